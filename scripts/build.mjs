@@ -1,0 +1,106 @@
+// Builds the complete package into dist/www, and the demonstration beside it into dist/demo.
+import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { build } from 'vite';
+
+const root = resolve(import.meta.dirname, '..');
+const www = join(root, 'dist', 'www');
+const demo = join(root, 'dist', 'demo');
+
+const common = {
+  configFile: false,
+  root,
+  logLevel: 'warn',
+  publicDir: false,
+  resolve: { alias: { '@': join(root, 'src') } },
+};
+
+/** Web views of the last six years. */
+const TARGET = ['chrome87', 'safari14.1'];
+
+/** One classic script: the web view runs it before it reads on. */
+function script(entry, outDir, fileName) {
+  return build({
+    ...common,
+    build: {
+      outDir,
+      emptyOutDir: false,
+      target: TARGET,
+      rolldownOptions: {
+        input: join(root, entry),
+        output: { format: 'iife', entryFileNames: fileName, codeSplitting: false },
+      },
+    },
+  });
+}
+
+/** The application core: modules, of which the heavy ones load when they are needed. */
+function core() {
+  return build({
+    ...common,
+    base: './',
+    build: {
+      outDir: join(www, 'mobile'),
+      emptyOutDir: false,
+      target: TARGET,
+      modulePreload: false,
+      rolldownOptions: {
+        input: join(root, 'src/client/main.ts'),
+        output: {
+          // Style names come from class names.
+          keepNames: true,
+          entryFileNames: 'core-[hash].js',
+          chunkFileNames: '[name]-[hash].js',
+        },
+      },
+    },
+  });
+}
+
+function demoServer() {
+  return build({
+    ...common,
+    build: {
+      ssr: join(root, 'demo/server/main.ts'),
+      outDir: demo,
+      emptyOutDir: false,
+      target: 'node20',
+      rolldownOptions: { output: { entryFileNames: 'server.mjs' } },
+    },
+  });
+}
+
+/** The loader has a fixed name and is never cached; it names the core's newest file. */
+function writeLoader() {
+  const entry = readdirSync(join(www, 'mobile')).find((name) => name.startsWith('core-'));
+  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), `import('./${entry}');\n`);
+}
+
+/** The theme is compiled on the device, from one text for all pages and widgets. */
+async function theme() {
+  const folder = join(root, 'src/style');
+  const parts = readdirSync(folder)
+    .filter((name) => name.endsWith('.less'))
+    .sort();
+  const style = parts.map((name) => readFileSync(join(folder, name), 'utf8')).join('\n');
+  writeFileSync(join(www, 'css', 'style.less'), style);
+
+  const { default: less } = await import('less');
+  const sources = ['elements', 'tesmar', 'definitions', 'variables', 'style'];
+  const text = sources.map((name) => readFileSync(join(www, 'css', `${name}.less`), 'utf8')).join('');
+  const { css } = await less.render(text, { javascriptEnabled: false });
+  writeFileSync(join(www, 'css', 'style.css'), css);
+}
+
+rmSync(join(root, 'dist'), { recursive: true, force: true });
+cpSync(join(root, 'www'), www, { recursive: true });
+await Promise.all([
+  script('src/host/library.ts', join(www, 'js'), 'library.js'),
+  script('src/host/clickbuster.ts', join(www, 'js'), 'clickbuster.js'),
+  script('src/host/less.ts', join(www, 'js'), 'less.js'),
+  script('demo/phone/phone.ts', demo, 'phone.js'),
+  core(),
+  demoServer(),
+  theme(),
+]);
+writeLoader();

@@ -1,0 +1,64 @@
+import { whileShown } from './whileShown';
+
+/** What can stand in a panel. */
+export type Content = AbstractWidget | HTMLElement;
+
+export function elementOf(content: Content): HTMLElement {
+  return content instanceof AbstractWidget ? content.element : content;
+}
+
+/**
+ * Base of everything that a page is made of: wraps one root element, chosen once in the constructor, and gives it
+ * the style name of its class, on which the theme selects.
+ */
+export abstract class AbstractWidget {
+  private root: HTMLElement | undefined;
+
+  get element(): HTMLElement {
+    if (!this.root) throw new Error(`${this.constructor.name} has no root element`);
+    return this.root;
+  }
+
+  /** "ActionButton" gives "actionButton"; a class without a name takes that of its nearest named base. */
+  static buildStyleName(type: object): string {
+    let named = type as { readonly name?: string } | null;
+    while (named && !named.name) named = Object.getPrototypeOf(named);
+    const name = named?.name ?? '';
+    return name.charAt(0).toLowerCase() + name.slice(1);
+  }
+
+  protected initWidget(content: Content): void {
+    if (this.root) throw new Error(`${this.constructor.name} has a root element already`);
+    this.root = elementOf(content);
+    this.root.classList.add(AbstractWidget.buildStyleName(this.constructor));
+  }
+
+  setVisible(visible: boolean): void {
+    this.element.hidden = !visible;
+  }
+
+  isVisible(): boolean {
+    return !this.element.hidden;
+  }
+
+  addStyleName(...names: string[]): void {
+    this.element.classList.add(...names);
+  }
+
+  removeStyleName(...names: string[]): void {
+    this.element.classList.remove(...names);
+  }
+
+  /** Adds or removes "buttonStyle-suffix", formed from the root's first class. */
+  setDependentStyle(suffix: string, on: boolean): void {
+    this.element.classList.toggle(`${this.element.classList[0]}-${suffix}`, on);
+  }
+
+  /** Listens outside the widget for as long as it stands in the document. */
+  protected listenWhileShown(target: EventTarget, type: string, listener: (event: Event) => void): void {
+    whileShown(this.element, () => {
+      target.addEventListener(type, listener);
+      return () => target.removeEventListener(type, listener);
+    });
+  }
+}

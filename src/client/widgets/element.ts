@@ -1,0 +1,11 @@
+/** Makes an element with its classes; what stands in it is text, never markup. */
+export function element<K extends keyof HTMLElementTagNameMap>(
+  tag: K,
+  styleName = '',
+  text = '',
+): HTMLElementTagNameMap[K] {
+  const created = document.createElement(tag);
+  if (styleName) created.className = styleName;
+  if (text) created.textContent = text;
+  return created;
+}

@@ -1,0 +1,51 @@
+/** Runs when its element enters the document; what it returns runs when the element leaves it. */
+type ShownAction = () => () => void;
+
+interface Watch {
+  readonly action: ShownAction;
+  leave: (() => void) | null;
+}
+
+// An action mostly holds its widget: kept with the element, both can go once nobody else holds them.
+const watches = new WeakMap<Element, Watch[]>();
+const watched = new Set<WeakRef<Element>>();
+let observer: MutationObserver | undefined;
+
+/**
+ * Ties something outside an element (a listener on the window, a timer) to the time that the element stands in
+ * the document. Listeners on the element itself need none of this: they go with it.
+ */
+export function whileShown(element: Element, action: ShownAction): void {
+  if (!observer) {
+    observer = new MutationObserver(followAll);
+    observer.observe(document.documentElement, { childList: true, subtree: true });
+  }
+  const own = watches.get(element);
+  if (own) own.push({ action, leave: null });
+  else {
+    watches.set(element, [{ action, leave: null }]);
+    watched.add(new WeakRef(element));
+  }
+  follow(element);
+}
+
+function followAll(): void {
+  for (const reference of watched) {
+    const element = reference.deref();
+    if (element) follow(element);
+    else watched.delete(reference);
+  }
+}
+
+function follow(element: Element): void {
+  for (const watch of watches.get(element) ?? []) {
+    if (element.isConnected === (watch.leave !== null)) continue;
+    if (watch.leave) {
+      const leave = watch.leave;
+      watch.leave = null;
+      leave();
+    } else {
+      watch.leave = watch.action();
+    }
+  }
+}

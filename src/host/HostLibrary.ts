@@ -1,0 +1,145 @@
+/**
+ * The contract between the host library and the application core: every global that the core reaches by name.
+ * The host library puts the implementations on the window before the core loads.
+ */
+
+/** Device calls answer with texts: a value, or the number of an error code. */
+export interface DeviceCallback<T = string> {
+  success(value: T): void;
+  error(error: unknown): void;
+}
+
+export interface ListenerCallback extends DeviceCallback {
+  /** The listener stands and waits for the user. */
+  ready?(): void;
+}
+
+/** The operations of a key-value storage that both the web view's and the cookie-backed one offer. */
+export type KeyValueStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>;
+
+/** What the core needs of the scroller of the main content. */
+export interface Scroller {
+  /** 0 at the top, negative when scrolled down. */
+  readonly y: number;
+  readonly maxScrollY: number;
+  readonly startY: number;
+  refresh(): void;
+  scrollTo(x: number, y: number): void;
+  enable(): void;
+  disable(): void;
+  readonly enabled: boolean;
+  readonly options: { bounce: boolean };
+}
+
+export interface TranslationEntry {
+  value: string;
+  readonly args: number;
+}
+
+export interface Country {
+  readonly code: string;
+  readonly name: string;
+}
+
+export interface DeviceInformation {
+  readonly manufacturer?: string;
+  readonly model?: string;
+  readonly platform?: string;
+  readonly uuid?: string;
+}
+
+/** Build options as `js/properties` gives them; an installation edits that file. */
+export type BuildOptions = Readonly<Record<string, string | number | boolean | null | undefined>>;
+
+export interface HostLibrary {
+  // Settled at start-up
+  readonly isMobile: boolean;
+  readonly initialized: boolean;
+  cardStart: boolean;
+  readonly options?: BuildOptions;
+  readonly printSettings?: unknown;
+  readonly keys: Readonly<Record<string, TranslationEntry>>;
+  readonly countries: readonly Country[];
+  readonly device?: DeviceInformation;
+  readonly scrollEl?: Scroller;
+  readonly supportScaleFactor: boolean;
+  readonly STYLE_ID: string;
+  readonly DEFAULT_SCALE_FACTOR: number;
+  readonly MIN_SCALE_FACTOR: number;
+  readonly MAX_SCALE_FACTOR: number;
+
+  // Hooks that the core installs
+  pullUpAction: () => void;
+  showPullDownRefresh: () => void;
+  resizeScreen: () => void;
+  handleCustomURL: (() => void) | null;
+  copiedToClipboard: (() => void) | null;
+  mapAuthFailure: (() => void) | null;
+  /** Installed by the customisation script of an installation. */
+  readonly pageHandler?: (page: HTMLElement) => void;
+
+  // Platform
+  isAndroid(): boolean;
+  isIos(): boolean;
+  getAndroidVersion(): number;
+  hasConnection(): boolean;
+  isSupportTouchEvent(): boolean;
+  isSupportNumberField(): boolean;
+  getApiRequestTimeout(): number;
+  getLocalStorage(): KeyValueStorage;
+  loadScript(url: string, id?: string, callback?: (failed: boolean) => void, tag?: string): void;
+  hideSplashScreen(): void;
+  reloadApp(): void;
+  addListener(event: string, callback: Pick<DeviceCallback<void>, 'success'>): void;
+  removeListener(event: string): void;
+  debug(message: string): void;
+  log(message: string): void;
+
+  // Theme, sizes and scrolling
+  compileLess(
+    definitions?: string | null,
+    advancedDefinitions?: string | null,
+    customStyle?: string | null,
+  ): void;
+  writeCss(content: string, id?: string, overwrite?: boolean, onFinish?: () => void): void;
+  setCurrentScaleFactor(scaleFactor?: number | string | null, onFinish?: () => void): void;
+  applyScaleFactor(content: string): string;
+  initializeScroller(): void;
+  checkSize(delay: number): void;
+  scrollIntoView(height: number, scrollable?: HTMLElement): void;
+  refresh(reset?: boolean): void;
+  resetScroll(): void;
+  scroll(top: number): void;
+  enableBounce(enable: boolean): void;
+  getMainContentHeight(element?: HTMLElement): number;
+  getMainContentWidth(): number;
+  getTopBarHeight(): number;
+  getMaxScreenSize(): number;
+  hideKeyBoard(): void;
+
+  // Texts
+  setupLanguage(locale?: string | null, onFinish?: () => void): void;
+  getBrowserLanguage(): string;
+  preloadContent(html: string): void;
+
+  // Links
+  processClick(event: Event): boolean;
+  openURL(url: string): void;
+  handleOpenURL(url: string): void;
+  restoreCustomURLBackup(): void;
+
+  // Device services
+  removeTagDiscovered(): void;
+  addTagDiscoveredListener(callback: ListenerCallback): void;
+  loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void;
+  setFileData(backup: boolean, fileName: string, content: string, callback: DeviceCallback): void;
+  ensureDownloadsFolder(success: (folder: unknown) => void, error: (error: unknown) => void): void;
+  download(content: Blob, fileName: string, callback: DeviceCallback<null>): void;
+  getStorageLocation(): string;
+  printPDF(content: string, fileName: string, callback: DeviceCallback): void;
+  blobToB64(content: Blob, callback: DeviceCallback): void;
+  takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<unknown>): void;
+}
+
+/** The host library's globals, as the core and its tests see them. */
+export const host = globalThis as unknown as HostLibrary;

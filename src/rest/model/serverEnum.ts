@@ -1,0 +1,54 @@
+/** VERY_GOOD travels as "veryGood". */
+type JsonText<Name extends string> = Name extends `${infer First}_${infer Rest}`
+  ? `${Lowercase<First>}${PascalText<Rest>}`
+  : Lowercase<Name>;
+
+type PascalText<Name extends string> = Name extends `${infer First}_${infer Rest}`
+  ? `${Capitalize<Lowercase<First>>}${PascalText<Rest>}`
+  : Capitalize<Lowercase<Name>>;
+
+export type ServerEnum<Name extends string = string> = { readonly [N in Name]: JsonText<N> };
+
+/** A constant of a server enum: the very text that stands for it in JSON. */
+export type ConstantOf<E> = E[keyof E] & string;
+
+/**
+ * Makes the table of a server enum from the names of its constants, in their order.
+ * A constant is its JSON text, so that it can be written, compared and sent as it is.
+ */
+export function serverEnum<const Names extends readonly string[]>(
+  ...names: Names
+): ServerEnum<Names[number]> {
+  return Object.freeze(Object.fromEntries(names.map((name) => [name, toJsonText(name)]))) as ServerEnum<
+    Names[number]
+  >;
+}
+
+function toJsonText(name: string): string {
+  return name.toLowerCase().replace(/_+(.)/g, (_, letter: string) => letter.toUpperCase());
+}
+
+/** Every constant, in the order of the enum. */
+export function valuesOf<E extends object>(type: E): ConstantOf<E>[] {
+  return Object.values(type) as ConstantOf<E>[];
+}
+
+/** The constant that a server's text stands for; a text outside the enum reads as absent. */
+export function constantOf<E extends object>(type: E, text: string | null | undefined): ConstantOf<E> | null {
+  return valuesOf(type).find((value) => value === text) ?? null;
+}
+
+/** The name of a constant ("VERY_GOOD"), or null for a text outside the enum. */
+export function nameOf<E extends object>(
+  type: E,
+  constant: string | null | undefined,
+): (keyof E & string) | null {
+  const entry = Object.entries(type).find(([, value]) => value === constant);
+  return entry ? (entry[0] as keyof E & string) : null;
+}
+
+/** The constant of a name; unlike a server's text, an unknown name is a fault of the program. */
+export function constantNamed<E extends object>(type: E, name: string): ConstantOf<E> {
+  if (!(name in type)) throw new Error(`No enum constant ${name}`);
+  return type[name as keyof E] as ConstantOf<E>;
+}
