@@ -1,0 +1,14 @@
+/** The buttons of the top bar. `SCAN_QR` has none there: it only decides whether the login page may scan. */
+export const TopBarButtonType = {
+  BACK: 'BACK',
+  HOME: 'HOME',
+  LOGOUT: 'LOGOUT',
+  CONFIGURATION: 'CONFIGURATION',
+  LOGIN: 'LOGIN',
+  SHOPPING_CART: 'SHOPPING_CART',
+  NOTIFICATIONS: 'NOTIFICATIONS',
+  MESSAGES: 'MESSAGES',
+  SCAN_QR: 'SCAN_QR',
+} as const;
+
+export type TopBarButtonType = (typeof TopBarButtonType)[keyof typeof TopBarButtonType];
