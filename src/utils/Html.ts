@@ -1,0 +1,56 @@
+const ESCAPES: Readonly<Record<string, string>> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+/**
+ * Markup that may be put into the page as it is. Plain text stays a string, so that neither can stand in for the
+ * other: what members write becomes markup only through `escape` or the cleaner.
+ */
+export class Html {
+  static readonly EMPTY = new Html('');
+
+  private constructor(readonly markup: string) {}
+
+  /** Shows the text as it was written. */
+  static escape(text: string): Html {
+    return new Html(text.replace(/[&<>"']/g, (character) => ESCAPES[character] ?? ''));
+  }
+
+  /** Our own texts, what the platform's administration writes, and what the cleaner let through. */
+  static trust(markup: string): Html {
+    return new Html(markup);
+  }
+
+  static of(text: string | Html): Html {
+    return text instanceof Html ? text : Html.escape(text);
+  }
+
+  /** Markup around values: each value that isn't markup itself is escaped. */
+  static format(parts: TemplateStringsArray, ...values: readonly (string | Html)[]): Html {
+    return new Html(
+      parts.reduce((markup, part, index) => markup + Html.of(values[index - 1] ?? '').markup + part),
+    );
+  }
+
+  static join(items: readonly (string | Html)[], separator = ''): Html {
+    return new Html(items.map((item) => Html.of(item).markup).join(separator));
+  }
+
+  isBlank(): boolean {
+    return this.markup.trim() === '';
+  }
+
+  toString(): string {
+    return this.markup;
+  }
+}
+
+/** Puts plain text in as text, markup as markup. */
+export function setContent(element: Element, content: string | Html): void {
+  if (content instanceof Html) element.innerHTML = content.markup;
+  else element.textContent = content;
+}
