@@ -1,7 +1,9 @@
-/** VERY_GOOD travels as "veryGood". */
-type JsonText<Name extends string> = Name extends `${infer First}_${infer Rest}`
-  ? `${Lowercase<First>}${PascalText<Rest>}`
-  : Lowercase<Name>;
+/** VERY_GOOD travels as "veryGood"; three underscores stand for one that travels: MS___WORD is "ms_word". */
+type JsonText<Name extends string> = Name extends `${infer First}___${infer Rest}`
+  ? `${JsonText<First>}_${JsonText<Rest>}`
+  : Name extends `${infer First}_${infer Rest}`
+    ? `${Lowercase<First>}${PascalText<Rest>}`
+    : Lowercase<Name>;
 
 type PascalText<Name extends string> = Name extends `${infer First}_${infer Rest}`
   ? `${Capitalize<Lowercase<First>>}${PascalText<Rest>}`
@@ -15,6 +17,7 @@ export type ConstantOf<E> = E[keyof E] & string;
 /**
  * Makes the table of a server enum from the names of its constants, in their order.
  * A constant is its JSON text, so that it can be written, compared and sent as it is.
+ * @__NO_SIDE_EFFECTS__
  */
 export function serverEnum<const Names extends readonly string[]>(
   ...names: Names
@@ -25,7 +28,8 @@ export function serverEnum<const Names extends readonly string[]>(
 }
 
 function toJsonText(name: string): string {
-  return name.toLowerCase().replace(/_+(.)/g, (_, letter: string) => letter.toUpperCase());
+  const words = (text: string) => text.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase());
+  return name.toLowerCase().split('___').map(words).join('_');
 }
 
 /** Every constant, in the order of the enum. */

@@ -1,0 +1,94 @@
+/** What an entry of a list of rights allows; lists hold one entry for each type of the thing. */
+export interface VoucherPermissions {
+  readonly buy?: boolean;
+  readonly redeem?: boolean;
+  readonly send?: boolean;
+  readonly topUp?: boolean;
+  readonly viewTransactions?: boolean;
+  readonly viewVouchers?: boolean;
+}
+
+export interface TokenType {
+  readonly id?: string;
+  readonly internalName?: string;
+  readonly name?: string;
+  readonly tokenType?: string;
+  /** The kind of token as servers before 4.17 name it. */
+  readonly physicalType?: string;
+}
+
+export interface TokenPermissions {
+  readonly type?: TokenType;
+  readonly create?: boolean;
+  readonly activate?: boolean;
+}
+
+export interface ClientPermissions {
+  readonly allowedForAccessInCurrentChannel?: boolean;
+  readonly activate?: boolean;
+  readonly unassign?: boolean;
+}
+
+/** What the user may do. Whole groups are missing when nothing in them is allowed. */
+export interface Permissions {
+  readonly agreements?: { readonly view?: boolean };
+  readonly banking?: {
+    readonly accounts?: readonly { readonly viewStatus?: boolean }[];
+    readonly accountVisibilitySettings?: boolean;
+    readonly externalPayments?: {
+      readonly view?: boolean;
+      readonly cancel?: boolean;
+      readonly perform?: boolean;
+    };
+    readonly paymentRequests?: {
+      readonly view?: boolean;
+      readonly sendToSystem?: boolean;
+      readonly sendToUser?: boolean;
+    };
+    readonly payments?: {
+      readonly pos?: boolean;
+      readonly self?: boolean;
+      readonly system?: boolean;
+      readonly user?: boolean;
+    };
+    readonly scheduledPayments?: { readonly view?: boolean };
+    readonly tickets?: { readonly approve?: boolean; readonly create?: boolean; readonly view?: boolean };
+  };
+  readonly clients?: { readonly my?: readonly ClientPermissions[] };
+  readonly contacts?: { readonly enable?: boolean };
+  readonly documents?: { readonly viewIndividual?: boolean; readonly viewShared?: readonly object[] };
+  readonly invite?: { readonly send?: boolean };
+  readonly marketplace?: {
+    readonly favorites?: boolean;
+    readonly interests?: boolean;
+    readonly mySimple?: { readonly enable?: boolean; readonly questions?: boolean };
+    readonly myWebshop?: { readonly questions?: boolean };
+    readonly userSimple?: { readonly view?: boolean };
+    readonly userWebshop?: { readonly purchase?: boolean; readonly view?: boolean };
+    /** Of servers before 4.15. */
+    readonly ownAdvertisements?: boolean;
+    /** Of servers before 4.15. */
+    readonly search?: boolean;
+  };
+  readonly messages?: { readonly my?: { readonly view?: boolean }; readonly system?: { readonly view?: boolean } };
+  readonly myProfile?: { readonly editProfile?: boolean };
+  readonly notifications?: { readonly enable?: boolean };
+  readonly notificationSettings?: { readonly enable?: boolean };
+  readonly operators?: { readonly manageOperators?: boolean };
+  readonly passwords?: readonly { readonly change?: boolean }[];
+  readonly paymentFeedbacks?: { readonly give?: boolean; readonly receive?: boolean };
+  readonly references?: { readonly give?: boolean; readonly receive?: boolean };
+  readonly tokens?: {
+    readonly my?: readonly TokenPermissions[];
+    readonly user?: readonly TokenPermissions[];
+    readonly personalizeNfcTokensAsMember?: readonly object[];
+  };
+  readonly users?: {
+    readonly map?: boolean;
+    readonly registerAsAdmin?: boolean;
+    readonly registerAsMember?: boolean;
+    readonly search?: boolean;
+    readonly viewProfile?: boolean;
+  };
+  readonly vouchers?: { readonly vouchers?: readonly VoucherPermissions[] };
+}

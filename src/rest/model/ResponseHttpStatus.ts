@@ -1,0 +1,26 @@
+/** The statuses of failed answers that the application handles. */
+export const ResponseHttpStatus = {
+  /** No answer arrived. */
+  INVALID_REQUEST: 0,
+  /** The answer didn't arrive in time. */
+  TIMED_OUT: 1,
+  UNAUTHORIZED: 401,
+  FORBIDDEN: 403,
+  NOT_FOUND: 404,
+  CONFLICT: 409,
+  UNPROCESSABLE_ENTITY: 422,
+  INTERNAL_SERVER_ERROR: 500,
+  SERVICE_UNAVAILABLE: 503,
+  BAD_REQUEST: 400,
+} as const;
+export type ResponseHttpStatus = (typeof ResponseHttpStatus)[keyof typeof ResponseHttpStatus];
+
+export function fromStatus(status: number): ResponseHttpStatus {
+  const known = Object.values(ResponseHttpStatus).find((value) => value === status);
+  if (known === undefined) {
+    throw new Error(
+      `Unsupported HTTP Status code received from server: ${status}. Please add the corresponding status to this class and register a handler for it in the MobileErrorHandler class`,
+    );
+  }
+  return known;
+}

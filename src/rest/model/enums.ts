@@ -1,0 +1,5 @@
+export * from './accessEnums';
+export * from './bankingEnums';
+export * from './configurationEnums';
+export * from './errorCodes';
+export * from './userEnums';
