@@ -14,6 +14,9 @@ export interface ListenerCallback extends DeviceCallback {
   ready?(): void;
 }
 
+/** For listeners whose tag goes to a function of its own. */
+export type TagListenerCallback = Pick<ListenerCallback, 'error' | 'ready'>;
+
 /** The operations of a key-value storage that both the web view's and the cookie-backed one offer. */
 export type KeyValueStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>;
 
@@ -48,6 +51,44 @@ export interface DeviceInformation {
   readonly uuid?: string;
 }
 
+/** The system's own device plugin. Its answers are texts, its failures the number of an error code. */
+export interface MobilePlugin {
+  isSupportNfc(callback: DeviceCallback): void;
+  isSupportCamera(callback: DeviceCallback): void;
+  isSupportBluetooth(callback: DeviceCallback): void;
+  /** The text size of the accessibility settings as a percentage. */
+  getTextZoom(callback: DeviceCallback<string | number>): void;
+  setDebug(debug: boolean): void;
+  hideKeyBoard(): void;
+  displayMetrics(callback: DeviceCallback<unknown>): void;
+  disableScreenCapture(callback: DeviceCallback): void;
+  openSettings(name: 'nfc_settings' | 'wifi', callback: DeviceCallback): void;
+  savePreference(name: string, value: string): void;
+  startExternalAuthenticate(keyNumber: number, forFormat: boolean, callback: DeviceCallback): void;
+  finishExternalAuthenticate(challenge: string, sessionKey: string, callback: DeviceCallback): void;
+  format(key: string | null, type: 'TDES', callback: DeviceCallback): void;
+  initialize(
+    tagKey: string,
+    applicationKey: string,
+    operationalKey: string,
+    tokenType: string,
+    callback: DeviceCallback,
+  ): void;
+  isPersonalized(callback: DeviceCallback): void;
+  getPersonalizedData(callback: DeviceCallback): void;
+}
+
+export interface NfcEvent {
+  readonly tag: { readonly id: readonly number[] };
+}
+
+/** A photo with what its file told. */
+export interface Picture extends Blob {
+  readonly url: string;
+  readonly name: string;
+  readonly lastModifiedDate: Date;
+}
+
 /** Build options as `js/properties` gives them; an installation edits that file. */
 export type BuildOptions = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
@@ -61,6 +102,7 @@ export interface HostLibrary {
   readonly keys: Readonly<Record<string, TranslationEntry>>;
   readonly countries: readonly Country[];
   readonly device?: DeviceInformation;
+  readonly mobilePlugin?: MobilePlugin;
   readonly scrollEl?: Scroller;
   readonly supportScaleFactor: boolean;
   readonly STYLE_ID: string;
@@ -129,16 +171,28 @@ export interface HostLibrary {
   restoreCustomURLBackup(): void;
 
   // Device services
+  /** On Android the listener serves one tag, then it is gone. */
+  registerTagDiscoveredListener(listener: (event: NfcEvent) => void, callback: TagListenerCallback): void;
   removeTagDiscovered(): void;
   addTagDiscoveredListener(callback: ListenerCallback): void;
   loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void;
   setFileData(backup: boolean, fileName: string, content: string, callback: DeviceCallback): void;
   ensureDownloadsFolder(success: (folder: unknown) => void, error: (error: unknown) => void): void;
+  /** Saves into the download folder under the last part of the name. */
   download(content: Blob, fileName: string, callback: DeviceCallback<null>): void;
   getStorageLocation(): string;
   printPDF(content: string, fileName: string, callback: DeviceCallback): void;
   blobToB64(content: Blob, callback: DeviceCallback): void;
-  takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<unknown>): void;
+  takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void;
+  isEncodingSupported(encoding: string): boolean;
+  encode(text: string, encoding: string): Uint8Array;
+  writeToBluetoothDevice(data: Uint8Array, success: () => void, failure: (reason: unknown) => void): void;
+  downloadPrinterData(data: Uint8Array): void;
+  isBiometricAvailable(callback: DeviceCallback): void;
+  saveBiometricSecret(key: string, secret: string, callback: DeviceCallback): void;
+  verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void;
+  removeBiometricSecret(key: string, callback: DeviceCallback): void;
+  exitApp(): void;
 }
 
 /** The host library's globals, as the core and its tests see them. */

@@ -1,0 +1,63 @@
+import type { DeviceCallback } from '../HostLibrary';
+import { isAndroid } from '../platform';
+import { state } from '../state';
+import { answerWith, NOT_SUPPORTED } from './answerWith';
+import {
+  besideName,
+  type DirectoryEntry,
+  type FileEntry,
+  findFile,
+  getFile,
+  getLocations,
+  getPersistentRoot,
+  moveFile,
+  readContent,
+  resolveAddress,
+  writeOver,
+} from './files';
+
+/** iOS keeps what must not reach a backup in a folder of its own. */
+function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
+  return isAndroid() || backup ? getPersistentRoot() : resolveAddress(getLocations().dataDirectory);
+}
+
+/**
+ * The file, created when missing. A missing file with a new content beside it was being replaced when the
+ * application ended: only a complete content gets that far.
+ */
+async function openDataFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
+  const file = await findFile(folder, name);
+  if (file) return file;
+  const beside = await findFile(folder, besideName(name));
+  if (beside) await moveFile(beside, folder, name);
+  return getFile(folder, name);
+}
+
+async function readText(backup: boolean, name: string): Promise<string> {
+  const file = await openDataFile(await getDataFolder(backup), name);
+  const reader = await readContent(file, (reader, content) => reader.readAsText(content));
+  return reader.result as string;
+}
+
+async function writeText(backup: boolean, name: string, text: string): Promise<string> {
+  const folder = await getDataFolder(backup);
+  await openDataFile(folder, name);
+  const beside = await getFile(folder, besideName(name));
+  await writeOver(beside, folder, name, new Blob([text], { type: 'text/plain' }));
+  return '';
+}
+
+export function loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void {
+  if (state.isMobile) answerWith(readText(backup, fileName), callback);
+  else callback.error(NOT_SUPPORTED);
+}
+
+export function setFileData(
+  backup: boolean,
+  fileName: string,
+  content: string,
+  callback: DeviceCallback,
+): void {
+  if (state.isMobile) answerWith(writeText(backup, fileName, content), callback);
+  else callback.error(NOT_SUPPORTED);
+}

@@ -1,0 +1,151 @@
+/** The file plugin, as far as the application uses it. */
+export interface StorageLocations {
+  readonly dataDirectory: string;
+  readonly documentsDirectory: string;
+  readonly externalRootDirectory: string;
+  readonly externalDataDirectory: string;
+}
+
+type Done<T> = (value: T) => void;
+type Failed = (error: unknown) => void;
+interface CreateFlags {
+  readonly create: boolean;
+  readonly exclusive: boolean;
+}
+
+export interface FileEntry {
+  readonly name: string;
+  file(done: Done<File>, failed: Failed): void;
+  createWriter(done: Done<FileWriter>, failed: Failed): void;
+  moveTo(folder: DirectoryEntry, name: string, done: Done<unknown>, failed: Failed): void;
+  remove(done: Done<void>, failed: Failed): void;
+}
+
+export interface DirectoryEntry {
+  getFile(name: string, flags: CreateFlags, done: Done<FileEntry>, failed: Failed): void;
+  getDirectory(name: string, flags: CreateFlags, done: Done<DirectoryEntry>, failed: Failed): void;
+}
+
+export interface FileWriter {
+  /** Comes after a failure too. */
+  onwriteend: (() => void) | null;
+  onerror: (() => void) | null;
+  readonly error: unknown;
+  truncate(length: number): void;
+  seek(position: number): void;
+  write(content: Blob): void;
+}
+
+export interface FilePlugin {
+  readonly cordova: { readonly file: StorageLocations };
+  requestFileSystem(
+    type: number,
+    size: number,
+    done: Done<{ readonly root: DirectoryEntry }>,
+    failed: Failed,
+  ): void;
+  resolveLocalFileSystemURL(url: string, done: Done<DirectoryEntry & FileEntry>, failed: Failed): void;
+}
+
+const PERSISTENT = 1;
+const NOT_FOUND = 1;
+const CREATE = { create: true, exclusive: false };
+
+const plugin = globalThis as unknown as FilePlugin;
+
+function answer<T>(ask: (done: Done<T>, failed: Failed) => void): Promise<T> {
+  return new Promise(ask);
+}
+
+export function getLocations(): StorageLocations {
+  return plugin.cordova.file;
+}
+
+export async function getPersistentRoot(): Promise<DirectoryEntry> {
+  const system = await answer<{ readonly root: DirectoryEntry }>((done, failed) =>
+    plugin.requestFileSystem(PERSISTENT, 0, done, failed),
+  );
+  return system.root;
+}
+
+export function resolveAddress(url: string): Promise<DirectoryEntry & FileEntry> {
+  return answer((done, failed) => plugin.resolveLocalFileSystemURL(url, done, failed));
+}
+
+/** Creates what is missing. */
+export function getFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
+  return answer((done, failed) => folder.getFile(name, CREATE, done, failed));
+}
+
+export function getDirectory(folder: DirectoryEntry, name: string): Promise<DirectoryEntry> {
+  return answer((done, failed) => folder.getDirectory(name, CREATE, done, failed));
+}
+
+export async function findFile(folder: DirectoryEntry, name: string): Promise<FileEntry | null> {
+  try {
+    return await answer((done, failed) =>
+      folder.getFile(name, { create: false, exclusive: false }, done, failed),
+    );
+  } catch (error) {
+    if ((error as { readonly code?: number } | null)?.code === NOT_FOUND) return null;
+    throw error;
+  }
+}
+
+export function moveFile(file: FileEntry, folder: DirectoryEntry, name: string): Promise<unknown> {
+  return answer((done, failed) => file.moveTo(folder, name, done, failed));
+}
+
+export async function readContent(
+  file: FileEntry,
+  read: (reader: FileReader, content: File) => void,
+): Promise<FileReader> {
+  const content = await answer<File>((done, failed) => file.file(done, failed));
+  return readWith((reader) => read(reader, content));
+}
+
+/** The plugin puts its own reader in the place of the web view's; that one knows no event listeners. */
+export function readWith(read: (reader: FileReader) => void): Promise<FileReader> {
+  return new Promise((done, failed) => {
+    const reader = new FileReader();
+    reader.onload = () => done(reader);
+    reader.onerror = () => failed(reader.error);
+    read(reader);
+  });
+}
+
+/** Where the new content of a file stands until it is complete. */
+export function besideName(name: string): string {
+  return `${name}.part`;
+}
+
+/**
+ * Writes the new content beside a file and moves it over. Whenever this is interrupted, either the old or the new
+ * content is complete: in the file itself or, on phones that remove the old file before they move, beside it.
+ */
+export async function writeOver(
+  beside: FileEntry,
+  folder: DirectoryEntry,
+  name: string,
+  content: Blob,
+): Promise<void> {
+  try {
+    const writer = await answer<FileWriter>((done, failed) => beside.createWriter(done, failed));
+    await writerStep(writer, () => writer.truncate(0));
+    writer.seek(0);
+    await writerStep(writer, () => writer.write(content));
+  } catch (error) {
+    // On a full phone the room counts; the failure of the write is what the caller needs to know.
+    await answer<void>((done, failed) => beside.remove(done, failed)).catch(() => {});
+    throw error;
+  }
+  await moveFile(beside, folder, name);
+}
+
+function writerStep(writer: FileWriter, start: () => void): Promise<void> {
+  return new Promise((done, failed) => {
+    writer.onerror = () => failed(writer.error);
+    writer.onwriteend = () => done();
+    start();
+  });
+}

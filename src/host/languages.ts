@@ -1,0 +1,92 @@
+import type { TranslationEntry } from './HostLibrary';
+import { loadScript } from './scripts';
+import { state } from './state';
+
+/** The bundles in the folder "translation": a locale loads a script only when it names one of them. */
+const BUNDLES = new Set(
+  (
+    'af ar az ca cs de de_CH el en es et eu fr he ht hu in it iw ja km lt lv ms nl no pl pt pt_BR ro ru sk sl sr ' +
+    'sr_Cyrl sv sw th tr uk ur_PK vi zh'
+  ).split(' '),
+);
+
+type Entries = Record<string, TranslationEntry>;
+type BundleTable = Readonly<Record<string, string | TranslationEntry>>;
+
+/** Who waits for a bundle that is being loaded; null once it has run. */
+const bundles = new Map<string, (() => void)[] | null>();
+let newestSetup = 0;
+
+/** The device's locale, such as "pt_BR". */
+export function getBrowserLanguage(): string {
+  const inUserAgent = /android.*\W(\w\w)-\w\w\W/i.exec(navigator.userAgent)?.[1];
+  if (inUserAgent) return inUserAgent;
+  const device = navigator as Navigator &
+    Record<'browserLanguage' | 'systemLanguage' | 'userLanguage', string>;
+  const reported = device.browserLanguage || device.language || device.systemLanguage || device.userLanguage;
+  return (reported || 'en').replace('-', '_');
+}
+
+/** Merges English, the language and the whole locale into the texts, the most particular last. */
+export function setupLanguage(locale?: string | null, onFinish?: (() => void) | null): void {
+  const wanted: unknown = locale ?? getBrowserLanguage();
+  if (typeof wanted !== 'string') {
+    onFinish?.();
+    return;
+  }
+  newestSetup += 1;
+  const setup = newestSetup;
+  const names = ['en', wanted.slice(0, 2), wanted];
+  state.keys = {};
+
+  const next = () => {
+    const name = names.shift();
+    // A newer change of language owns the texts by now.
+    if (name === undefined || setup !== newestSetup) {
+      onFinish?.();
+      return;
+    }
+    loadBundle(name, () => {
+      if (setup === newestSetup) runBundle(name);
+      next();
+    });
+  };
+  next();
+}
+
+function loadBundle(name: string, onEnd: () => void): void {
+  const waiting = bundles.get(name);
+  if (!BUNDLES.has(name) || waiting === null) {
+    onEnd();
+  } else if (waiting) {
+    waiting.push(onEnd);
+  } else {
+    const own = [onEnd];
+    bundles.set(name, own);
+    loadScript(`translation/keys_${name}.js`, `${name}Lang`, (failed) => {
+      if (failed) bundles.delete(name);
+      else bundles.set(name, null);
+      for (const end of own) end();
+    });
+  }
+}
+
+/** A bundle defines one function, which hands its texts and its countries to the two functions below. */
+function runBundle(name: string): void {
+  if (bundles.get(name) !== null) return;
+  const run = (window as unknown as Record<string, unknown>)[`populate_${name}`];
+  if (typeof run === 'function') run();
+}
+
+/** Only the English bundle brings entries: the others replace texts. */
+export function populate(target: Entries, table?: BundleTable | null): void {
+  for (const [key, text] of Object.entries(table ?? {})) {
+    const entry = target[key];
+    if (typeof text !== 'string') target[key] = text;
+    else if (entry) entry.value = text;
+  }
+}
+
+export function setCountries(list: readonly (readonly [code: string, name: string])[]): void {
+  state.countries = list.map(([code, name]) => ({ code, name }));
+}

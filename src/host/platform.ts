@@ -1,0 +1,84 @@
+import { state } from './state';
+
+const userAgent = () => navigator.userAgent;
+
+export function isAndroid(): boolean {
+  return /android/i.test(userAgent());
+}
+
+export function isIos(): boolean {
+  // Tablets report a desktop system, which has no touch.
+  return (
+    /ipad|iphone|ipod/i.test(userAgent()) || (/Mac/.test(navigator.platform) && 'ontouchend' in document)
+  );
+}
+
+/** The version as a number ("4.4.2" gives 4.4), -1 elsewhere. */
+export function getAndroidVersion(): number {
+  const start = userAgent().indexOf('Android');
+  return start < 0 ? -1 : Number.parseFloat(userAgent().slice(start + 'Android '.length));
+}
+
+export function getFullAndroidVersion(): string | false {
+  return /android ([\d.]+)/i.exec(userAgent())?.[1] ?? false;
+}
+
+export function isNextGenerationIos(): boolean {
+  return isIos() && getDevicePixelRatio() > 1;
+}
+
+export function isSamsung(): boolean {
+  return state.device?.manufacturer?.toLowerCase() === 'samsung';
+}
+
+/** Whether taps are handled when the finger leaves the screen; else on click. */
+export function isSupportTouchEvent(): boolean {
+  return !isAndroid() || (getFullAndroidVersion() !== '4.4.4' && !(getAndroidVersion() >= 5));
+}
+
+export function isSupportNumberField(): boolean {
+  return !isAndroid() || getAndroidVersion() >= 5;
+}
+
+/** Style variables came to Android's web view with version 5. */
+export function isScaleFactorSupported(): boolean {
+  return !isAndroid() || getAndroidVersion() >= 5;
+}
+
+export function getDevicePixelRatio(): number {
+  return window.devicePixelRatio || 1;
+}
+
+export function isHdpi(): boolean {
+  return getDevicePixelRatio() === 1.5;
+}
+
+export function isXhdpi(): boolean {
+  return getDevicePixelRatio() > 1.5;
+}
+
+export function getOrientation(): number {
+  return window.orientation || 0;
+}
+
+export function isLandscape(): boolean {
+  return Math.abs(getOrientation()) === 90;
+}
+
+/** iOS reports the sides of the screen as if it always stood upright. */
+function turned(): boolean {
+  return isIos() && isLandscape();
+}
+
+export function getScreenWidth(): number {
+  return turned() ? screen.availHeight : screen.availWidth;
+}
+
+export function getScreenHeight(): number {
+  return turned() ? screen.availWidth : screen.availHeight;
+}
+
+/** The longer side in physical pixels. */
+export function getMaxScreenSize(): number {
+  return Math.round(Math.max(getScreenWidth(), getScreenHeight()) * getDevicePixelRatio());
+}

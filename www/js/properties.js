@@ -1,0 +1,38 @@
+// Build options of this installation. An option that is left out keeps its default.
+window.options = {
+  // Address of the platform server, for example 'https://bank.example.org'. Without it the application asks the
+  // user for the address at its first start.
+  // hostUrl: '',
+
+  version: '2.15.2',
+  buildNumber: '2025/10/28 09:16',
+
+  // true: messages for developers in the console, error messages uncut.
+  debug: false,
+
+  // Push messages through Firebase Cloud Messaging, on phones.
+  firebaseEnabled: true,
+
+  // true: the texts that the server sends are ignored.
+  // useOnlyBuiltinTranslations: false,
+
+  // true: the login picture of the server's theme isn't fetched.
+  // useBuiltinImage: false,
+
+  // Fixes how a payment is received: 'user_first' or 'amount_first'. Left out, each user chooses.
+  // paymentFlow: 'user_first',
+
+  // false: the phone blocks screenshots and screen recordings.
+  // allowScreenCapturing: true,
+
+  // At registration, phones and address stand above the custom fields.
+  phonesAddressAboveFields: true,
+
+  // How many times after a login the user is asked to set a device PIN, and to trust the device. 0 never asks, 9 and
+  // more keep asking. A value sent by the server wins.
+  pinPrompt: 5,
+  trustedDevicePrompt: 5,
+
+  // Rows that a list loads at a time. Left out, the server decides.
+  // pageSize: 40,
+};
