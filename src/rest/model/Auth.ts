@@ -1,0 +1,35 @@
+import type { IdentityProviderNotLinkReasonEnum, RoleEnum } from './enums';
+import type { Permissions } from './Permissions';
+import type { User } from './User';
+
+export interface PrincipalType {
+  readonly id?: string;
+  readonly internalName?: string;
+  readonly name?: string;
+  readonly kind?: string;
+}
+
+/** Who uses the application, and what he may do. */
+export interface Auth {
+  readonly user?: User;
+  /** With what the user identified himself. */
+  readonly principal?: string;
+  readonly principalType?: PrincipalType;
+  readonly role?: RoleEnum;
+  readonly global?: boolean;
+  readonly permissions?: Permissions;
+  readonly pendingAgreements?: boolean;
+  readonly expiredPassword?: boolean;
+  readonly passwordType?: { readonly id?: string; readonly name?: string };
+  readonly pinInput?: { readonly maxLength?: number };
+  /** At a point of sale. */
+  readonly accessClient?: { readonly id?: string };
+}
+
+/** The answer to a login. */
+export interface LoginResult extends Auth {
+  readonly sessionToken?: string;
+  readonly identityProviderNotLinkReason?: IdentityProviderNotLinkReasonEnum;
+  /** Allows setting a device PIN right after the login. */
+  readonly pinCreationToken?: string;
+}
