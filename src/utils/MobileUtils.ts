@@ -34,3 +34,81 @@ export function compareNullsLast(
   if (other == null) return -1;
   return one < other ? -1 : one > other ? 1 : 0;
 }
+
+/** True for a text of the digits 0 to 9 alone. */
+export function isNumeric(text: string | null | undefined): boolean {
+  return /^\d+$/.test(text ?? '');
+}
+
+export function containsIgnoreCase(
+  text: string | null | undefined,
+  search: string | null | undefined,
+): boolean {
+  return text != null && search != null && text.toLowerCase().includes(search.toLowerCase());
+}
+
+/** "hELLO" becomes "Hello". */
+export function capitalize(text: string): string {
+  return upperCaseFirst(text.toLowerCase());
+}
+
+export function upperCaseFirst(text: string): string {
+  return text.charAt(0).toUpperCase() + text.slice(1);
+}
+
+export function lowerCaseFirst(text: string): string {
+  return text.charAt(0).toLowerCase() + text.slice(1);
+}
+
+/** PAYMENT_REQUEST becomes "paymentRequest"; blanks stay, and so does a bar. */
+export function toCamelCase(name: string): string {
+  const rest = name.slice(1).toLowerCase();
+  return (
+    name.charAt(0).toLowerCase() +
+    rest.replace(/[!-/:-@[-`{}~]+(.?)/gs, (_, next: string) => next.toUpperCase())
+  );
+}
+
+export function stripAccents(text: string): string {
+  return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
+}
+
+/** The text of simple markup: ends of lines and paragraphs become line breaks, other tags go. */
+export function stripHtml(html: string, lineBreaksToSpaces = false): string {
+  return (lineBreaksToSpaces ? html.replace(/\n/g, ' ') : html)
+    .replace(/<\s?(?:br|BR|\/p|\/P|\/div|\/DIV)>/g, '\n')
+    .replace(/&nbsp;/g, ' ')
+    .replace(/<\/?[^>]+>/g, '');
+}
+
+export function isBlankHtml(html: string | null | undefined): boolean {
+  return !/\S/.test(stripHtml(html ?? '', true));
+}
+
+/** Shortens a text for one line, at the end of a word where one is near. */
+export function truncate(text: string, maximum: number): string {
+  let line = text.replace(/\r\n|\n|\r/g, ' ').replace(/ {2}/g, ' ');
+  if (maximum >= 0 && line.length > maximum) {
+    const end = wordEnd(line, maximum - 3);
+    line = end <= 0 ? line.slice(0, maximum) : `${trimToEmpty(line.slice(0, end))}...`;
+  }
+  return line.length > 50 && !line.includes(' ') ? `${line.slice(0, 50)}...` : line;
+}
+
+/** The nearest place to cut within ten characters before the end, or the end itself. */
+function wordEnd(text: string, end: number): number {
+  for (let at = end; at > end - 10; at--) {
+    if (at < 0 || ' \t.,()!?'.includes(text.charAt(at))) return at;
+  }
+  return end;
+}
+
+/** How early in the list a text holds the query: the first text scores highest, 0 means none does. */
+export function matchScore(query: string, texts: readonly (string | null | undefined)[]): number {
+  if (texts.length === 0) return 0;
+  if (isBlank(query)) return 0.1;
+  const match = texts.findIndex(
+    (text) => text != null && containsIgnoreCase(stripAccents(text), trimToEmpty(query)),
+  );
+  return match < 0 ? 0 : texts.length - match;
+}
