@@ -1,3 +1,4 @@
+import { safeFileName } from '@/utils/safeFileName';
 import type { DeviceCallback } from '../HostLibrary';
 import { isAndroid } from '../platform';
 import { state } from '../state';
@@ -25,7 +26,7 @@ function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
  * The file, created when missing. A missing file with a new content beside it was being replaced when the
  * application ended: only a complete content gets that far.
  */
-async function openDataFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
+async function requestFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
   const file = await findFile(folder, name);
   if (file) return file;
   const beside = await findFile(folder, besideName(name));
@@ -33,22 +34,22 @@ async function openDataFile(folder: DirectoryEntry, name: string): Promise<FileE
   return getFile(folder, name);
 }
 
-async function readText(backup: boolean, name: string): Promise<string> {
-  const file = await openDataFile(await getDataFolder(backup), name);
+async function readFile(backup: boolean, name: string): Promise<string> {
+  const file = await requestFile(await getDataFolder(backup), name);
   const reader = await readContent(file, (reader, content) => reader.readAsText(content));
   return reader.result as string;
 }
 
-async function writeText(backup: boolean, name: string, text: string): Promise<string> {
+async function writeFile(backup: boolean, name: string, text: string): Promise<string> {
   const folder = await getDataFolder(backup);
-  await openDataFile(folder, name);
+  await requestFile(folder, name);
   const beside = await getFile(folder, besideName(name));
   await writeOver(beside, folder, name, new Blob([text], { type: 'text/plain' }));
   return '';
 }
 
 export function loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void {
-  if (state.isMobile) answerWith(readText(backup, fileName), callback);
+  if (state.isMobile) answerWith(readFile(backup, safeFileName(fileName)), callback);
   else callback.error(NOT_SUPPORTED);
 }
 
@@ -58,6 +59,6 @@ export function setFileData(
   content: string,
   callback: DeviceCallback,
 ): void {
-  if (state.isMobile) answerWith(writeText(backup, fileName, content), callback);
+  if (state.isMobile) answerWith(writeFile(backup, safeFileName(fileName), content), callback);
   else callback.error(NOT_SUPPORTED);
 }

@@ -1,0 +1,63 @@
+import type { DeviceCallback, Picture } from '../HostLibrary';
+import { state } from '../state';
+import { answerWith, NOT_SUPPORTED } from './answerWith';
+import { readContent, resolveAddress } from './files';
+
+interface CameraPlugin {
+  getPicture(
+    success: (address: string) => void,
+    error: (reason: string) => void,
+    options: Record<string, unknown>,
+  ): void;
+}
+
+const shell = globalThis as unknown as { readonly navigator: { readonly camera?: CameraPlugin } };
+
+/** The numbers are the plugin's constants. */
+const OPTIONS = {
+  quality: 50,
+  destinationType: 1, // the address of a file
+  sourceType: 1, // the camera
+  encodingType: 0, // JPEG
+  mediaType: 0, // a picture
+  allowEdit: false,
+  cameraDirection: 1, // the front camera
+  saveToPhotoAlbum: false,
+  correctOrientation: true,
+};
+
+export function takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void {
+  if (state.isMobile) answerWith(photograph(maxWidth, maxHeight), callback);
+  else callback.error(NOT_SUPPORTED);
+}
+
+async function photograph(maxWidth: number, maxHeight: number): Promise<Picture> {
+  const camera = shell.navigator.camera;
+  if (!camera) throw NOT_SUPPORTED;
+  const address = await new Promise<string>((done, failed) => {
+    // Who closes the camera without a photo made no mistake.
+    const refuse = (reason: string) => failed(/^no image selected$/i.test(reason) ? '' : reason);
+    camera.getPicture(done, refuse, {
+      ...OPTIONS,
+      targetWidth: String(maxWidth),
+      targetHeight: String(maxHeight),
+    });
+  });
+  return readPicture(address).catch(() => {
+    throw 'Error reading file';
+  });
+}
+
+async function readPicture(address: string): Promise<Picture> {
+  let file: File | undefined;
+  const reader = await readContent(await resolveAddress(address), (reader, content) => {
+    file = content;
+    reader.readAsArrayBuffer(content);
+  });
+  const picture = new Blob([reader.result as ArrayBuffer], { type: 'image/jpeg' });
+  return Object.assign(picture, {
+    url: address,
+    name: file?.name ?? '',
+    lastModifiedDate: new Date(file?.lastModified ?? Date.now()),
+  });
+}

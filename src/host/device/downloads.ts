@@ -1,0 +1,114 @@
+import { safeFileName } from '@/utils/safeFileName';
+import type { DeviceCallback } from '../HostLibrary';
+import { log } from '../logging';
+import { getAndroidVersion } from '../platform';
+import { state } from '../state';
+import { answerWith } from './answerWith';
+import {
+  besideName,
+  type DirectoryEntry,
+  getDirectory,
+  getFile,
+  getLocations,
+  readWith,
+  resolveAddress,
+  writeOver,
+} from './files';
+
+/** Long enough for every web view to have fetched the content. */
+const ADDRESS_LIFETIME = 60_000;
+
+/** Where the phone's "Download" folder lies; empty in a browser. */
+export function getStorageLocation(): string {
+  switch (state.device?.platform) {
+    case 'Android':
+      return getLocations().externalRootDirectory;
+    case 'iOS':
+      return getLocations().documentsDirectory;
+    default:
+      return '';
+  }
+}
+
+/** Android 10 lets an application write only into its own folders; this one is shown by file managers. */
+export function getDownloadLocation(): string {
+  if (Math.trunc(getAndroidVersion()) !== 10) return getStorageLocation();
+  return getLocations().externalDataDirectory.replace('/data', '/media').replace('/files', '');
+}
+
+async function getDownloadsFolder(): Promise<DirectoryEntry> {
+  return getDirectory(await resolveAddress(getDownloadLocation()), 'Download');
+}
+
+export function ensureDownloadsFolder(
+  success: (folder: unknown) => void,
+  error: (error: unknown) => void,
+): void {
+  if (state.isMobile) answerWith<unknown>(getDownloadsFolder(), { success, error });
+  else success('');
+}
+
+/** An older file of the same name stays whole until the new one is complete. */
+export async function saveDownload(content: Blob, fileName: string, writeError?: string): Promise<null> {
+  const name = safeFileName(fileName);
+  const folder = await getDownloadsFolder();
+  const beside = await getFile(folder, besideName(name));
+  await writeOver(beside, folder, name, content).catch((error) => {
+    throw writeError ?? error;
+  });
+  return null;
+}
+
+export function download(content: Blob, fileName: string, callback: DeviceCallback<null>): void {
+  if (state.isMobile) {
+    answerWith(saveDownload(content, fileName), callback);
+  } else {
+    html5FileDownload(content, fileName);
+    callback.success(null);
+  }
+}
+
+export function html5FileDownload(
+  data: BlobPart,
+  fileName: string,
+  mediaType = 'application/octet-stream',
+): void {
+  const content = data instanceof Blob ? data : new Blob([data], { type: mediaType });
+  const address = URL.createObjectURL(content);
+  const link = document.createElement('a');
+  link.href = address;
+  link.hidden = true;
+  if ('download' in link) link.download = safeFileName(fileName);
+  else (link as HTMLAnchorElement).target = '_blank';
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(address), ADDRESS_LIFETIME);
+}
+
+/** A development aid: what would have gone to the printer. */
+export function downloadPrinterData(data: Uint8Array<ArrayBuffer>): void {
+  download(new Blob([data]), 'print.bin', {
+    success: () => log('Printer binary data downloaded successfully.'),
+    error: (error) => log(`Printer binary data not downloaded: ${error}`),
+  });
+}
+
+export function b64toBlob(base64: string, mediaType = ''): Blob {
+  const bytes = Uint8Array.from(atob(base64.replace(/\s/g, '')), (character) => character.charCodeAt(0));
+  return new Blob([bytes], { type: mediaType });
+}
+
+/** Answers a data address. */
+export function blobToB64(content: Blob, callback: DeviceCallback): void {
+  const reading = readWith((reader) => reader.readAsDataURL(content)).then(
+    (reader) => reader.result as string,
+  );
+  answerWith(reading, {
+    success: (address) => callback.success(address),
+    error(error) {
+      log('error converting blob to base64');
+      callback.error(error);
+    },
+  });
+}

@@ -1,0 +1,49 @@
+import type { DeviceCallback } from '../HostLibrary';
+import { state } from '../state';
+import { answerWith, NOT_SUPPORTED } from './answerWith';
+import { b64toBlob, saveDownload } from './downloads';
+
+/** Renders a page of HTML; its answer is the file as base64 text. */
+interface PdfPlugin {
+  fromData(html: string, options: { documentSize: 'A4'; type: 'base64' }): Promise<string>;
+}
+
+const shell = globalThis as unknown as {
+  readonly cordova?: { readonly plugins?: { readonly pdf?: PdfPlugin } };
+};
+
+let printFrame: HTMLIFrameElement | undefined;
+
+export function printPDF(content: string, fileName: string, callback: DeviceCallback): void {
+  if (state.isMobile) doPrintPDF(content, fileName, callback);
+  else html5PrintPDF(content, callback);
+}
+
+export function doPrintPDF(content: string, fileName: string, callback: DeviceCallback): void {
+  answerWith(savePdf(content, `${fileName}.pdf`), callback);
+}
+
+async function savePdf(html: string, fileName: string): Promise<string> {
+  const pdf = shell.cordova?.plugins?.pdf;
+  if (!pdf) throw NOT_SUPPORTED;
+  const base64 = await pdf.fromData(html, { documentSize: 'A4', type: 'base64' });
+  await saveDownload(b64toBlob(base64, 'application/pdf'), fileName, 'Unable to save PDF file');
+  return '';
+}
+
+/** Receipts hold what members wrote: the frame that prints them runs no scripts. */
+export function html5PrintPDF(content: string, callback: DeviceCallback): void {
+  printFrame?.remove();
+  const frame = document.createElement('iframe');
+  frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
+  frame.style.cssText = 'position: fixed; width: 0; height: 0; border: 0; visibility: hidden';
+  frame.srcdoc = content;
+  // Pictures are part of what is printed.
+  frame.onload = () => {
+    frame.contentWindow?.focus();
+    frame.contentWindow?.print();
+    callback.success('');
+  };
+  document.body.append(frame);
+  printFrame = frame;
+}

@@ -1,0 +1,19 @@
+import type { DeviceCallback, DeviceInformation } from '../HostLibrary';
+import { isAndroid } from '../platform';
+import { state } from '../state';
+
+/** Which of the two can end the application depends on the shell's version. */
+const shell = globalThis as unknown as {
+  readonly navigator: { readonly app?: { exitApp(): void } };
+  readonly device?: DeviceInformation & { exitApp?(): void };
+};
+
+export function exitApp(): void {
+  if (shell.navigator.app) shell.navigator.app.exitApp();
+  else shell.device?.exitApp?.();
+}
+
+export function getDisplayMetrics(callback: DeviceCallback<unknown>): void {
+  if (isAndroid()) state.mobilePlugin?.displayMetrics(callback);
+  else callback.error('Can not get display metrics.');
+}
