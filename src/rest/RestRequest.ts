@@ -1,0 +1,131 @@
+import { host } from '@/host/HostLibrary';
+import { isBlank } from '@/utils/MobileUtils';
+import { type ApiCallback, ProgressApiCallback, type RestResponse } from './ApiCallback';
+import { getAuthenticationHeaders, setAccessClientToken, toHeaders } from './authentication';
+import { buildPath, type PathParameters, type QueryParameters } from './buildPath';
+import type { HttpMethod } from './HttpMethod';
+import { ConnectionException, ServerMobileRestException } from './model/exceptions';
+import { JSONUtils, type JsonObject } from './model/JsonHelper';
+import { fromStatus } from './model/ResponseHttpStatus';
+import { restHooks, restSettings } from './restHooks';
+import { type HttpRequest, sendHttp } from './sendHttp';
+
+/** What a request sends. */
+export interface RequestParts {
+  readonly method: HttpMethod;
+  /** Below "/api", each parameter in braces: "/files/{id}/content". */
+  readonly path: string;
+  readonly pathParameters?: PathParameters;
+  readonly queryParameters?: QueryParameters;
+  readonly headers?: Readonly<Record<string, string | null | undefined>>;
+  /** Texts and forms travel as they are, an object or a list as its JSON text. */
+  readonly body?: string | FormData | object | null;
+  readonly accept?: string | null;
+  readonly contentType?: string | null;
+  /** In milliseconds; without it the general one holds. */
+  readonly timeout?: number;
+}
+
+/** One request to the platform server, and what becomes of its answer. */
+export interface RestRequest<T> extends RequestParts {
+  /** Makes the result of the answer's JSON value or text. */
+  readonly convert: (answer: unknown) => T;
+  /** Gets null for an answer without content. */
+  readonly callback: ApiCallback<T>;
+}
+
+export function startLoading(callback: ApiCallback<never>): void {
+  if (callback instanceof ProgressApiCallback && callback.showLoading) {
+    restHooks.showLoading(callback.loadMode);
+  }
+}
+
+export function buildRequest(request: RequestParts, rootAddress: string): HttpRequest {
+  if (restSettings.isPosMode()) setAccessClientToken(restSettings.getAccessClientToken());
+  const { method, path, pathParameters, queryParameters, headers = {}, body, timeout } = request;
+  return {
+    method,
+    address: `${rootAddress}/api${buildPath(path, pathParameters, queryParameters)}`,
+    headers: toHeaders([
+      ...Object.entries(headers),
+      ...getAuthenticationHeaders(),
+      ['Accept', request.accept],
+      ['Content-Type', request.contentType],
+    ]),
+    body: typeof body === 'object' && body && !(body instanceof FormData) ? JSON.stringify(body) : body,
+    timeout: timeout ?? host.getApiRequestTimeout(),
+  };
+}
+
+/** Sends a request once. A failure goes to `fail` in place of the request's callback. */
+export function exchange<T>(
+  request: RestRequest<T>,
+  rootAddress: string,
+  fail: (error: unknown) => void,
+): void {
+  const { callback, convert } = request;
+  const httpRequest = buildRequest(request, rootAddress);
+  sendHttp(httpRequest, {
+    onAnswer(answer) {
+      restHooks.setOnline();
+      callback.setResponse(answer);
+      let result: T | null;
+      try {
+        if (!isSuccess(answer)) throw toServerException(answer);
+        const content = readContent(answer, httpRequest, request.accept);
+        result = content === undefined ? null : convert(content);
+      } catch (error) {
+        fail(error);
+        return;
+      }
+      if (!isBlank(answer.getHeader('X-Partial-Data'))) restHooks.showPartialData();
+      callback.onSuccess(result as T);
+    },
+    onFailure(error) {
+      restHooks.setOnline();
+      fail(error);
+    },
+  });
+}
+
+export function isSuccess({ status }: RestResponse): boolean {
+  return status >= 200 && status < 300;
+}
+
+/** The JSON value or the text of an answer; undefined when it has none. */
+function readContent(
+  answer: RestResponse,
+  { method, address }: HttpRequest,
+  accept?: string | null,
+): unknown {
+  const type = answer.getHeader('Content-Type');
+  if (!accept || answer.status === 204 || type === null) return undefined;
+  const isType = (name: string) => accept.includes(name) && type.includes(name);
+  if (isType('application/json')) return parseJson(answer.text);
+  if (isType('text/plain') || isType('text/html')) return answer.text;
+  // The query may hold what only the server should see.
+  const [place] = address.split('?');
+  throw new ConnectionException(
+    `Error! Don't know how to handle the received content type ${type} when calling ${method} ${place} expected ${accept}`,
+  );
+}
+
+/** The browser's own error would quote the answer. */
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new SyntaxError("The server's answer is no valid JSON");
+  }
+}
+
+/**
+ * The error that an answer stands for. A status that the application doesn't know raises another one.
+ * @param wrapText keeps a body that isn't JSON as the error's message
+ */
+export function toServerException(answer: RestResponse, wrapText = false): ServerMobileRestException {
+  const status = fromStatus(answer.status);
+  const json = JSONUtils.parse<unknown>(answer.text, null);
+  if (typeof json === 'object' && json) return new ServerMobileRestException(status, json as JsonObject);
+  return new ServerMobileRestException(status, wrapText ? { exceptionMessage: answer.text } : null);
+}

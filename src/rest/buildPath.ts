@@ -1,0 +1,34 @@
+type Value = string | number | boolean;
+
+export type PathParameters = ReadonlyMap<string, Value>;
+
+/** A map keeps the order of its members also when their names look like numbers. */
+export type QueryParameters = ReadonlyMap<string, Value | readonly Value[] | null | undefined>;
+
+/** Fills the path's parameters ("/files/{id}/content") and appends the query. */
+export function buildPath(
+  template: string,
+  pathParameters: PathParameters = new Map(),
+  queryParameters: QueryParameters = new Map(),
+): string {
+  const path = template.replace(/{(\w+)}/g, (placeholder, name: string) =>
+    pathParameters.has(name) ? encodeSegment(String(pathParameters.get(name))) : placeholder,
+  );
+  const query = [...queryParameters]
+    .filter(([, value]) => value !== null && value !== undefined)
+    .map(([name, value]) => `${encode(name)}=${encode(String(value))}`)
+    .join('&');
+  const start = path.startsWith('/') ? path : `/${path}`;
+  return query ? `${start}${start.includes('?') ? '&' : '?'}${query}` : start;
+}
+
+/** These two would lead the request to another path. */
+function encodeSegment(value: string): string {
+  if (value === '.' || value === '..') throw new Error(`"${value}" can't be a part of a path`);
+  return encode(value);
+}
+
+/** Half a character, as a text cut at its maximum length may end with, can't be encoded. */
+function encode(value: string): string {
+  return encodeURIComponent(value.replace(/\p{Surrogate}/gu, '\uFFFD'));
+}

@@ -1,0 +1,26 @@
+import { restSettings } from './restHooks';
+
+/** The server's address, to which "/api" and a path are appended; null before a server is known. */
+export function getRootAddress(): string | null {
+  return restSettings.getRootUrl()?.replace(/\/$/, '') || null;
+}
+
+/** The address in the one form that compares, with a "/" at its end; null when it isn't an address. */
+function normalize(address: string): string | null {
+  try {
+    const { href } = new URL(address);
+    return href.endsWith('/') ? href : `${href}/`;
+  } catch {
+    return null;
+  }
+}
+
+export function isSameServer(one: string, other: string): boolean {
+  return normalize(one) === normalize(other);
+}
+
+/** Whether an address leads to the server itself, which alone may get credentials. */
+export function isOnServer(address: string): boolean {
+  const root = normalize(getRootAddress() ?? '');
+  return root !== null && (normalize(address)?.startsWith(root) ?? false);
+}

@@ -1,0 +1,82 @@
+import type { RestResponse } from './ApiCallback';
+import type { HttpMethod } from './HttpMethod';
+import { ConnectionException, ServerMobileRestException } from './model/exceptions';
+import { ResponseHttpStatus } from './model/ResponseHttpStatus';
+
+export interface HttpRequest {
+  readonly method: HttpMethod;
+  readonly address: string;
+  readonly headers?: ReadonlyMap<string, string>;
+  readonly body?: string | FormData | null;
+  /** How long the whole answer may take, in milliseconds; 0 waits without end. */
+  readonly timeout?: number;
+  /** The answer is a file: it arrives as `content`, not as text. */
+  readonly isBinary?: boolean;
+  /** Gets the share of the body that was sent, from 0 to 1. */
+  readonly onProgress?: (share: number) => void;
+}
+
+export interface HttpAnswer extends RestResponse {
+  readonly content: Blob | null;
+}
+
+export interface HttpReceiver {
+  /** Status 0 when no answer came. */
+  onAnswer(answer: HttpAnswer): void;
+  /** The request couldn't be sent, or took too long. */
+  onFailure(error: unknown): void;
+}
+
+/** Sends a request and calls the receiver once. */
+export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
+  const http = new XMLHttpRequest();
+  try {
+    open(http, request);
+  } catch (error) {
+    receiver.onFailure(error);
+    return;
+  }
+
+  let isLate = false;
+  http.ontimeout = () => {
+    isLate = true;
+  };
+  http.onloadend = () => {
+    if (isLate) receiver.onFailure(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
+    else receiver.onAnswer(answerOf(http, request.isBinary ?? false));
+  };
+  const { onProgress } = request;
+  if (onProgress) {
+    http.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+      if (lengthComputable) onProgress(loaded / total);
+    };
+  }
+  http.send(request.body);
+}
+
+/** The browser's own errors quote the address and the headers: others take their place. */
+function open(http: XMLHttpRequest, request: HttpRequest): void {
+  try {
+    http.open(request.method, request.address);
+  } catch {
+    throw new ConnectionException("The server's address isn't valid");
+  }
+  http.timeout = request.timeout ?? 0;
+  http.responseType = request.isBinary ? 'blob' : 'text';
+  for (const [name, value] of request.headers ?? []) {
+    try {
+      http.setRequestHeader(name, value);
+    } catch {
+      throw new Error(`The value of ${name} holds characters that can't be sent`);
+    }
+  }
+}
+
+function answerOf(http: XMLHttpRequest, isBinary: boolean): HttpAnswer {
+  return {
+    status: http.status,
+    text: isBinary ? '' : http.responseText,
+    content: isBinary ? http.response : null,
+    getHeader: (name) => http.getResponseHeader(name),
+  };
+}

@@ -1,0 +1,70 @@
+import { isBlank } from '@/utils/MobileUtils';
+import { ConnectRequest, isHttps, redirectFileOf } from './ConnectRequest';
+import { HttpMethod } from './HttpMethod';
+import { ConnectionException, ServerMobileRestException } from './model/exceptions';
+import { ResponseHttpStatus } from './model/ResponseHttpStatus';
+import { exchange, type RestRequest, startLoading } from './RestRequest';
+import { restSettings } from './restHooks';
+import { getRootAddress, isSameServer } from './rootAddress';
+
+/**
+ * Sends a request to the platform server; its callback gets one outcome.
+ * When no server answers, the server's new address is looked for, unless the request forbids it.
+ */
+export function sendRequest<T>(request: RestRequest<T>, mayMove = true): void {
+  const { callback } = request;
+  const rootAddress = getRootAddress();
+  if (rootAddress === null) {
+    callback.onFailure(new ConnectionException("The server's address isn't known"));
+    return;
+  }
+  startLoading(callback);
+  exchange(request, rootAddress, (error) => {
+    const appUrl = restSettings.getAppUrl();
+    if (mayMove && appUrl && !isBlank(appUrl) && isUnanswered(error)) {
+      findServerAgain(request, rootAddress, appUrl, error);
+    } else {
+      callback.onFailure(error);
+    }
+  });
+}
+
+/** Whatever answered, if anything did, wasn't the platform server. */
+function isUnanswered(error: unknown): boolean {
+  return (
+    error instanceof ServerMobileRestException &&
+    error.errorJson === null &&
+    error.status !== ResponseHttpStatus.TIMED_OUT
+  );
+}
+
+/** A server that moved leaves a file with its new address at the address that the user once entered. */
+function findServerAgain<T>(
+  request: RestRequest<T>,
+  sentTo: string,
+  appUrl: string,
+  firstError: unknown,
+): void {
+  const { method, callback } = request;
+  const fail = (error: unknown) => callback.onFailure(error);
+  // The user may have left out the scheme.
+  const site = /^https?:/i.test(appUrl) ? appUrl : `${isHttps(sentTo) ? 'https' : 'http'}://${appUrl}`;
+  const file = { address: redirectFileOf(site), isRedirectFile: true, isSecure: isHttps(sentTo) };
+  new ConnectRequest([file], (address, error) => {
+    // Meanwhile the user may have turned to another server.
+    if (address === null || restSettings.getAppUrl() !== appUrl) {
+      fail(firstError);
+      return;
+    }
+    if (!isSameServer(address, sentTo)) restSettings.setRootUrl(address);
+    const rootAddress = getRootAddress() ?? address;
+    if (error) {
+      fail(error);
+    } else if (method === HttpMethod.GET || !isSameServer(rootAddress, sentTo)) {
+      exchange(request, rootAddress, fail);
+    } else {
+      // The same server may have carried out the first one, though its answer got lost.
+      fail(firstError);
+    }
+  }).start();
+}
