@@ -1,3 +1,5 @@
+import { Decimal } from './Decimal';
+
 /** The text form of a value without blanks and control characters at its ends; U+00A0 stays. */
 export function trimToEmpty(value: unknown): string {
   const text = value == null ? '' : String(value);
@@ -111,4 +113,24 @@ export function matchScore(query: string, texts: readonly (string | null | undef
     (text) => text != null && containsIgnoreCase(stripAccents(text), trimToEmpty(query)),
   );
   return match < 0 ? 0 : texts.length - match;
+}
+
+/** Decimals closer to each other than this count as equal. */
+const EPSILON = Decimal.parse('0.000000001');
+
+/** A missing number is neither zero nor positive nor negative. */
+export function isZero(value: Decimal | null | undefined): boolean {
+  return value != null && value.abs().compareTo(EPSILON) < 0;
+}
+
+export function isPositive(value: Decimal | null | undefined): boolean {
+  return value != null && value.compareTo(EPSILON) >= 0;
+}
+
+export function isNegative(value: Decimal | null | undefined): boolean {
+  return value != null && isPositive(value.negate());
+}
+
+export function compareDecimals(one: Decimal, other: Decimal): -1 | 0 | 1 {
+  return isZero(one.subtract(other)) ? 0 : one.compareTo(other);
 }

@@ -1,0 +1,54 @@
+import { describe, expect, it } from 'vitest';
+import { MaskUtils } from './MaskUtils';
+
+describe('MaskUtils', () => {
+  it.each([
+    ['(##) ####-####', '1198', '(11) 98'],
+    ['(##) ####-####', '12', '(12) '],
+    ['##-##', '123456', '12-34'],
+    ['\\##|?', '7x', '#7|x'],
+    ['', '12', '12'],
+  ])('pours into %j the characters %j as %j', (mask, raw, expected) => {
+    expect(MaskUtils.format(mask, raw)).toBe(expected);
+  });
+
+  it('takes the fixed characters out again', () => {
+    expect(MaskUtils.unformat('(##) ##', '(12) 34')).toBe('1234');
+    expect(MaskUtils.unformat('##-##', '1234567')).toBe('1234567');
+    expect(MaskUtils.unformat('##-##', '12-3456', true)).toBe('1234');
+  });
+
+  it.each([
+    ['###', '12', false],
+    ['###', '123', true],
+    ['Cccc', 'John', true],
+    ['Cccc', 'john', false],
+    ['Cccc', 'JOHN', false],
+    ['c-aL\\a', 'X-bca', true],
+    ['##', '٣٤', false],
+    ['##', '', false],
+    ['', '', true],
+  ])('of %j the text %j is a complete value: %j', (mask, text, complete) => {
+    expect(MaskUtils.matches(mask, text)).toBe(complete);
+  });
+
+  it('brings a value into its masked form or refuses it', () => {
+    expect(MaskUtils.apply('##-##', '1234')).toBe('12-34');
+    expect(MaskUtils.apply('##-##', '12-34')).toBe('12-34');
+    expect(() => MaskUtils.apply('##-##', '12a4')).toThrow(
+      'Can not apply the mask (##-##): invalid value (12a4)',
+    );
+  });
+
+  it.each([
+    ['', '1', 0, '1'],
+    ['1', '12', 2, '12-'],
+    ['12-', '12-3', 4, '12-3'],
+    ['12-', '12-x', 4, '12-'],
+    ['12-34', '12-345', 6, '12-34'],
+    ['12-', '12', 2, '12'],
+    ['12-34', '2-34', 0, ''],
+  ])('typing turns %j into %j, with the caret at %i: %j', (accepted, text, caret, expected) => {
+    expect(MaskUtils.acceptInput('##-##', accepted, text, caret)).toBe(expected);
+  });
+});

@@ -1,0 +1,119 @@
+import { isBlank } from './MobileUtils';
+
+/** One position of a mask: a fixed character, or a place that takes any character of a kind. */
+interface Place {
+  readonly literal: string;
+  readonly accepts?: RegExp;
+}
+
+const DIGIT = /[0-9]/;
+const LETTER = /[A-Za-z]/;
+const LOWER = /[a-z]/;
+const UPPER = /[A-Z]/;
+const ANY = /./s;
+
+const PLACEHOLDERS: Readonly<Record<string, RegExp>> = {
+  '#': DIGIT,
+  0: DIGIT,
+  9: DIGIT,
+  a: LETTER,
+  A: LETTER,
+  l: LOWER,
+  L: LOWER,
+  u: UPPER,
+  U: UPPER,
+  c: UPPER,
+  C: UPPER,
+  '?': ANY,
+  _: ANY,
+};
+
+/** A backslash makes the next character a literal; in a run of "c" only the first letter is a capital. */
+function placesOf(mask: string): Place[] {
+  return Array.from(mask.matchAll(/\\(.)|[cC]+|./gs)).flatMap(([part, escaped]): Place[] => {
+    if (escaped !== undefined) return [{ literal: escaped }];
+    if (part === '\\') return [];
+    return Array.from(part, (literal, index) => ({
+      literal,
+      accepts: index > 0 ? LOWER : PLACEHOLDERS[literal],
+    }));
+  });
+}
+
+function fits(places: readonly Place[], text: string): boolean {
+  return places.slice(0, text.length).every(({ literal, accepts }, index) => {
+    const character = text.charAt(index);
+    return accepts ? accepts.test(character) : character === literal;
+  });
+}
+
+/** Masks for typed values such as phone and document numbers: "(##) ####-####". */
+export const MaskUtils = {
+  /** Pours the characters into the mask, up to the first place that finds none left. */
+  format(mask: string, raw: string): string {
+    if (isBlank(mask)) return raw;
+    let result = '';
+    let next = 0;
+    for (const { literal, accepts } of placesOf(mask)) {
+      if (accepts && next >= raw.length) break;
+      result += accepts ? raw.charAt(next++) : literal;
+    }
+    return result;
+  },
+
+  /** Takes the mask's fixed characters out again; what stands behind the mask stays unless it is dropped. */
+  unformat(mask: string, text: string, dropRest = false): string {
+    if (isBlank(mask)) return text;
+    let result = '';
+    let next = 0;
+    for (const { literal, accepts } of placesOf(mask)) {
+      if (accepts) result += text.charAt(next++);
+      else if (text.charAt(next) === literal) next++;
+    }
+    return dropRest ? result : result + text.slice(next);
+  },
+
+  /** Whether the text is the beginning of a masked value. */
+  matchesPartially(mask: string, text: string): boolean {
+    if (isBlank(mask) || isBlank(text)) return true;
+    const places = placesOf(mask);
+    return text.length <= places.length && fits(places, text);
+  },
+
+  /** Whether the text is a complete masked value. */
+  matches(mask: string, text: string): boolean {
+    if (isBlank(mask)) return true;
+    const places = placesOf(mask);
+    return !isBlank(text) && text.length === places.length && fits(places, text);
+  },
+
+  /** The value in masked form; one that can't be brought into it raises an error. */
+  apply(mask: string, value: string): string {
+    if (MaskUtils.matches(mask, value)) return value;
+    const formatted = MaskUtils.format(mask, value);
+    if (MaskUtils.matches(mask, formatted)) return formatted;
+    throw new Error(`Can not apply the mask (${mask}): invalid value (${value})`);
+  },
+
+  length(mask: string): number {
+    return placesOf(mask).length;
+  },
+
+  /** Whether a keypad of digits is enough. */
+  isNumeric(mask: string): boolean {
+    return !isBlank(mask) && !/[aAcCuUlL?_]/.test(mask);
+  },
+
+  /**
+   * What a masked input holds after a change: the masked text up to the caret, or the text accepted before
+   * when a typed character doesn't fit. Deleting is never refused.
+   */
+  acceptInput(mask: string, accepted: string, text: string, caret: number): string {
+    // Some keyboards report the caret in front of the first character typed.
+    const typed = text.slice(0, caret === 0 && text.length === 1 ? 1 : caret);
+    if (text.length <= accepted.length) return typed;
+    if (typed.length > MaskUtils.length(mask)) return accepted;
+    const masked = MaskUtils.format(mask, MaskUtils.unformat(mask, typed, true));
+    return MaskUtils.matchesPartially(mask, masked) ? masked : accepted;
+  },
+};
