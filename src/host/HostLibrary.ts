@@ -177,6 +177,9 @@ export interface HostLibrary {
   addTagDiscoveredListener(callback: ListenerCallback): void;
   loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void;
   setFileData(backup: boolean, fileName: string, content: string, callback: DeviceCallback): void;
+  /** Null when the platform's key store holds no secret of that name. */
+  loadSecret(name: string, callback: DeviceCallback<string | null>): void;
+  saveSecret(name: string, value: string, callback: DeviceCallback): void;
   ensureDownloadsFolder(success: (folder: unknown) => void, error: (error: unknown) => void): void;
   /** Saves into the download folder under the last part of the name. */
   download(content: Blob, fileName: string, callback: DeviceCallback<null>): void;

@@ -14,6 +14,7 @@ import {
 import { encode, isEncodingSupported } from './encode';
 import * as keychain from './keychain';
 import * as pdf from './pdf';
+import * as SecretStore from './SecretStore';
 import { exitApp, getDisplayMetrics } from './system';
 import * as tags from './tags';
 
@@ -24,6 +25,7 @@ ArrayBuffer.isView ??= (value: unknown): value is ArrayBufferView =>
 export const deviceFunctions = {
   ...keychain,
   ...pdf,
+  ...SecretStore,
   ...tags,
   b64toBlob,
   blobToB64,
