@@ -1,8 +1,13 @@
 import type { ContextAction } from './model/ContextAction';
+import type { MobileData } from './model/MobileData';
+import type { StoredFile } from './model/StoredFile';
 
 /** How a request shows that it runs: the top bar's loading bar alone, or a panel over the page. */
 export const LoadMode = { FULL: 'FULL', SIMPLE: 'SIMPLE' } as const;
 export type LoadMode = (typeof LoadMode)[keyof typeof LoadMode];
+
+/** The texts that the client itself hands on. */
+export type RestText = 'fileDownloaded' | 'downloadFailed' | 'downloadUnsupported';
 
 /** What the REST client tells the application above it. `main.ts` installs the real ones. */
 export interface RestHooks {
@@ -15,6 +20,13 @@ export interface RestHooks {
   setOnline(): void;
   /** The server left out a part of its answer. */
   showPartialData(): void;
+  /** A plugin failed: its message would stand behind an open popup. */
+  hidePopup(): void;
+  /** A download ended: the file is saved, or it isn't. */
+  showDownload(saved: boolean): void;
+  getText(text: RestText): string;
+  /** Shows stored pictures, the chosen one first. */
+  openGallery(images: readonly StoredFile[], chosen: StoredFile, description: string | null): void;
 }
 
 const nothing = () => {};
@@ -27,6 +39,10 @@ export const restHooks: RestHooks = {
   hideLoading: nothing,
   setOnline: nothing,
   showPartialData: nothing,
+  hidePopup: nothing,
+  showDownload: nothing,
+  getText: (text) => text,
+  openGallery: nothing,
 };
 
 /** What the REST client reads of the application's store. */
@@ -39,6 +55,8 @@ export interface RestSettings {
   /** The language that a guest chose or got. */
   getGuestLocale(): string | null;
   getServerVersion(): string | null;
+  /** The data of the logged user or point of sale, else the guest's. */
+  getData(): MobileData | null;
 }
 
 export const restSettings: RestSettings = {
@@ -49,4 +67,5 @@ export const restSettings: RestSettings = {
   getAccessClientToken: () => null,
   getGuestLocale: () => null,
   getServerVersion: () => null,
+  getData: () => null,
 };
