@@ -1,0 +1,15 @@
+import { AdKind } from '@/rest/model/enums';
+import { boolean, integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export const AdQuestionsApi = operations('AdQuestionsApi', {
+  answerAdQuestion: { send: 'POST /questions/{id}/answer', body: { body: text } },
+  createAdQuestion: { send: 'POST /marketplace/{ad}/questions', body: { body: text }, result: text },
+  deleteAdQuestion: { send: 'DELETE /questions/{id}' },
+  getAdQuestion: { send: 'GET /questions/{id}', query: { fields: [text] }, result: object },
+  searchUnansweredAdQuestions: {
+    send: 'GET /{user}/unanswered-questions',
+    query: { fields: [text], kind: AdKind, page: integer, pageSize: integer, skipTotalCount: boolean },
+    result: [object],
+  },
+});

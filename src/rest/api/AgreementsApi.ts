@@ -1,0 +1,14 @@
+import { integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export const AgreementsApi = operations('AgreementsApi', {
+  acceptOptionalAgreements: { send: 'POST /agreements/optional', query: { agreements: [text] } },
+  acceptPendingAgreements: { send: 'POST /agreements/accept', query: { agreements: [text] } },
+  getAgreementContent: {
+    send: 'GET /agreements/{key}/content',
+    query: { fields: [text], version: integer },
+    result: object,
+  },
+  getUserAgreements: { send: 'GET /{user}/agreements', query: { fields: [text] }, result: object },
+  listPendingAgreements: { send: 'GET /agreements/pending', result: [object] },
+});

@@ -1,0 +1,71 @@
+import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
+import type { CaptchaResponse } from './CaptchaApi';
+import { boolean, integer, object, required, text } from './kinds';
+import { operations } from './operations';
+
+export interface ForgottenPasswordRequest {
+  /** Identifier of the user, or what he typed. */
+  readonly user: string | null;
+  readonly sendMedium: SendMediumEnum | null;
+  readonly captcha?: CaptchaResponse | null;
+}
+
+export interface ChangeForgottenPassword {
+  /** Absent when the server generates the password. */
+  readonly newPassword?: string | null;
+  readonly securityAnswer?: string | null;
+  readonly user?: string | null;
+  readonly code?: string | null;
+  /** In place of user and code, from a link. */
+  readonly key?: string | null;
+}
+
+export const AuthApi = operations('AuthApi', {
+  changeForgottenPassword: {
+    send: 'POST /auth/forgotten-password',
+    body: { changeForgottenPassword: object<ChangeForgottenPassword> },
+  },
+  forgottenPasswordRequest: {
+    send: 'POST /auth/forgotten-password/request',
+    body: { forgottenPasswordRequest: object<ForgottenPasswordRequest> },
+    result: object,
+  },
+  getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object },
+  getDataForChangeForgottenPassword: {
+    send: 'GET /auth/forgotten-password/data-for-change',
+    query: { fields: [text], user: required(text), code: required(text) },
+    result: object,
+  },
+  getDataForLogin: {
+    send: 'GET /auth/data-for-login',
+    query: { fields: [text], deviceId: text, pinPrincipal: text },
+    extraQuery: true,
+    result: object,
+  },
+  login: {
+    send: 'POST /auth/session',
+    query: {
+      fields: [text],
+      cookie: boolean,
+      timeoutInSeconds: integer,
+      deviceConfirmationId: text,
+      userAgentId: text,
+      deviceId: text,
+      hmac: text,
+      identityProviderRequestId: text,
+      fcmDeviceToken: text,
+      mobileAppVersion: text,
+    },
+    result: object,
+  },
+  logout: { send: 'DELETE /auth/session' },
+  newOtp: {
+    send: 'POST /auth/otp',
+    query: { otpChannel: text, medium: required(SendMediumEnum), mobilePhones: [text] },
+    result: [text],
+  },
+  setSessionProperties: {
+    send: 'PUT /auth/session',
+    body: { sessionPropertiesEdit: object<{ source: SessionSourceEnum }> },
+  },
+});

@@ -1,0 +1,34 @@
+import type { SendMediumEnum } from '@/rest/model/enums';
+import { object, required, text } from './kinds';
+import { operations } from './operations';
+
+export const ClientsApi = operations('ClientsApi', {
+  activateClient: {
+    send: 'POST /clients/activate',
+    query: { code: required(text), prefix: text },
+    result: object,
+  },
+  createAndActivateClient: {
+    send: 'POST /clients/{type}',
+    body: { createClientParams: object<{ code: string; prefix: string }> },
+    result: object,
+  },
+  getClientsDataForActivation: {
+    send: 'GET /clients/data-for-activation',
+    query: { fields: [text], channel: text },
+    result: object,
+  },
+  listClientTypesForUser: {
+    send: 'GET /{user}/client-types',
+    query: { fields: [text], channel: text },
+    result: [object],
+  },
+  sendClientActivationCode: {
+    send: 'POST /clients/send-activaction-code',
+    query: { fields: [text] },
+    body: { sendOtp: object<{ medium: SendMediumEnum | null; mobilePhone: string | null }> },
+    result: object,
+  },
+  unassignClient: { send: 'POST /clients/{key}/unassign', confirmed: true },
+  viewClient: { send: 'GET /clients/{key}', query: { fields: [text] }, result: object },
+});

@@ -1,0 +1,46 @@
+import type { CustomValues } from '@/rest/model/CustomValues';
+import { ContactOrderByEnum } from '@/rest/model/enums';
+import { boolean, integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export const ContactsApi = operations('ContactsApi', {
+  createContact: {
+    send: 'POST /{user}/contact-list',
+    body: { contactNew: object<{ contact?: string | null; customValues?: CustomValues | null }> },
+    result: text,
+  },
+  deleteContact: { send: 'DELETE /contact-list/{id}' },
+  getContactDataForEdit: {
+    send: 'GET /contact-list/{id}/data-for-edit',
+    query: { fields: [text] },
+    result: object,
+  },
+  getContactDataForNew: {
+    send: 'GET /{user}/contact-list/data-for-new',
+    query: { fields: [text], contactUser: text },
+    result: object,
+  },
+  getContactsDataForSearch: {
+    send: 'GET /{user}/contact-list/data-for-search',
+    query: { fields: [text] },
+    result: object,
+  },
+  searchContacts: {
+    send: 'GET /{user}/contact-list',
+    query: {
+      fields: [text],
+      customFields: [text],
+      keywords: text,
+      orderBy: ContactOrderByEnum,
+      page: integer,
+      pageSize: integer,
+      skipTotalCount: boolean,
+      usersToExclude: [text],
+    },
+    result: [object],
+  },
+  updateContact: {
+    send: 'PUT /contact-list/{id}',
+    body: { contactEdit: object<{ customValues?: CustomValues | null }> },
+  },
+});

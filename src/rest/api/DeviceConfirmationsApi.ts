@@ -1,0 +1,27 @@
+import type { DeviceActionEnum, DeviceConfirmationTypeEnum } from '@/rest/model/enums';
+import { object, text } from './kinds';
+import { operations } from './operations';
+
+export interface CreateDeviceConfirmation {
+  readonly deviceId: string | null;
+  readonly deviceAction: DeviceActionEnum;
+  readonly type: DeviceConfirmationTypeEnum;
+}
+
+export const DeviceConfirmationsApi = operations('DeviceConfirmationsApi', {
+  approveDeviceConfirmation: {
+    send: 'POST /device-confirmations/{id}/approve',
+    body: { deviceConfirmationActionParams: object<{ deviceId: string; hmac: string }> },
+  },
+  createDeviceConfirmation: {
+    send: 'POST /device-confirmations',
+    body: { createDeviceConfirmation: object<CreateDeviceConfirmation> },
+    result: text,
+  },
+  deleteDeviceConfirmation: { send: 'DELETE /device-confirmations/{id}' },
+  rejectDeviceConfirmation: {
+    send: 'POST /device-confirmations/{id}/reject',
+    body: { deviceConfirmationActionParams: object<{ deviceId: string; hmac: string }> },
+  },
+  viewDeviceConfirmation: { send: 'GET /device-confirmations/{id}', result: object },
+});

@@ -1,0 +1,54 @@
+import type { SendMediumEnum } from '@/rest/model/enums';
+import { object, text } from './kinds';
+import { operations } from './operations';
+
+/** A typed code, or the confirmation by another device. */
+export type DeviceActivation = { code: string } | { deviceId: string; deviceConfirmationId: string };
+
+export interface SendActivationCode {
+  readonly medium: SendMediumEnum | null;
+  readonly mobilePhone?: string | null;
+  /** In place of `mobilePhone` on servers older than 4.16. */
+  readonly mobilePhoneId?: string | null;
+}
+
+export const DevicesApi = operations('DevicesApi', {
+  deleteDevice: { send: 'DELETE /devices/{id}', confirmed: true },
+  deviceActivation: {
+    send: 'POST /devices/activate',
+    body: { deviceActivation: object<DeviceActivation> },
+    result: object,
+  },
+  deviceActivationIfPossible: {
+    send: 'POST /devices/activate-if-possible',
+    query: { fields: [text] },
+    body: {
+      activationRequest: object<{ userAgentId: string | null; pinId: string | null; name: string | null }>,
+    },
+    result: object,
+  },
+  getDeviceDataForEdit: {
+    send: 'GET /devices/{id}/data-for-edit',
+    query: { fields: [text] },
+    result: object,
+  },
+  getDevicesDataForSend: { send: 'GET /devices/data-for-send', query: { fields: [text] }, result: object },
+  getPasswordInputForRemoveDevice: {
+    send: 'GET /devices/{id}/password-for-remove',
+    query: { fields: [text] },
+    result: object,
+  },
+  resendDeviceActivationCode: {
+    send: 'POST /devices/{id}/resend-activation-code',
+    body: { sendOtpWithId: object<SendActivationCode> },
+    result: object,
+  },
+  sendDeviceActivationCode: {
+    send: 'POST /devices/send-activation-code',
+    body: {
+      sendActivationCodeRequest: object<SendActivationCode & { name: string | null; pinId?: string | null }>,
+    },
+    result: object,
+  },
+  updateDevice: { send: 'PUT /devices/{id}', body: { deviceEdit: object<{ name?: string | null }> } },
+});

@@ -1,0 +1,31 @@
+import { decimal, object, text } from './kinds';
+import { operations } from './operations';
+import type { PerformPayment } from './PaymentsApi';
+
+export const EasyInvoicesApi = operations('EasyInvoicesApi', {
+  dataForPerformEasyInvoice: {
+    send: 'GET /easy-invoices/data-for-perform/{to}',
+    query: {
+      fields: [text],
+      amount: decimal,
+      currency: text,
+      customFields: [text],
+      description: text,
+      type: text,
+    },
+    result: object,
+  },
+  performEasyInvoice: {
+    send: 'POST /easy-invoices',
+    query: { fields: [text] },
+    body: { performPayment: object<PerformPayment> },
+    confirmed: true,
+    result: object,
+  },
+  previewEasyInvoice: {
+    send: 'POST /easy-invoices/preview',
+    query: { fields: [text] },
+    body: { performPayment: object<PerformPayment> },
+    result: object,
+  },
+});

@@ -1,0 +1,34 @@
+import { object, text } from './kinds';
+import { operations } from './operations';
+import type { PerformPayment } from './PaymentsApi';
+
+export interface PerformExternalPayment extends PerformPayment {
+  readonly toPrincipalType?: string | null;
+  readonly toPrincipalValue?: string | null;
+}
+
+export const ExternalPaymentsApi = operations('ExternalPaymentsApi', {
+  cancelExternalPayment: {
+    send: 'POST /external-payments/{key}/cancel',
+    optionalBody: { body: text },
+    confirmed: true,
+  },
+  dataForPerformExternalPayment: {
+    send: 'GET /{owner}/external-payments/data-for-perform',
+    query: { fields: [text], type: text },
+    result: object,
+  },
+  performExternalPayment: {
+    send: 'POST /{owner}/external-payments',
+    query: { fields: [text] },
+    body: { performExternalPayment: object<PerformExternalPayment> },
+    confirmed: true,
+    result: object,
+  },
+  previewExternalPayment: {
+    send: 'POST /{owner}/external-payments/preview',
+    query: { fields: [text] },
+    body: { performExternalPayment: object<PerformExternalPayment> },
+    result: object,
+  },
+});

@@ -1,0 +1,20 @@
+import { object, required, text } from './kinds';
+import { operations } from './operations';
+
+export const IdentityProvidersApi = operations('IdentityProvidersApi', {
+  prepareIdentityProviderLogin: {
+    send: 'POST /identity-providers/{identityProvider}/login',
+    query: { userAgentId: text, callbackPopupDomain: text },
+    result: object,
+  },
+  prepareIdentityProviderRegistration: {
+    send: 'POST /identity-providers/{identityProvider}/register',
+    query: { group: required(text), userAgentId: text, callbackPopupDomain: text },
+    result: object,
+  },
+  prepareIdentityProviderWizard: {
+    send: 'POST /identity-providers/{identityProvider}/wizard',
+    query: { key: required(text) },
+    result: object,
+  },
+});

@@ -1,0 +1,59 @@
+import {
+  InstallmentStatusEnum,
+  PaymentCreationTypeEnum,
+  TransactionAuthorizationStatusEnum,
+  TransactionKind,
+  TransferDirectionEnum,
+  TransOrderByEnum,
+} from '@/rest/model/enums';
+import { boolean, dateTime, decimal, integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export const InstallmentsApi = operations('InstallmentsApi', {
+  getInstallmentsDataForSearch: {
+    send: 'GET /{owner}/installments/data-for-search',
+    query: { fields: [text] },
+    result: object,
+  },
+  processInstallment: {
+    send: 'POST /installments/{key}/process',
+    query: { fields: [text] },
+    confirmed: true,
+    result: object,
+  },
+  searchInstallments: {
+    send: 'GET /{owner}/installments',
+    query: {
+      fields: [text],
+      accessClients: [text],
+      accountTypes: [text],
+      amountRange: [decimal],
+      authorizationPerformedBy: text,
+      authorizationStatuses: [TransactionAuthorizationStatusEnum],
+      authorized: boolean,
+      brokers: [text],
+      by: text,
+      channels: [text],
+      creationTypes: [PaymentCreationTypeEnum],
+      customFields: [text],
+      datePeriod: [dateTime],
+      direction: TransferDirectionEnum,
+      excludedIds: [text],
+      fromCurrentAccessClient: boolean,
+      groups: [text],
+      includeGeneratedByAccessClient: boolean,
+      kinds: [TransactionKind],
+      orderBy: TransOrderByEnum,
+      page: integer,
+      pageSize: integer,
+      skipTotalCount: boolean,
+      statuses: [InstallmentStatusEnum],
+      transactionNumber: text,
+      transferFilters: [text],
+      transferTypes: [text],
+      user: text,
+    },
+    result: [object],
+  },
+  settleInstallment: { send: 'POST /installments/{key}/settle', confirmed: true },
+});

@@ -1,0 +1,35 @@
+import { html, object, text } from './kinds';
+import { operations } from './operations';
+
+export const MobileApi = operations('MobileApi', {
+  getMobileDataForGuest: {
+    send: 'GET /mobile/data-for-guest',
+    query: {
+      fields: [text],
+      tesmarVersion: text,
+      headerIf: text,
+      footerIf: text,
+      themeIf: text,
+      welcomePageIf: text,
+      translationsIf: text,
+      deviceId: text,
+      pinPrincipal: text,
+    },
+    extraQuery: true,
+    result: object,
+  },
+  getMobileDataForUser: {
+    send: 'GET /mobile/data-for-user',
+    query: {
+      fields: [text],
+      tesmarVersion: text,
+      themeIf: text,
+      translationsIf: text,
+      mobileHelpIf: text,
+      posHelpIf: text,
+      homePageIf: text,
+    },
+    result: object,
+  },
+  mobilePageContent: { send: 'GET /mobile/page/{key}', extraQuery: true, result: html },
+});

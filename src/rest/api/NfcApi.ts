@@ -1,0 +1,62 @@
+import { type NfcTagKeyEnum, SendMediumEnum } from '@/rest/model/enums';
+import { object, required, text } from './kinds';
+import { operations } from './operations';
+
+export interface NfcToken {
+  /** Identifier of the token's type. */
+  readonly type: string | null;
+  readonly token: string;
+  readonly user?: string | null;
+}
+
+export interface NfcExternalAuthentication extends NfcToken {
+  readonly key?: NfcTagKeyEnum | null;
+  readonly tagChallenge: string;
+  readonly group?: string | null;
+  readonly asMember?: boolean | null;
+}
+
+export const NfcApi = operations('NfcApi', {
+  cancelNfc: { send: 'POST /nfc/cancel', body: { nfcTokenParameter: object<NfcToken> } },
+  createDeviceConfirmationForPersonalizeNfc: {
+    send: 'POST /nfc/personalize/device-confirmations',
+    body: { nfcPersonalizeDataParameter: object<{ type: string; user: string }> },
+    result: text,
+  },
+  deleteDeviceConfirmationForPersonalizeNfc: {
+    send: 'DELETE /nfc/personalize/device-confirmations/{id}',
+    query: { user: required(text), type: required(text) },
+  },
+  getNfcDataForInitialize: { send: 'GET /nfc/data-for-initialize', result: object },
+  getNfcDataForPersonalize: {
+    send: 'GET /nfc/data-for-personalize',
+    query: { fields: [text], tokenType: required(text), user: required(text) },
+    result: object,
+  },
+  getNfcToken: { send: 'GET /nfc/{tokenType}/{value}', result: object },
+  getOtpForPersonalizeNfc: {
+    send: 'POST /nfc/personalize/otp',
+    query: { medium: required(SendMediumEnum) },
+    body: { nfcPersonalizeDataParameter: object<{ type: string; user: string }> },
+  },
+  initializeNfc: {
+    send: 'POST /nfc/initialize',
+    body: { nfcInitializeParameter: object<NfcToken> },
+    result: object,
+  },
+  nfcExternalAuth: {
+    send: 'POST /nfc/external-auth',
+    body: { nfcExternalAuthenticateParameter: object<NfcExternalAuthentication> },
+    result: object,
+  },
+  personalizeNfc: {
+    send: 'POST /nfc/personalize',
+    body: { nfcPersonalizeParameter: object<NfcToken & { tesmarChallenge: string }> },
+    confirmed: true,
+  },
+  viewDeviceConfirmationForPersonalizeNfc: {
+    send: 'GET /nfc/personalize/device-confirmations/{id}',
+    query: { user: required(text), type: required(text) },
+    result: object,
+  },
+});

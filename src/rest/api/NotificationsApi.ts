@@ -1,0 +1,20 @@
+import { boolean, integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export const NotificationsApi = operations('NotificationsApi', {
+  markNotificationsAsRead: { send: 'POST /notifications/mark-as-read', query: { ids: [text] } },
+  notificationsStatus: { send: 'GET /notifications/status', result: object },
+  searchNotifications: {
+    send: 'GET /notifications',
+    query: {
+      fields: [text],
+      onlyNew: boolean,
+      onlyUnread: boolean,
+      page: integer,
+      pageSize: integer,
+      skipTotalCount: boolean,
+    },
+    result: [object],
+  },
+  setNotificationsViewed: { send: 'POST /notifications/viewed' },
+});

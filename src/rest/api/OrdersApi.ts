@@ -1,0 +1,37 @@
+import { OrderStatusEnum } from '@/rest/model/enums';
+import { boolean, dateTime, integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export const OrdersApi = operations('OrdersApi', {
+  acceptOrderByBuyer: {
+    send: 'POST /orders/{order}/buyer/accept',
+    optionalBody: { acceptOrderByBuyer: object<{ paymentType?: string | null; remarks?: string | null }> },
+    confirmed: true,
+  },
+  getOrderDataForAcceptByBuyer: {
+    send: 'GET /orders/{order}/buyer/data-for-accept',
+    query: { fields: [text] },
+    result: object,
+  },
+  rejectOrder: {
+    send: 'POST /orders/{order}/reject',
+    optionalBody: { rejectOrder: object<{ remarks?: string | null }> },
+  },
+  searchUserOrders: {
+    send: 'GET /{user}/orders',
+    query: {
+      fields: [text],
+      creationPeriod: [dateTime],
+      number: text,
+      page: integer,
+      pageSize: integer,
+      productNumber: text,
+      relatedUser: text,
+      sales: boolean,
+      skipTotalCount: boolean,
+      statuses: [OrderStatusEnum],
+    },
+    result: [object],
+  },
+  viewOrder: { send: 'GET /orders/{order}', query: { fields: [text] }, result: object },
+});

@@ -1,0 +1,17 @@
+import { object, text } from './kinds';
+import { operations } from './operations';
+
+export const PasswordsApi = operations('PasswordsApi', {
+  changeGenerated: { send: 'POST /passwords/{type}/change-generated', confirmed: true, result: text },
+  changePassword: {
+    send: 'POST /{user}/passwords/{type}/change',
+    body: { changePassword: object<{ oldPassword: string | null; newPassword: string | null }> },
+  },
+  generatePassword: { send: 'POST /passwords/{type}/generate', result: text },
+  getUserPasswordsData: { send: 'GET /{user}/passwords/{type}', query: { fields: [text] }, result: object },
+  getUserPasswordsListData: {
+    send: 'GET /{user}/passwords/list-data',
+    query: { fields: [text] },
+    result: object,
+  },
+});

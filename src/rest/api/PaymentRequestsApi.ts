@@ -1,0 +1,78 @@
+import type { CustomValues } from '@/rest/model/CustomValues';
+import type { DateTime } from '@/rest/model/DateTime';
+import type { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
+import type { Decimal } from '@/utils/Decimal';
+import { object, text } from './kinds';
+import { operations } from './operations';
+
+export interface AcceptOrReschedulePaymentRequest {
+  readonly comments: string | null;
+  /** Without a date it is processed at once. */
+  readonly processDate: DateTime | string | null;
+}
+
+export interface SendPaymentRequest {
+  readonly subject?: string | null;
+  readonly type?: string | null;
+  readonly amount?: Decimal | string | null;
+  readonly description?: string | null;
+  readonly customValues?: CustomValues | null;
+  readonly expirationDate?: DateTime | string | null;
+  readonly scheduling?: PaymentRequestSchedulingEnum | null;
+  readonly firstInstallmentIsImmediate?: boolean | null;
+  readonly installmentsCount?: number | null;
+}
+
+export const PaymentRequestsApi = operations('PaymentRequestsApi', {
+  acceptPaymentRequest: {
+    send: 'POST /payment-requests/{key}/accept',
+    query: { fields: [text] },
+    body: { acceptOrReschedulePaymentRequest: object<AcceptOrReschedulePaymentRequest> },
+    confirmed: true,
+    result: object,
+  },
+  cancelPaymentRequest: {
+    send: 'POST /payment-requests/{key}/cancel',
+    optionalBody: { body: text },
+    confirmed: true,
+  },
+  changePaymentRequestExpirationDate: {
+    send: 'POST /payment-requests/{key}/change-expiration',
+    query: { fields: [text] },
+    body: {
+      changePaymentRequestExpirationDate: object<{
+        comments: string | null;
+        newExpirationDate: DateTime | string | null;
+      }>,
+    },
+    confirmed: true,
+  },
+  dataForSendPaymentRequest: {
+    send: 'GET /{owner}/payment-requests/data-for-send',
+    query: { fields: [text], to: text, type: text },
+    result: object,
+  },
+  previewPaymentRequest: {
+    send: 'GET /payment-requests/{key}/preview',
+    query: { fields: [text] },
+    result: object,
+  },
+  rejectPaymentRequest: {
+    send: 'POST /payment-requests/{key}/reject',
+    optionalBody: { body: text },
+    confirmed: true,
+  },
+  reschedulePaymentRequest: {
+    send: 'POST /payment-requests/{key}/reschedule',
+    query: { fields: [text] },
+    body: { acceptOrReschedulePaymentRequest: object<AcceptOrReschedulePaymentRequest> },
+    confirmed: true,
+    result: object,
+  },
+  sendPaymentRequest: {
+    send: 'POST /{owner}/payment-requests',
+    query: { fields: [text] },
+    body: { sendPaymentRequest: object<SendPaymentRequest> },
+    result: object,
+  },
+});

@@ -1,0 +1,43 @@
+import type { CustomValues } from '@/rest/model/CustomValues';
+import type { DateTime } from '@/rest/model/DateTime';
+import type { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
+import type { Decimal } from '@/utils/Decimal';
+import { object, text } from './kinds';
+import { operations } from './operations';
+
+export interface PerformPayment {
+  readonly subject?: string | null;
+  readonly type?: string | null;
+  readonly amount?: Decimal | string | null;
+  readonly description?: string | null;
+  readonly customValues?: CustomValues | null;
+  readonly scheduling?: PaymentSchedulingEnum | null;
+  readonly firstInstallmentDate?: DateTime | string | null;
+  readonly installmentsCount?: number | null;
+  readonly firstOccurrenceDate?: DateTime | string | null;
+  readonly occurrencesCount?: number | null;
+  readonly occurrenceInterval?: { readonly amount?: number; readonly field?: TimeFieldEnum } | null;
+  /** The server spells it so. */
+  readonly nfcChallence?: string | null;
+}
+
+export const PaymentsApi = operations('PaymentsApi', {
+  dataForPerformPayment: {
+    send: 'GET /{owner}/payments/data-for-perform',
+    query: { fields: [text], to: text, type: text },
+    result: object,
+  },
+  performPayment: {
+    send: 'POST /{owner}/payments',
+    query: { fields: [text] },
+    body: { performPayment: object<PerformPayment> },
+    confirmed: true,
+    result: object,
+  },
+  previewPayment: {
+    send: 'POST /{owner}/payments/preview',
+    query: { fields: [text] },
+    body: { performPayment: object<PerformPayment> },
+    result: object,
+  },
+});

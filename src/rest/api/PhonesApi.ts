@@ -1,0 +1,49 @@
+import { CodeVerificationStatusEnum, PhoneKind } from '@/rest/model/enums';
+import { object, required, text } from './kinds';
+import { operations } from './operations';
+
+export interface PhoneEdit {
+  readonly name?: string | null;
+  readonly kind?: PhoneKind | null;
+  readonly number?: string | null;
+  readonly extension?: string | null;
+  readonly enabledForSms?: boolean | null;
+  readonly hidden?: boolean | null;
+  readonly verified?: boolean | null;
+}
+
+export const PhonesApi = operations('PhonesApi', {
+  createPhone: {
+    send: 'POST /{user}/phones',
+    body: { phoneNew: object<PhoneEdit> },
+    confirmed: true,
+    result: text,
+  },
+  deletePhone: { send: 'DELETE /phones/{idOrNumber}', confirmed: true },
+  disablePhoneForSms: { send: 'POST /phones/{idOrNumber}/disable-for-sms', confirmed: true },
+  enablePhoneForSms: { send: 'POST /phones/{idOrNumber}/enable-for-sms' },
+  getPasswordInputForDisablePhoneForSms: {
+    send: 'GET /phones/{idOrNumber}/password-for-disable-sms',
+    query: { fields: [text] },
+    result: object,
+  },
+  getPhoneDataForEdit: {
+    send: 'GET /phones/{idOrNumber}/data-for-edit',
+    query: { fields: [text] },
+    result: object,
+  },
+  getPhoneDataForNew: {
+    send: 'GET /{user}/phones/data-for-new',
+    query: { fields: [text], type: required(PhoneKind) },
+    result: object,
+  },
+  getUserPhonesListData: { send: 'GET /{user}/phones/list-data', query: { fields: [text] }, result: object },
+  sendPhoneVerificationCode: { send: 'POST /phones/{idOrNumber}/send-verification-code', result: text },
+  updatePhone: { send: 'PUT /phones/{idOrNumber}', body: { phoneEdit: object<PhoneEdit> }, confirmed: true },
+  verifyPhone: {
+    send: 'POST /phones/{idOrNumber}/verify',
+    query: { code: required(text) },
+    result: CodeVerificationStatusEnum,
+  },
+  viewPhone: { send: 'GET /phones/{idOrNumber}', query: { fields: [text] }, result: object },
+});

@@ -1,0 +1,44 @@
+import { SendMediumEnum } from '@/rest/model/enums';
+import { object, required, text } from './kinds';
+import { operations } from './operations';
+import type { PerformPayment } from './PaymentsApi';
+
+export const PosApi = operations('PosApi', {
+  getPosDataForPos: {
+    send: 'GET /pos/data-for-pos',
+    query: { fields: [text], from: text, type: text },
+    result: object,
+  },
+  previewReceivePayment: {
+    send: 'POST /pos/preview',
+    query: { fields: [text] },
+    body: { performPayment: object<PerformPayment> },
+    result: object,
+  },
+  receivePayment: {
+    send: 'POST /pos',
+    query: { fields: [text] },
+    body: { performPayment: object<PerformPayment> },
+    confirmed: true,
+    result: object,
+  },
+  receivePaymentCreateDeviceConfirmation: {
+    send: 'POST /pos/device-confirmations',
+    body: { performPayment: object<PerformPayment> },
+    result: text,
+  },
+  receivePaymentDeleteDeviceConfirmation: {
+    send: 'DELETE /pos/device-confirmations/{id}',
+    query: { payer: required(text), currency: text, type: text },
+  },
+  receivePaymentOtp: {
+    send: 'POST /pos/otp',
+    query: { medium: required(SendMediumEnum) },
+    body: { performPayment: object<PerformPayment> },
+  },
+  receivePaymentViewDeviceConfirmation: {
+    send: 'GET /pos/device-confirmations/{id}',
+    query: { payer: required(text), currency: text, type: text },
+    result: object,
+  },
+});

@@ -1,0 +1,53 @@
+import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import { boolean, dateTime, integer, object, text } from './kinds';
+import { operations } from './operations';
+
+export interface ReferenceSet {
+  readonly level?: ReferenceLevelEnum | null;
+  readonly comments?: string | null;
+}
+
+export const ReferencesApi = operations('ReferencesApi', {
+  deleteReference: { send: 'DELETE /references/{id}' },
+  getReferenceDataForEdit: {
+    send: 'GET /references/{id}/data-for-edit',
+    query: { fields: [text] },
+    result: object,
+  },
+  getReferenceDataForSet: {
+    send: 'GET /{from}/reference/{to}/data-for-set',
+    query: { fields: [text] },
+    result: object,
+  },
+  getUserReferenceStatistics: {
+    send: 'GET /{user}/references/statistics',
+    query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
+    result: object,
+  },
+  getUserReferencesDataForSearch: {
+    send: 'GET /{user}/references/data-for-search',
+    query: { fields: [text] },
+    result: object,
+  },
+  searchUserReferences: {
+    send: 'GET /{user}/references',
+    query: {
+      fields: [text],
+      direction: ReferenceDirectionEnum,
+      levels: [ReferenceLevelEnum],
+      page: integer,
+      pageSize: integer,
+      period: [dateTime],
+      relatedUser: text,
+      skipTotalCount: boolean,
+    },
+    result: [object],
+  },
+  setReference: {
+    send: 'POST /{from}/reference/{to}',
+    body: { referenceSet: object<ReferenceSet> },
+    result: text,
+  },
+  updateReference: { send: 'PUT /references/{id}', body: { referenceSet: object<ReferenceSet> } },
+  viewReference: { send: 'GET /references/{id}', query: { fields: [text] }, result: object },
+});

@@ -1,0 +1,25 @@
+import { object, text } from './kinds';
+import { operations } from './operations';
+import type { PerformPayment } from './PaymentsApi';
+
+export const TicketsApi = operations('TicketsApi', {
+  approveTicket: {
+    send: 'POST /tickets/{ticket}/approve',
+    query: { fields: [text] },
+    confirmed: true,
+    result: object,
+  },
+  dataForNewTicket: {
+    send: 'GET /{user}/tickets/data-for-new',
+    query: { fields: [text], type: text, payer: text },
+    result: object,
+  },
+  newTicket: {
+    send: 'POST /{user}/tickets',
+    query: { fields: [text] },
+    body: { ticketNew: object<PerformPayment> },
+    result: object,
+  },
+  previewTicket: { send: 'POST /tickets/{ticket}/preview', query: { fields: [text] }, result: object },
+  viewTicket: { send: 'GET /tickets/{ticket}', query: { fields: [text] }, result: object },
+});

@@ -1,0 +1,154 @@
+import type { CustomValues } from '@/rest/model/CustomValues';
+import { RoleEnum, UserAddressResultEnum, UserOrderByEnum, UserStatusEnum } from '@/rest/model/enums';
+import type { AddressEdit } from './AddressesApi';
+import type { CaptchaResponse } from './CaptchaApi';
+import { boolean, dateTime, integer, number, object, required, text } from './kinds';
+import { operations } from './operations';
+import type { PhoneEdit } from './PhonesApi';
+
+export interface UserEdit {
+  readonly name?: string | null;
+  readonly username?: string | null;
+  readonly email?: string | null;
+  readonly customValues?: CustomValues | null;
+}
+
+export interface NewPassword {
+  readonly type: string | null;
+  readonly value: string | null;
+  readonly checkConfirmation: boolean;
+  readonly confirmationValue: string | null;
+}
+
+export interface UserNew extends UserEdit {
+  readonly group?: string | null;
+  readonly addresses?: readonly AddressEdit[] | null;
+  readonly landLinePhones?: readonly PhoneEdit[] | null;
+  readonly mobilePhones?: readonly PhoneEdit[] | null;
+  /** Identifiers of images that were uploaded before. */
+  readonly images?: readonly string[] | null;
+  readonly skipActivationEmail?: boolean | null;
+  readonly acceptAgreements?: readonly string[] | null;
+  /** In place of `acceptAgreements` on servers older than 4.13. */
+  readonly acceptAgreement?: boolean | null;
+  readonly captcha?: CaptchaResponse | null;
+  readonly securityQuestion?: string | null;
+  readonly securityAnswer?: string | null;
+  readonly passwords?: readonly NewPassword[] | null;
+  readonly identityProviderRequestId?: string | null;
+  readonly nfcToken?: object | null;
+  readonly userAgentId?: string | null;
+}
+
+export const UsersApi = operations('UsersApi', {
+  createUser: { send: 'POST /users', body: { userNew: object<UserNew> }, result: object },
+  getDataForMapSearch: { send: 'GET /users/map/data-for-search', result: object },
+  getGroupsForUserRegistration: {
+    send: 'GET /users/groups-for-registration',
+    query: { fields: [text], asMember: boolean },
+    result: [object],
+  },
+  getUserDataForEdit: { send: 'GET /users/{user}/data-for-edit', query: { fields: [text] }, result: object },
+  getUserDataForNew: {
+    send: 'GET /users/data-for-new',
+    query: {
+      fields: [text],
+      group: required(text),
+      broker: text,
+      inviteToken: text,
+      externalPaymentToken: text,
+      asMember: boolean,
+    },
+    result: object,
+  },
+  getUsersDataForSearch: {
+    send: 'GET /users/data-for-search',
+    query: { fields: [text], broker: text, fromMenu: boolean },
+    result: object,
+  },
+  locateUser: { send: 'GET /users/{user}/locate', query: { fields: [text] }, result: object },
+  searchMapUsers: {
+    send: 'GET /users/map',
+    query: {
+      fields: [text],
+      acceptedAgreements: [text],
+      activationPeriod: [dateTime],
+      addressResult: UserAddressResultEnum,
+      brokers: [text],
+      contactsOwner: text,
+      creationPeriod: [dateTime],
+      excludeContacts: boolean,
+      fromMenu: boolean,
+      groups: [text],
+      hasBroker: boolean,
+      ignoreProfileFieldsInList: boolean,
+      includeGlobal: boolean,
+      includeGroup: boolean,
+      includeGroupSet: boolean,
+      invitedBy: text,
+      keywords: text,
+      lastLoginPeriod: [dateTime],
+      latitude: number,
+      loggedIn: boolean,
+      longitude: number,
+      mainBrokerOnly: boolean,
+      maxDistance: number,
+      notAcceptedAgreements: [text],
+      orderBy: UserOrderByEnum,
+      page: integer,
+      pageSize: integer,
+      products: [text],
+      productsIndividuallyAssigned: boolean,
+      profileFields: [text],
+      roles: [RoleEnum],
+      skipTotalCount: boolean,
+      statuses: [UserStatusEnum],
+      usersToExclude: [text],
+      usersToInclude: [text],
+    },
+    result: [object],
+  },
+  searchUsers: {
+    send: 'GET /users',
+    query: {
+      fields: [text],
+      acceptedAgreements: [text],
+      activationPeriod: [dateTime],
+      addressResult: UserAddressResultEnum,
+      brokers: [text],
+      contactsOwner: text,
+      creationPeriod: [dateTime],
+      excludeContacts: boolean,
+      fromMenu: boolean,
+      groups: [text],
+      hasBroker: boolean,
+      ignoreProfileFieldsInList: boolean,
+      includeGlobal: boolean,
+      includeGroup: boolean,
+      includeGroupSet: boolean,
+      invitedBy: text,
+      keywords: text,
+      lastLoginPeriod: [dateTime],
+      latitude: number,
+      loggedIn: boolean,
+      longitude: number,
+      mainBrokerOnly: boolean,
+      maxDistance: number,
+      notAcceptedAgreements: [text],
+      orderBy: UserOrderByEnum,
+      page: integer,
+      pageSize: integer,
+      products: [text],
+      productsIndividuallyAssigned: boolean,
+      profileFields: [text],
+      roles: [RoleEnum],
+      skipTotalCount: boolean,
+      statuses: [UserStatusEnum],
+      usersToExclude: [text],
+      usersToInclude: [text],
+    },
+    result: [object],
+  },
+  updateUser: { send: 'PUT /users/{user}', body: { userEdit: object<UserEdit> }, confirmed: true },
+  viewUser: { send: 'GET /users/{user}', query: { fields: [text], maxAccounts: integer }, result: object },
+});

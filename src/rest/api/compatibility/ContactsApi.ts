@@ -1,0 +1,11 @@
+import { operations } from '@/rest/api/operations';
+
+/** Only the JSON value true says that the contact was added. */
+const isTrue = (value: unknown): boolean => value === true;
+const unread = (value: unknown): unknown => value;
+
+/** For servers older than 4.11. */
+export const ContactsApi = operations('ContactsApi', {
+  addContact: { send: 'POST /{user}/contacts/{contact}', result: isTrue },
+  removeContact: { send: 'DELETE /{user}/contacts/{contact}', result: unread },
+});

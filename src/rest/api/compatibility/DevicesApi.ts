@@ -1,0 +1,6 @@
+import { object, required, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+
+export const DevicesApi = operations('DevicesApi', {
+  deviceActivation: { send: 'POST /devices/activate', query: { code: required(text) }, result: object },
+});

@@ -1,0 +1,10 @@
+import { decimal, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+
+export const TicketsApi = operations('TicketsApi', {
+  getDataForEasyInvoice: {
+    send: 'GET /tickets/data-for-easy-invoice/{user}',
+    query: { fields: [text], amount: decimal, type: text, currency: text, customFields: [text] },
+    result: object,
+  },
+});

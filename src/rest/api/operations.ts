@@ -1,0 +1,152 @@
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { ApiClient } from '@/rest/ApiClient';
+import type { HttpMethod } from '@/rest/HttpMethod';
+import { type ConstantOf, constantOf } from '@/rest/model/serverEnum';
+import { html, type Reader, type RequiredKind, text } from './kinds';
+
+type SingleKind = Reader | Readonly<Record<string, string>>;
+type Kind = SingleKind | readonly [SingleKind];
+
+/** One operation of the server, as a row of its class's table. */
+interface Operation {
+  /** Verb and path. Each name in braces is a required parameter. */
+  readonly send: `${'DELETE' | 'GET' | 'POST' | 'PUT'} /${string}`;
+  /** The members of the query, in the order in which they travel. */
+  readonly query?: Readonly<Record<string, Kind | RequiredKind<Kind>>>;
+  /** Takes more members of the query by name: those that only some servers know. */
+  readonly extraQuery?: true;
+  /** The parameter that is the body: a text, or an object that travels as JSON. */
+  readonly body?: Readonly<Record<string, Reader>>;
+  readonly optionalBody?: Readonly<Record<string, Reader>>;
+  /** Takes the credential with which the user confirms. */
+  readonly confirmed?: true;
+  /** What the callback gets; nothing without a kind. */
+  readonly result?: Kind;
+}
+
+export type ExtraQuery = ReadonlyMap<string, string | null>;
+
+type Given<K> = K extends readonly [infer Element]
+  ? readonly (Given<Element> | null)[]
+  : K extends (value: infer Value) => unknown
+    ? NonNullable<Value>
+    : ConstantOf<K>;
+
+type Answered<K> = K extends readonly [infer Element]
+  ? NonNullable<Answered<Element>>[]
+  : K extends (value: never) => infer Value
+    ? Value
+    : ConstantOf<K> | null;
+
+type PathMember<Path> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | PathMember<Rest>
+  : never;
+type RequiredMember<Query> = {
+  [M in keyof Query]: Query[M] extends RequiredKind<unknown> ? M : never;
+}[keyof Query];
+
+type Present<Members> = { [M in keyof Members]: Given<Members[M]> };
+type Optional<Members> = { [M in keyof Members]?: Given<Members[M]> | null };
+
+type ParametersOf<O> = (O extends { readonly send: infer Path }
+  ? { [M in PathMember<Path>]: string }
+  : unknown) &
+  (O extends { readonly query: infer Query }
+    ? { [M in RequiredMember<Query>]: Query[M] extends RequiredKind<infer K> ? Given<K> : never } & Optional<
+        Omit<Query, RequiredMember<Query>>
+      >
+    : unknown) &
+  (O extends { readonly body: infer Body } ? Present<Body> : unknown) &
+  (O extends { readonly optionalBody: infer Body } ? Optional<Body> : unknown) &
+  (O extends { readonly confirmed: true } ? { confirmationPassword?: string | null } : unknown);
+
+type ArgumentsOf<O> = [keyof ParametersOf<O>] extends [never]
+  ? []
+  : O extends { readonly extraQuery: true }
+    ? [parameters: ParametersOf<O>, extraQuery: ExtraQuery | null]
+    : [parameters: ParametersOf<O>];
+
+type CallbackOf<O> = O extends { readonly result: infer K } ? ApiCallback<Answered<K>> : ApiCallback;
+
+/** The functions of an operation class: each takes its parameters, if it has any, and a callback. */
+type OperationsOf<Table> = {
+  readonly [Name in keyof Table]: (
+    ...request: [...ArgumentsOf<Table[Name]>, callback: CallbackOf<Table[Name]>]
+  ) => void;
+};
+
+export function operations<const Table extends Readonly<Record<string, Operation>>>(
+  className: string,
+  table: Table,
+): OperationsOf<Table> {
+  const functions = Object.entries(table).map(([name, operation]) => [
+    name,
+    (...request: unknown[]) => send(`${className}.${name}`, operation, request),
+  ]);
+  return Object.fromEntries(functions) as OperationsOf<Table>;
+}
+
+function send(name: string, operation: Operation, request: unknown[]): void {
+  const callback = request.pop() as ApiCallback<unknown>;
+  const [parameters, extraQuery] = request as [Record<string, unknown>?, ExtraQuery?];
+
+  const get = (member: string, kind: Kind): unknown => read(kind, parameters?.[member]);
+  const demand = (member: string, kind: Kind): unknown => {
+    const value = get(member, kind);
+    if (value !== null) return value;
+    throw new Error(`Missing the required parameter '${member}' when calling ${name}`);
+  };
+
+  const [method, path] = operation.send.split(' ') as [HttpMethod, string];
+  const pathParameters = new Map<string, string>();
+  for (const [, member = ''] of path.matchAll(/{(\w+)}/g)) {
+    pathParameters.set(member, String(demand(member, text)));
+  }
+
+  const queryParameters = new Map<string, string | null>();
+  for (const [member, kind] of Object.entries(operation.query ?? {})) {
+    const value = 'required' in kind ? demand(member, kind.required as Kind) : get(member, kind as Kind);
+    // The text of a list joins its elements with commas; an absent element leaves its place empty.
+    if (value !== null) queryParameters.set(member, String(value));
+  }
+  // A member that is there already gets the new value and keeps its place.
+  for (const [member, value] of extraQuery ?? []) queryParameters.set(member, value);
+
+  const [member, kind] = Object.entries(operation.body ?? operation.optionalBody ?? {})[0] ?? [];
+  const body = member && kind ? (operation.body ? demand : get)(member, kind) : null;
+  const confirmationPassword = operation.confirmed
+    ? (get('confirmationPassword', text) as string | null)
+    : null;
+
+  ApiClient.sendRequest({
+    method,
+    path,
+    pathParameters,
+    queryParameters,
+    headers: { confirmationPassword },
+    body: body as string | object | null,
+    accept: `application/json,${acceptedText(operation.result)}`,
+    contentType: kind && (kind === text ? 'text/plain' : 'application/json'),
+    convert: (answer) => (operation.result ? read(operation.result, answer) : null),
+    callback,
+  });
+}
+
+/** Null for what is absent or can't be read. */
+function read(kind: Kind, value: unknown): unknown {
+  if (value === null || value === undefined) return null;
+  if (typeof kind === 'function') return kind(value as never);
+  if (!isList(kind)) return constantOf(kind, String(value));
+  return Array.isArray(value) ? value.map((element) => read(kind[0], element)) : null;
+}
+
+function isList(kind: Kind): kind is readonly [SingleKind] {
+  return Array.isArray(kind);
+}
+
+/** Identifiers and the like may come as bare text instead of JSON. */
+function acceptedText(result: Kind | undefined): string {
+  if (result === html) return 'text/html,';
+  const isText = result === text || (typeof result === 'object' && !isList(result));
+  return isText ? 'text/plain,' : '';
+}
