@@ -1,7 +1,26 @@
+import type { Address } from './Address';
+import type { CustomValues } from './CustomValues';
+import type { StoredFile } from './StoredFile';
+
 /** A user as others see him. */
 export interface User {
   readonly id?: string;
   readonly display?: string;
+  readonly name?: string;
+  readonly username?: string;
+  readonly email?: string;
+  readonly phone?: string;
+  readonly accountNumber?: string;
+  readonly address?: Address;
+  readonly image?: StoredFile;
+  readonly customValues?: CustomValues;
+  /** Allowed unless the server says no. */
+  readonly canViewProfile?: boolean;
   /** Whom an operator works for. */
   readonly user?: User;
+  /** By what the user was found, where his identifier is hidden. */
+  readonly locator?: string;
+  readonly locatorPrincipal?: { readonly value?: string };
+  readonly principal?: string;
+  readonly principalType?: string;
 }

@@ -1,0 +1,32 @@
+import type { Entity } from './Entity';
+import type {
+  AvailabilityEnum,
+  CredentialTypeEnum,
+  PasswordInputMethodEnum,
+  PasswordModeEnum,
+  SendMediumEnum,
+} from './enums';
+
+export interface PasswordType extends Entity {
+  readonly mode?: PasswordModeEnum;
+  readonly inputMethod?: PasswordInputMethodEnum;
+  readonly maxLength?: number;
+  readonly onlyNumeric?: boolean;
+  readonly buttonsPerRow?: number;
+  readonly numberOfButtons?: number;
+}
+
+/** What the user confirms with. Servers before 4.16 hold the members of the password type here. */
+export interface PasswordInput extends PasswordType {
+  readonly passwordType?: PasswordType;
+  readonly virtualKeyboardId?: string;
+  readonly allowedCredentials?: readonly CredentialTypeEnum[];
+  readonly activeCredentials?: readonly CredentialTypeEnum[];
+  readonly otpSendMediums?: readonly SendMediumEnum[];
+
+  // In place of the lists before 4.16
+  readonly hasActivePassword?: boolean;
+  readonly hasActiveDevice?: boolean;
+  readonly deviceAvailability?: AvailabilityEnum;
+  readonly passwordAvailability?: AvailabilityEnum;
+}

@@ -1,0 +1,94 @@
+import type { Account, AccountType } from './Account';
+import type { Currency } from './Currency';
+import type { CustomFieldValue } from './CustomField';
+import type { Entity } from './Entity';
+import type {
+  AccountKind,
+  ExternalPaymentStatusEnum,
+  InstallmentStatusEnum,
+  PaymentRequestSchedulingEnum,
+  PaymentRequestStatusEnum,
+  RecurringPaymentStatusEnum,
+  ScheduledPaymentStatusEnum,
+  TicketStatusEnum,
+  TimeFieldEnum,
+  TransactionAuthorizationStatusEnum,
+  TransactionAuthorizationTypeEnum,
+  TransactionKind,
+} from './enums';
+import type { User } from './User';
+
+/** A transaction or transfer that something else names. */
+export interface TransactionReference {
+  readonly id?: string;
+  readonly transactionNumber?: string;
+  readonly display?: string;
+}
+
+export interface TimeInterval {
+  readonly amount?: number;
+  readonly field?: TimeFieldEnum;
+}
+
+export interface Installment {
+  readonly status?: InstallmentStatusEnum;
+}
+
+export interface TransferType extends Entity {
+  readonly from?: AccountType;
+  readonly to?: AccountType;
+}
+
+/** Money that moved from one account to another. */
+export interface Transfer extends TransactionReference {
+  readonly from?: Account;
+  readonly to?: Account;
+  readonly type?: TransferType;
+  readonly amount?: string;
+  readonly currency?: Currency;
+  readonly date?: string;
+  readonly description?: string;
+}
+
+/** A payment in any form, or the wish for one: a request, a ticket, an external payment. */
+export interface Transaction extends Transfer {
+  readonly kind?: TransactionKind;
+  readonly fromName?: string;
+  readonly toName?: string;
+  /** To whom an external payment goes. */
+  readonly toPrincipalValue?: string;
+  readonly by?: User;
+  readonly receivedBy?: User;
+  readonly expirationDate?: string;
+  readonly dueAmount?: string;
+  readonly installments?: readonly Installment[];
+  readonly customValues?: readonly CustomFieldValue[];
+  readonly ticketNumber?: string;
+  readonly approveUrl?: string;
+  /** What a request or a ticket was paid with. */
+  readonly transaction?: Transaction;
+
+  readonly authorizationStatus?: TransactionAuthorizationStatusEnum;
+  readonly authorizationType?: TransactionAuthorizationTypeEnum;
+  readonly authorizationLevelData?: {
+    readonly allowPayer?: boolean;
+    readonly allowReceiver?: boolean;
+    readonly allowBroker?: boolean;
+    readonly allowAdmin?: boolean;
+    readonly brokers?: readonly User[];
+  };
+  readonly externalPaymentStatus?: ExternalPaymentStatusEnum;
+  readonly paymentRequestStatus?: PaymentRequestStatusEnum;
+  readonly recurringPaymentStatus?: RecurringPaymentStatusEnum;
+  readonly scheduledPaymentStatus?: ScheduledPaymentStatusEnum;
+  readonly ticketStatus?: TicketStatusEnum;
+  /** Of a payment request. */
+  readonly scheduling?: PaymentRequestSchedulingEnum;
+
+  // In place of the accounts and the scheduling on old servers
+  readonly fromUser?: User;
+  readonly fromKind?: AccountKind;
+  readonly toUser?: User;
+  readonly toKind?: AccountKind;
+  readonly scheduled?: boolean;
+}

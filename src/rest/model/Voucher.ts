@@ -1,0 +1,78 @@
+import type { Currency } from './Currency';
+import type { CustomFieldValue } from './CustomField';
+import type { Entity } from './Entity';
+import type {
+  VoucherCreationTypeEnum,
+  VoucherPinStatusForRedeemEnum,
+  VoucherStatusEnum,
+  WeekDayEnum,
+} from './enums';
+import type { StoredFile } from './StoredFile';
+import type { TransactionReference } from './Transaction';
+import type { User } from './User';
+
+export interface VoucherType extends Entity {
+  readonly voucherTitle?: string;
+  readonly voucherDescription?: string;
+  readonly category?: Entity;
+  readonly image?: StoredFile;
+  readonly allowPartialRedeems?: boolean;
+  readonly configuration?: Entity & { readonly currency?: Currency };
+}
+
+export interface VoucherRedeem {
+  readonly amount?: string;
+  readonly date?: string;
+  /** Where the voucher was redeemed. */
+  readonly user?: User;
+  readonly by?: User;
+  readonly payment?: TransactionReference;
+}
+
+export interface Voucher {
+  readonly id?: string;
+  readonly title?: string;
+  readonly token?: string;
+  readonly type?: VoucherType;
+  readonly status?: VoucherStatusEnum;
+  readonly amount?: string;
+  readonly balance?: string;
+  readonly creationDate?: string;
+  readonly creationType?: VoucherCreationTypeEnum;
+  readonly owner?: User;
+  readonly buyer?: User;
+  readonly email?: string;
+  readonly mobilePhone?: string;
+  readonly enableNotifications?: boolean;
+  readonly description?: string;
+  readonly gift?: boolean;
+  readonly buy?: TransactionReference;
+  readonly refund?: TransactionReference;
+  readonly refundDate?: string;
+  readonly expirationDate?: string;
+  readonly expirationDateComments?: string;
+  readonly customValues?: readonly CustomFieldValue[];
+
+  readonly pin?: string;
+  readonly pinStatusForRedeem?: VoucherPinStatusForRedeemEnum;
+  readonly allowPartialRedeems?: boolean;
+  readonly redeemAllowedUsers?: readonly User[];
+  readonly redeemAfterDate?: string;
+  readonly redeemAfterDateReached?: boolean;
+  readonly redeemOnWeekDays?: readonly WeekDayEnum[];
+  readonly singleRedeem?: VoucherRedeem;
+
+  readonly showQrCode?: boolean;
+  readonly showConfiguration?: boolean;
+  readonly showType?: boolean;
+  readonly hasTransactions?: boolean;
+  readonly topUpEnabled?: boolean;
+  readonly canUnblockPin?: boolean;
+  readonly canResendEmail?: boolean;
+
+  // In place of the balance and the redeem before 4.15
+  readonly remainingAmount?: string;
+  readonly redeem?: TransactionReference;
+  readonly redeemer?: User;
+  readonly redeemDate?: string;
+}
