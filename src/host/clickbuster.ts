@@ -1,1 +1,25 @@
-export {};
+import { getAndroidVersion } from './platform';
+
+// Web views on Android may deliver one tap as two clicks.
+
+const HOLD_TIME = getAndroidVersion() >= 5 ? 50 : 200;
+const NEARNESS = 15;
+
+const accepted: { readonly x: number; readonly y: number }[] = [];
+
+document.addEventListener(
+  'click',
+  (event) => {
+    const { clientX: x, clientY: y } = event;
+    if (accepted.some((click) => Math.abs(click.x - x) < NEARNESS && Math.abs(click.y - y) < NEARNESS)) {
+      // biome-ignore lint/suspicious/noConsole: tells a developer why a tap did nothing
+      console.log('... and ignored it.');
+      event.stopImmediatePropagation();
+      event.preventDefault();
+      return;
+    }
+    accepted.push({ x, y });
+    setTimeout(() => accepted.shift(), HOLD_TIME);
+  },
+  true,
+);

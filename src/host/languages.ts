@@ -38,6 +38,7 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   const setup = newestSetup;
   const names = ['en', wanted.slice(0, 2), wanted];
   state.keys = {};
+  document.documentElement.lang = wanted.replace('_', '-');
 
   const next = () => {
     const name = names.shift();

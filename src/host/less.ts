@@ -1,1 +1,12 @@
-export {};
+import PluginLoader from 'less/lib/less/environment/abstract-plugin-loader.js';
+import createPreprocessor from 'less/lib/less/index.js';
+
+// Without file managers nothing can be imported and no plugin loaded: a theme is one self-contained text.
+const preprocessor = Object.assign(createPreprocessor(undefined, []), { PluginLoader, options: {} });
+
+export type CompileTheme = (source: string) => Promise<string>;
+
+const compileTheme: CompileTheme = async (source) =>
+  (await preprocessor.render(source, { javascriptEnabled: false })).css;
+
+Object.assign(window, { compileTheme });

@@ -1,29 +1,65 @@
+import * as deepLinks from './deepLinks';
+import { deviceFunctions } from './device/deviceFunctions';
+import { loadFileContent } from './files';
+import { hideKeyBoard, onHideKeyBoard } from './keyboard';
 import * as languages from './languages';
+import * as links from './links';
 import * as logging from './logging';
 import * as platform from './platform';
+import { setupFirebase } from './push';
+import { applyScaleFactor } from './scaledSizes';
+import { round, setCurrentScaleFactor } from './scaleFactor';
+import * as screen from './screen';
 import * as scripts from './scripts';
-import * as shell from './shell';
+import * as scrolling from './scrolling';
+import { hasConnection, hideSplashScreen, reloadApp } from './shell';
 import * as startUp from './startUp';
 import * as storage from './storage';
+import * as styles from './styles';
+import * as theme from './theme';
+import * as utilities from './utilities';
 
 /** What the core, server content, language bundles and plugins reach by name. */
 const functions = {
-  ...platform,
+  ...deepLinks,
+  ...deviceFunctions,
   ...languages,
+  ...links,
   ...logging,
+  ...platform,
+  ...screen,
   ...scripts,
-  ...shell,
+  ...scrolling,
   ...startUp,
   ...storage,
+  ...styles,
+  ...theme,
+  ...utilities,
+  applyScaleFactor,
+  hasConnection,
+  hideKeyBoard,
+  hideSplashScreen,
+  loadFileContent,
+  onHideKeyBoard,
+  reloadApp,
+  round,
+  setCurrentScaleFactor,
+  setupFirebase,
 };
 
-/** Hooks do nothing until the core installs its own. */
 const state = {
   isMobile: true,
   cardStart: false,
   clickBusterRunning: false,
   keys: {},
   countries: [],
+  timeout: 100,
+  supportScaleFactor: platform.isScaleFactorSupported(),
+  DEFAULT_SCALE_FACTOR: 1,
+  MIN_SCALE_FACTOR: 1,
+  MAX_SCALE_FACTOR: 1.4,
+
+  // The core installs its own.
   pullUpAction: () => {},
   showPullDownRefresh: () => {},
   resizeScreen: () => {},
@@ -33,6 +69,12 @@ const state = {
 };
 
 Object.assign(window, functions, state);
+
+// The shell fills these in on a phone. Declared, scripts may ask for them by their bare names elsewhere too.
+for (const name of ['cordova', 'device', 'mobilePlugin', 'nfc']) {
+  if (!(name in window)) Object.assign(window, { [name]: undefined });
+}
+
 if (!storage.supportsLocal()) {
   Object.defineProperty(window, 'localStorage', { value: storage.getLocalStorage(), configurable: true });
 }

@@ -1,7 +1,11 @@
+import { addStartByCardListener } from './device/tags';
 import { setupLanguage } from './languages';
+import { overrideLinks } from './links';
 import { isAndroid, isIos, isNextGenerationIos } from './platform';
+import { setupFirebase } from './push';
 import { loadScript, writeScript } from './scripts';
 import { state } from './state';
+import { setupCss } from './theme';
 
 /** On a phone the sequence waits for the shell's bridge; a browser has none and starts at once. */
 export function setupPlatform(): void {
@@ -17,8 +21,14 @@ export function setupPlatform(): void {
 export function onDeviceReady(): void {
   setupViewport();
   setupClickBuster();
-  setupLanguage(null, () => {
-    setupCore();
+  setupCss(() => {
+    addStartByCardListener();
+    state.mobilePlugin?.setDebug(state.options?.debug === true);
+    setupFirebase();
+    setupLanguage(null, () => {
+      setupCore();
+      overrideLinks();
+    });
   });
 }
 

@@ -4,6 +4,8 @@ type Writable<T> = { -readonly [K in keyof T]: T[K] };
 
 interface HostState extends Writable<HostLibrary> {
   clickBusterRunning: boolean;
+  /** Between a change of the window's size and the check of the content's, in ms. */
+  timeout: number;
 }
 
 /**

@@ -1,0 +1,50 @@
+import { state } from './state';
+import { getLocalStorage } from './storage';
+
+const LINK = 'customUrlScheme';
+const USER = 'customUrlUser';
+const BACKUP_LINK = 'backupCustomUrlScheme';
+const BACKUP_USER = 'backupCustomUrlUser';
+
+/** The phone, server content and scanned codes bring a link of the application's own scheme here. */
+export function handleOpenURL(url: string): void {
+  doHandleOpenURL(url);
+}
+
+/** The link stays stored until the core takes it: before the core runs, nobody hears the call. */
+export function doHandleOpenURL(url: string, user?: string | null): void {
+  storeCustomURL(url, user);
+  state.handleCustomURL?.();
+}
+
+/** A link and its user go together: the user of an older link would keep a new one from its reader. */
+export function storeCustomURL(url: string, user?: string | null): void {
+  const storage = getLocalStorage();
+  const waiting = storage.getItem(LINK);
+  if (waiting && requiresCustomURLBackup(url)) {
+    put(BACKUP_LINK, waiting);
+    put(BACKUP_USER, storage.getItem(USER));
+  }
+  put(LINK, url);
+  put(USER, user);
+}
+
+/** Login through an identity provider comes back by a link of its own, while another one may be waiting. */
+export function requiresCustomURLBackup(url?: string | null): boolean {
+  return Boolean(url?.includes('identityProviderLogin'));
+}
+
+export function restoreCustomURLBackup(): void {
+  const storage = getLocalStorage();
+  const link = storage.getItem(BACKUP_LINK);
+  const user = storage.getItem(BACKUP_USER);
+  if (link) put(LINK, link);
+  if (link || user) put(USER, user);
+  put(BACKUP_LINK, null);
+  put(BACKUP_USER, null);
+}
+
+function put(key: string, value: string | null | undefined): void {
+  if (value) getLocalStorage().setItem(key, value);
+  else getLocalStorage().removeItem(key);
+}

@@ -1,0 +1,52 @@
+import { isSamsung } from './platform';
+import { openOutside } from './shell';
+import { state } from './state';
+
+/** Everything else, scripts above all, is no address to open. */
+const SCHEMES = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'geo:', 'tesmar:']);
+
+function isAllowed(url: string): boolean {
+  try {
+    return SCHEMES.has(new URL(url).protocol);
+  } catch {
+    return false;
+  }
+}
+
+/** Opens an address outside the application. */
+export function openURL(url: string): void {
+  if (isAllowed(url)) openOutside(url);
+}
+
+export function overrideLinks(): void {
+  document.onclick = processClick;
+}
+
+/** False when the click was handled, which also keeps the web view from following the link. */
+export function processClick(event: Event): boolean {
+  return processLinkEvent(event) && processCopyContent(event);
+}
+
+export function processLinkEvent(event: Event): boolean {
+  const address = (event.target as Element).closest('a')?.getAttribute('href');
+  if (!address) return true;
+  openURL(address);
+  return false;
+}
+
+export function processCopyContent(event: Event): boolean {
+  const target = event.target as HTMLElement;
+  if (!target.matches('.copyContent, .copyContent-icon')) return true;
+  const clearSelection = () => getSelection()?.removeAllRanges();
+  // biome-ignore lint/performance/useDomNodeTextContent: what is copied is what the user sees
+  navigator.clipboard?.writeText(target.innerText).then(() => {
+    clearSelection();
+    if (!hasDefaultCopyToClipboard()) state.copiedToClipboard?.();
+  }, clearSelection);
+  return false;
+}
+
+/** These phones show a notice of their own after a copy. */
+export function hasDefaultCopyToClipboard(): boolean {
+  return isSamsung();
+}

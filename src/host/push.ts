@@ -1,0 +1,34 @@
+import { doHandleOpenURL } from './deepLinks';
+import { debug } from './logging';
+import { state } from './state';
+
+interface PushMessage {
+  readonly customUrl?: string;
+  readonly userId?: string;
+}
+
+type Receiver = (message: PushMessage) => void;
+
+const shell = window as unknown as {
+  readonly cordova?: {
+    readonly plugins?: {
+      readonly firebase?: {
+        readonly messaging?: {
+          onBackgroundMessage(receive: Receiver): void;
+          onMessage(receive: Receiver): void;
+        };
+      };
+    };
+  };
+};
+
+/** A tapped message opens its page. One that arrives in the open application shows nothing: that has a channel. */
+export function setupFirebase(): void {
+  const messaging = shell.cordova?.plugins?.firebase?.messaging;
+  if (!state.options?.firebaseEnabled || !state.isMobile || !messaging) return;
+  messaging.onBackgroundMessage((message) => {
+    debug(`New background FCM message: ${JSON.stringify(message)}`);
+    if (message.customUrl) doHandleOpenURL(message.customUrl, message.userId);
+  });
+  messaging.onMessage((message) => debug(`New foreground FCM message: ${JSON.stringify(message)}`));
+}

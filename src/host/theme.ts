@@ -1,0 +1,162 @@
+import { readPackageFile } from './files';
+import type { CompileTheme } from './less';
+import { log } from './logging';
+import { getScreenHeight, getScreenWidth, isLandscape } from './platform';
+import { setCurrentScaleFactor } from './scaleFactor';
+import { loadScript } from './scripts';
+import { state } from './state';
+import { getLocalStorage } from './storage';
+import { addCompatibilityCss, addCss, writeCss } from './styles';
+import { hash, themeKey } from './themeKey';
+
+export const CACHE_KEY_PREFIX = 'cssCacheKey_';
+export const STYLE_ID = 'themeCssContent';
+export const SCREEN_BREAKPOINT = 400;
+const HASH_KEY = 'defaultLessHash';
+
+type ServerText = string | null | undefined;
+
+const sources = new Map<string, Promise<string>>();
+
+/** A source that can't be read leaves its rules out; the start goes on. */
+function source(name: string): Promise<string> {
+  const known = sources.get(name);
+  if (known) return known;
+  const reading = readPackageFile(`css/${name}.less`).then((text) => text ?? '');
+  sources.set(name, reading);
+  return reading;
+}
+
+/** The shorter side of the screen decides. A browser window never counts as large. */
+export function isLargeScreen(): boolean {
+  return state.isMobile && (isLandscape() ? getScreenHeight() : getScreenWidth()) >= SCREEN_BREAKPOINT;
+}
+
+export async function ensureDefaultDefinitions(callback: (definitions: string) => void): Promise<void> {
+  callback(await source('definitions'));
+}
+
+/** The later definition of a variable wins everywhere, so each text of the server follows the one that it changes. */
+export async function loadLessFiles(
+  definitions: ServerText,
+  advancedDefinitions: ServerText,
+  customStyle: ServerText,
+  callback: (segments: string[]) => void,
+): Promise<void> {
+  const segments = [
+    source('elements'),
+    source('tesmar'),
+    source('definitions'),
+    definitions ?? '',
+    source('variables'),
+    advancedDefinitions ?? '',
+    source('style'),
+    customStyle ?? '',
+    ...(isLargeScreen() ? [source('large_screen')] : []),
+  ];
+  callback(await Promise.all(segments));
+}
+
+function joinSources(...server: [ServerText, ServerText, ServerText]): Promise<string> {
+  return new Promise((resolve) => loadLessFiles(...server, (segments) => resolve(segments.join(''))));
+}
+
+/** The preprocessor is large: it loads only when something must be compiled. */
+async function compile(text: string): Promise<string> {
+  await new Promise<void>((loaded, failed) =>
+    loadScript('js/less.js', 'less', (error) => (error ? failed('The preprocessor is missing') : loaded())),
+  );
+  return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(text);
+}
+
+/** Storages that can't list their keys keep what is stale. */
+export function removeStoredLessEntries(): void {
+  const storage = getLocalStorage();
+  for (const key of Object.keys(storage)) {
+    if (key.startsWith(CACHE_KEY_PREFIX)) storage.removeItem(key);
+  }
+}
+
+/** When the storage is full, the other themes make room. */
+function store(key: string, value: string): void {
+  try {
+    getLocalStorage().setItem(key, value);
+  } catch {
+    removeStoredLessEntries();
+    try {
+      getLocalStorage().setItem(key, value);
+    } catch (error) {
+      log(`The theme isn't stored: ${error}`);
+    }
+  }
+}
+
+/** Writes the package's own theme, on which the server's theme is laid later. */
+export function setupCss(onFinish: () => void): void {
+  setCurrentScaleFactor(null, async () => {
+    await writeDefaultTheme();
+    onFinish();
+  });
+}
+
+async function writeDefaultTheme(): Promise<void> {
+  const text = await joinSources('', '', '');
+  const defaultHash = hash(text);
+  if (getLocalStorage().getItem(HASH_KEY) !== defaultHash) {
+    removeStoredLessEntries();
+    store(HASH_KEY, defaultHash);
+  }
+  const key = CACHE_KEY_PREFIX + defaultHash;
+  const stored = getLocalStorage().getItem(key);
+  try {
+    const css = stored || (await compile(text));
+    writeCss(css, 'defaultCssContent', true);
+    if (!stored) store(key, css);
+  } catch (error) {
+    await addCss('css/style.css');
+    log(`The theme can't be compiled: ${describe(error)}`);
+  }
+  await addCompatibilityCss();
+}
+
+function describe(error: unknown): string {
+  const { message, line } = (error ?? {}) as { readonly message?: string; readonly line?: number };
+  return message ? `${message}${line ? `, line ${line}` : ''}` : String(error);
+}
+
+export async function getCssCacheKey(
+  definitions: ServerText,
+  advancedDefinitions: ServerText,
+  customStyle: ServerText,
+  callback: (key: string) => void,
+): Promise<void> {
+  const defaults = await source('definitions');
+  callback(themeKey(definitions ?? '', advancedDefinitions ?? '', customStyle ?? '', defaults));
+}
+
+let newestTheme = 0;
+
+/** Writes the server's theme. When it can't be compiled, the one on screen stays. */
+export async function compileLess(
+  definitions?: ServerText,
+  advancedDefinitions?: ServerText,
+  customStyle?: ServerText,
+): Promise<void> {
+  newestTheme += 1;
+  const own = newestTheme;
+  const shown = document.getElementById(STYLE_ID);
+  const texts: [ServerText, ServerText, ServerText] = [definitions, advancedDefinitions, customStyle];
+  try {
+    const key = await new Promise<string>((resolve) => getCssCacheKey(...texts, resolve));
+    const stored = getLocalStorage().getItem(CACHE_KEY_PREFIX + key);
+    const css = stored || (await compile(await joinSources(...texts)));
+    // Compiling takes its time: a theme that was written or asked for since then wins.
+    if (own === newestTheme && shown === document.getElementById(STYLE_ID)) {
+      writeCss(css, STYLE_ID, true);
+      await addCompatibilityCss();
+    }
+    if (!stored) store(CACHE_KEY_PREFIX + key, css);
+  } catch (error) {
+    log(`The server's theme can't be compiled: ${describe(error)}`);
+  }
+}

@@ -1,0 +1,25 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+
+export function hash(text: string): string {
+  return bytesToHex(sha256(utf8ToBytes(text)));
+}
+
+function segmentsOf(definitions: string): string[] {
+  return definitions
+    .trim()
+    .split(';')
+    .map((segment) => segment.replace(/\s/g, '').toLowerCase());
+}
+
+/** The same for all themes that look the same: defaults that are repeated and the order of definitions don't count. */
+export function themeKey(
+  definitions: string,
+  advancedDefinitions: string,
+  customStyle: string,
+  defaultDefinitions: string,
+): string {
+  const defaults = new Set(segmentsOf(defaultDefinitions));
+  const own = segmentsOf(definitions).filter((segment) => !defaults.has(segment));
+  return hash([...own, advancedDefinitions, customStyle].sort().join('_'));
+}

@@ -1,0 +1,82 @@
+import { log } from './logging';
+import { state } from './state';
+
+/** In ms. */
+const REQUEST_TIMEOUT = 20_000;
+
+export function getApiRequestTimeout(): number {
+  return REQUEST_TIMEOUT;
+}
+
+let documentListener: ((event: Event) => void) | null = null;
+
+/** There is one listener of this kind: the back button's. */
+export function addListener(event: string, callback: { success(): void }): void {
+  documentListener = (raised) => {
+    callback.success();
+    raised.preventDefault();
+  };
+  document.addEventListener(event, documentListener);
+}
+
+export function removeListener(event: string): void {
+  if (documentListener) document.removeEventListener(event, documentListener);
+}
+
+/** The maps service calls this when it rejects the application's key. */
+export function gm_authFailure(): void {
+  state.mapAuthFailure?.();
+}
+
+export function preloadImage(src: string): void {
+  new Image().src = src;
+}
+
+/** Reads the markup where nothing of it runs or loads by itself. */
+export function preloadContent(html: string): void {
+  const inert = new DOMParser().parseFromString(html, 'text/html');
+  for (const image of inert.querySelectorAll('img[src]')) preloadImage(image.getAttribute('src') ?? '');
+}
+
+export function $(id: string): HTMLElement | null {
+  return document.getElementById(id);
+}
+
+export function isUndefined(value: unknown): boolean {
+  return value === undefined;
+}
+
+export function emptyIfNull<T>(value: T | null | undefined): T | '' {
+  return value ?? '';
+}
+
+export function replaceAll(text: string, find: string, replacement: string): string {
+  return text.split(find).join(replacement);
+}
+
+export function truncate(field: HTMLInputElement, max: number): void {
+  if (field.value.length > max) field.value = field.value.slice(0, max);
+}
+
+export function sanitizeNumber(field: HTMLInputElement): void {
+  field.value = replaceAll(field.value, '-', '');
+}
+
+export function isNumeric(text: string): boolean {
+  return /^[0-9]+$/.test(text);
+}
+
+export function decodeBase64(text: string): string {
+  const bytes = Uint8Array.from(atob(text.replace(/\s/g, '')), (character) => character.charCodeAt(0));
+  return new TextDecoder().decode(bytes);
+}
+
+/** Null when the value can't be written. */
+export function toJSONString(value: unknown): string | null {
+  try {
+    return JSON.stringify(value) ?? null;
+  } catch (error) {
+    log(`No JSON: ${error}`);
+    return null;
+  }
+}
