@@ -180,7 +180,7 @@ export class Demonstration {
 
   /** The demonstration is an installation: it edits the build options, its own address first. */
   private ownOptions(): string {
-    const own = { hostUrl: this.address, ...this.options };
+    const own = { hostUrl: this.address, compatibilityUrl: this.address, ...this.options };
     return `\nObject.assign(options, ${JSON.stringify(own)});\n`;
   }
 }

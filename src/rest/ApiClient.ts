@@ -4,7 +4,11 @@ import {
   setBasicCredentials,
   setSessionToken,
 } from './authentication';
+import { downloadFile } from './downloadFile';
+import { fetchBlob } from './fetchBlob';
+import { runCustomOperation } from './runCustomOperation';
 import { sendRequest } from './sendRequest';
+import { uploadFile } from './uploadFile';
 
 /** All that the application sends to the platform server passes here. */
 export const ApiClient = {
@@ -13,4 +17,8 @@ export const ApiClient = {
   setAccessClientToken,
   clearAuthentication,
   sendRequest,
+  uploadFile,
+  fetchBlob,
+  downloadFile,
+  runCustomOperation,
 };

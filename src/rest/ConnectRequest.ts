@@ -1,8 +1,9 @@
+import { host } from '@/host/HostLibrary';
+import { trimToEmpty } from '@/utils/MobileUtils';
 import { ApiCallback } from './ApiCallback';
-import { buildOption } from './buildOption';
 import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/exceptions';
-import { exchange } from './RestRequest';
+import { buildRequest, exchange } from './RestRequest';
 import { sendHttp } from './sendHttp';
 
 /** How long a redirect file may take; a server's site has it at hand or doesn't have it. */
@@ -57,9 +58,12 @@ export class ConnectRequest {
     });
   }
 
-  /** An error of the server counts, too: it is the server that we found. */
+  /**
+   * An error of the server counts, too: it is the server that we found.
+   * An installation that fixed the address looks nowhere else.
+   */
   private probe(candidate: string): void {
-    const address = buildOption('hostUrl') ?? candidate;
+    const address = trimToEmpty(host.options?.hostUrl) || candidate;
     const request = {
       method: HttpMethod.GET,
       path: '/auth',
@@ -67,7 +71,7 @@ export class ConnectRequest {
       convert: () => null,
       callback: new ProbeCallback(() => this.onConnectResult(address, null)),
     };
-    exchange(request, address.replace(/\/$/, ''), (error) => {
+    exchange(request, buildRequest(request, address.replace(/\/$/, '')), (error) => {
       if (error instanceof ServerMobileRestException && error.errorJson) this.onConnectResult(address, error);
       else this.tryNext();
     });

@@ -57,14 +57,12 @@ export function buildRequest(request: RequestParts, rootAddress: string): HttpRe
   };
 }
 
-/** Sends a request once. A failure goes to `fail` in place of the request's callback. */
+/** Sends what was built of a request. A failure goes to `fail` in place of the request's callback. */
 export function exchange<T>(
-  request: RestRequest<T>,
-  rootAddress: string,
+  { accept, convert, callback }: RestRequest<T>,
+  httpRequest: HttpRequest,
   fail: (error: unknown) => void,
 ): void {
-  const { callback, convert } = request;
-  const httpRequest = buildRequest(request, rootAddress);
   sendHttp(httpRequest, {
     onAnswer(answer) {
       restHooks.setOnline();
@@ -72,7 +70,7 @@ export function exchange<T>(
       let result: T | null;
       try {
         if (!isSuccess(answer)) throw toServerException(answer);
-        const content = readContent(answer, httpRequest, request.accept);
+        const content = readContent(answer, httpRequest, accept);
         result = content === undefined ? null : convert(content);
       } catch (error) {
         fail(error);
@@ -120,12 +118,16 @@ function parseJson(text: string): unknown {
 }
 
 /**
- * The error that an answer stands for. A status that the application doesn't know raises another one.
+ * The error that an answer stands for; another one for a status that the application doesn't know.
  * @param wrapText keeps a body that isn't JSON as the error's message
  */
-export function toServerException(answer: RestResponse, wrapText = false): ServerMobileRestException {
-  const status = fromStatus(answer.status);
-  const json = JSONUtils.parse<unknown>(answer.text, null);
-  if (typeof json === 'object' && json) return new ServerMobileRestException(status, json as JsonObject);
-  return new ServerMobileRestException(status, wrapText ? { exceptionMessage: answer.text } : null);
+export function toServerException(answer: RestResponse, wrapText = false): unknown {
+  try {
+    const status = fromStatus(answer.status);
+    const json = JSONUtils.parse<unknown>(answer.text, null);
+    if (typeof json === 'object' && json) return new ServerMobileRestException(status, json as JsonObject);
+    return new ServerMobileRestException(status, wrapText ? { exceptionMessage: answer.text } : null);
+  } catch (error) {
+    return error;
+  }
 }

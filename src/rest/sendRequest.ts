@@ -1,11 +1,11 @@
 import { isBlank } from '@/utils/MobileUtils';
 import { ConnectRequest, isHttps, redirectFileOf } from './ConnectRequest';
 import { HttpMethod } from './HttpMethod';
-import { ConnectionException, ServerMobileRestException } from './model/exceptions';
+import { ServerMobileRestException } from './model/exceptions';
 import { ResponseHttpStatus } from './model/ResponseHttpStatus';
-import { exchange, type RestRequest, startLoading } from './RestRequest';
+import { buildRequest, exchange, type RestRequest, startLoading } from './RestRequest';
 import { restSettings } from './restHooks';
-import { getRootAddress, isSameServer } from './rootAddress';
+import { getRootAddress, isSameServer, noServer } from './rootAddress';
 
 /**
  * Sends a request to the platform server; its callback gets one outcome.
@@ -15,11 +15,12 @@ export function sendRequest<T>(request: RestRequest<T>, mayMove = true): void {
   const { callback } = request;
   const rootAddress = getRootAddress();
   if (rootAddress === null) {
-    callback.onFailure(new ConnectionException("The server's address isn't known"));
+    callback.onFailure(noServer());
     return;
   }
+  const httpRequest = buildRequest(request, rootAddress);
   startLoading(callback);
-  exchange(request, rootAddress, (error) => {
+  exchange(request, httpRequest, (error) => {
     const appUrl = restSettings.getAppUrl();
     if (mayMove && appUrl && !isBlank(appUrl) && isUnanswered(error)) {
       findServerAgain(request, rootAddress, appUrl, error);
@@ -61,7 +62,7 @@ function findServerAgain<T>(
     if (error) {
       fail(error);
     } else if (method === HttpMethod.GET || !isSameServer(rootAddress, sentTo)) {
-      exchange(request, rootAddress, fail);
+      exchange(request, buildRequest(request, rootAddress), fail);
     } else {
       // The same server may have carried out the first one, though its answer got lost.
       fail(firstError);

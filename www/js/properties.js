@@ -35,4 +35,8 @@ window.options = {
 
   // Rows that a list loads at a time. Left out, the server decides.
   // pageSize: 40,
+
+  // Address of the service that tells whether this version works with the server. Left out, every server is taken as
+  // compatible.
+  // compatibilityUrl: '',
 };

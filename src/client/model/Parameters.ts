@@ -1,0 +1,133 @@
+import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/serverEnum';
+import type { User } from '@/rest/model/User';
+import { isBlank } from '@/utils/MobileUtils';
+
+type Text = string | null;
+type Value = string | number | bigint | boolean;
+
+/**
+ * The named texts that travel with the opening of a page. As texts they come from links and go back into them;
+ * only the users that a page hands to the next one stay objects.
+ */
+export class Parameters {
+  private readonly values = new Map<string, Text[]>();
+  private users: readonly User[] | null = null;
+
+  static ofIds(...ids: (string | null | undefined)[]): Parameters {
+    const parameters = new Parameters();
+    parameters.values.set('id', present(ids));
+    return parameters;
+  }
+
+  static copyOf(map: ReadonlyMap<string, Iterable<Value | null | undefined>>): Parameters {
+    const parameters = new Parameters();
+    for (const [key, values] of map) parameters.addAll(key, values);
+    return parameters;
+  }
+
+  /** Replaces the texts of a key; without texts nothing changes. */
+  set(key: string, ...texts: Text[]): Text[] | null {
+    return texts.length > 0 ? this.replace(key, texts) : null;
+  }
+
+  setValue(key: string, value: Value | null): Text[] {
+    return this.replace(key, [value === null ? null : String(value)]);
+  }
+
+  /** Keeps the names of the constants, which links hold too; missing ones are skipped. */
+  setEnums<E extends object>(
+    key: string,
+    type: E,
+    ...constants: (ConstantOf<E> | null | undefined)[]
+  ): Text[] | null {
+    if (constants.length === 0) return null;
+    return this.replace(key, present(constants.map((constant) => nameOf(type, constant))));
+  }
+
+  setIds(...ids: (number | bigint | null | undefined)[]): Text[] | null {
+    return ids.length > 0 ? this.replace('id', present(ids).map(String)) : null;
+  }
+
+  /** Appends to what the key already holds. */
+  addAll(key: string, values?: Iterable<Value | null | undefined> | null): Text[] | null {
+    const added = [...(values ?? [])];
+    if (added.length === 0) return null;
+    const list = this.values.get(key) ?? this.replace(key, []);
+    list.push(...present(added).map(String));
+    return list;
+  }
+
+  setUsers(users: readonly User[]): void {
+    this.users = users;
+  }
+
+  /** Gives what the key held. */
+  remove(key: string): Text[] | null {
+    const removed = this.values.get(key) ?? null;
+    this.values.delete(key);
+    return removed;
+  }
+
+  removeAll(...keys: string[]): void {
+    for (const key of keys) this.remove(key);
+  }
+
+  has(key: string): boolean {
+    return this.values.has(key);
+  }
+
+  /** Null for an empty list, too. */
+  getList(key: string): Text[] | null {
+    const list = this.values.get(key);
+    return list && list.length > 0 ? list : null;
+  }
+
+  getString(key: string): string | null {
+    return this.values.get(key)?.[0] ?? null;
+  }
+
+  getRequiredString(key: string): string {
+    return Parameters.require(key, this.getString(key));
+  }
+
+  getBoolean(key: string): boolean {
+    return this.getString(key)?.toLowerCase() === 'true';
+  }
+
+  /** Raises an error for a name outside the enum. */
+  getEnum<E extends object>(key: string, type: E): ConstantOf<E> | null {
+    const name = this.getString(key);
+    return name === null ? null : constantNamed(type, name);
+  }
+
+  getScope<E extends object>(type: E): ConstantOf<E> {
+    return Parameters.require('scope', this.getEnum('scope', type));
+  }
+
+  getUsers(): readonly User[] | null {
+    return this.users;
+  }
+
+  static require<T>(key: string, value: T | null | undefined): T {
+    if (value !== null && value !== undefined) return value;
+    throw new Error(`The parameter ${key} is required to complete the current action`);
+  }
+
+  /** Ready to follow the "?" of an address; blank texts are left out. */
+  toQueryString(): string {
+    return [...this.values]
+      .flatMap(([key, texts]) =>
+        present(texts).flatMap((text) => (isBlank(text) ? [] : `${key}=${encodeURIComponent(text)}`)),
+      )
+      .join('&');
+  }
+
+  private replace(key: string, texts: Text[]): Text[] {
+    this.values.set(key, texts);
+    return texts;
+  }
+}
+
+function present<T>(values: readonly (T | null | undefined)[]): T[] {
+  return values.filter((value): value is T => value !== null && value !== undefined);
+}

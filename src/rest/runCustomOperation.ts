@@ -1,0 +1,116 @@
+import { host } from '@/host/HostLibrary';
+import type { ApiCallback } from './ApiCallback';
+import { downloadFailure, save } from './downloadFile';
+import { toFileName } from './fileNames';
+import { HttpMethod } from './HttpMethod';
+import { isOlderThan } from './isOlderThan';
+import { NotificationLevelEnum, OperationResultTypeEnum, OperationScopeEnum } from './model/enums';
+import { UnsupportedMobileOperationException } from './model/exceptions';
+import type { RunOperationResult } from './model/RunOperationResult';
+import { PlatformResponseCallback } from './PlatformResponseCallback';
+import { ResponseCallback } from './ResponseCallback';
+import { buildRequest, type RestRequest, startLoading } from './RestRequest';
+import { restHooks } from './restHooks';
+import { getRootAddress, noServer } from './rootAddress';
+import { sendRequest } from './sendRequest';
+import type { FileToSend } from './uploadFile';
+
+const ACCEPT =
+  'application/json,text/plain,text/html,text/css,text/yaml,text/javascript,text/csv,image/jpeg,image/gif,image/png,application/pdf,application/zip,image/svg+xml,application/octet-stream';
+
+/** What stands before "/operations"; the entity takes the place of "{entity}". */
+const SCOPE_PATHS: Readonly<Record<OperationScopeEnum, string>> = {
+  [OperationScopeEnum.ADVERTISEMENT]: '/marketplace/{entity}',
+  [OperationScopeEnum.RECORD]: '/records/{entity}',
+  [OperationScopeEnum.TRANSFER]: '/transfers/{entity}',
+  [OperationScopeEnum.CONTACT]: '/contact-list/{entity}',
+  [OperationScopeEnum.CONTACT_INFO]: '/contact-infos/{entity}',
+  [OperationScopeEnum.USER]: '/{entity}',
+  [OperationScopeEnum.SYSTEM]: '/{entity}',
+  [OperationScopeEnum.MENU]: '',
+  [OperationScopeEnum.BULK_ACTION]: '',
+  [OperationScopeEnum.INTERCEPTOR_ACTION]: '',
+  [OperationScopeEnum.INTERNAL]: '',
+};
+
+export interface OperationRun {
+  readonly operation: string;
+  readonly scope: OperationScopeEnum;
+  /** What the operation runs on: an advertisement, a record, an owner and so on, by its scope. */
+  readonly entity: string;
+  readonly body: object;
+  readonly file?: FileToSend | null;
+  /** The result is a file, to be saved under this name unless the server names it. */
+  readonly isDownload?: boolean;
+  readonly fileName: string;
+}
+
+/** Runs an operation that the server's administration defined. Servers before 4.11 take and give no files. */
+export function runCustomOperation(run: OperationRun, callback: ApiCallback<RunOperationResult>): void {
+  const { operation, scope, entity, body, file, isDownload, fileName } = run;
+  const isOldServer = isOlderThan(11, 0);
+  if (isOldServer && isDownload) {
+    callback.onFailure(new UnsupportedMobileOperationException(restHooks.getText('downloadUnsupported')));
+    return;
+  }
+
+  const request = {
+    method: HttpMethod.POST,
+    path: `${SCOPE_PATHS[scope]}/operations/{operation}/${isOldServer ? 'run' : 'run-upload'}`,
+    pathParameters: new Map([
+      ['entity', entity],
+      ['operation', operation],
+    ]),
+    accept: ACCEPT,
+    convert: (answer: unknown) => answer as RunOperationResult,
+    callback,
+  };
+  if (isOldServer) {
+    sendRequest({ ...request, body, contentType: 'application/json' });
+    return;
+  }
+
+  const form = { ...request, body: toForm(body, file), timeout: 0 };
+  if (isDownload) runForFile(form, toFileName(fileName));
+  else sendRequest(form, false);
+}
+
+function runForFile(request: RestRequest<RunOperationResult>, fileName: string): void {
+  const { callback } = request;
+  const rootAddress = getRootAddress();
+  if (rootAddress === null) {
+    callback.onFailure(noServer());
+    return;
+  }
+  const httpRequest = buildRequest(request, rootAddress);
+  const fail = (error: unknown) => callback.onFailure(error);
+  const saved = ResponseCallback.of(
+    () => callback.onSuccess(savedResult()),
+    () => fail(downloadFailure()),
+  );
+  startLoading(callback);
+  host.ensureDownloadsFolder(
+    () => save(httpRequest, fileName, saved, fail),
+    (error) => fail(PlatformResponseCallback.createException(toErrorText(error))),
+  );
+}
+
+function savedResult(): RunOperationResult {
+  return {
+    resultType: OperationResultTypeEnum.NOTIFICATION,
+    notificationLevel: NotificationLevelEnum.INFORMATION,
+    notification: restHooks.getText('fileDownloaded'),
+  };
+}
+
+function toErrorText(error: unknown): string {
+  return typeof error === 'string' ? error : JSON.stringify(error);
+}
+
+function toForm(body: object, file?: FileToSend | null): FormData {
+  const form = new FormData();
+  const params = JSON.stringify(body);
+  form.append('params', isOlderThan(17, 0) ? params : new Blob([params], { type: 'application/json' }));
+  if (file) form.append('file', file.file, file.name);
+  return form;
+}
