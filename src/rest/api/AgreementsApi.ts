@@ -10,5 +10,6 @@ export const AgreementsApi = operations('AgreementsApi', {
     result: object,
   },
   getUserAgreements: { send: 'GET /{user}/agreements', query: { fields: [text] }, result: object },
+  /** For servers older than 4.14. */
   listPendingAgreements: { send: 'GET /agreements/pending', result: [object] },
 });

@@ -1,4 +1,6 @@
+import type { Auth, LoginResult } from '@/rest/model/Auth';
 import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
+import type { DataForLogin } from '@/rest/model/MobileData';
 import type { CaptchaResponse } from './CaptchaApi';
 import { boolean, integer, object, required, text } from './kinds';
 import { operations } from './operations';
@@ -30,7 +32,7 @@ export const AuthApi = operations('AuthApi', {
     body: { forgottenPasswordRequest: object<ForgottenPasswordRequest> },
     result: object,
   },
-  getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object },
+  getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object<Auth> },
   getDataForChangeForgottenPassword: {
     send: 'GET /auth/forgotten-password/data-for-change',
     query: { fields: [text], user: required(text), code: required(text) },
@@ -40,7 +42,7 @@ export const AuthApi = operations('AuthApi', {
     send: 'GET /auth/data-for-login',
     query: { fields: [text], deviceId: text, pinPrincipal: text },
     extraQuery: true,
-    result: object,
+    result: object<DataForLogin>,
   },
   login: {
     send: 'POST /auth/session',
@@ -56,7 +58,7 @@ export const AuthApi = operations('AuthApi', {
       fcmDeviceToken: text,
       mobileAppVersion: text,
     },
-    result: object,
+    result: object<LoginResult>,
   },
   logout: { send: 'DELETE /auth/session' },
   newOtp: {

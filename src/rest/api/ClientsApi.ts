@@ -13,6 +13,7 @@ export const ClientsApi = operations('ClientsApi', {
     body: { createClientParams: object<{ code: string; prefix: string }> },
     result: object,
   },
+  /** For servers older than 4.16. */
   getClientsDataForActivation: {
     send: 'GET /clients/data-for-activation',
     query: { fields: [text], channel: text },
@@ -23,6 +24,7 @@ export const ClientsApi = operations('ClientsApi', {
     query: { fields: [text], channel: text },
     result: [object],
   },
+  /** The server spells its path so. */
   sendClientActivationCode: {
     send: 'POST /clients/send-activaction-code',
     query: { fields: [text] },

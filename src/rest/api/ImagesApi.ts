@@ -1,16 +1,22 @@
 import { UserImageKind } from '@/rest/model/enums';
+import type { StoredFile } from '@/rest/model/StoredFile';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
 export const ImagesApi = operations('ImagesApi', {
   deleteImage: { send: 'DELETE /images/{id}' },
-  listAdImages: { send: 'GET /marketplace/{ad}/images', query: { fields: [text] }, result: [object] },
+  /** For servers older than 4.17; newer ones send the images with the advertisement. */
+  listAdImages: {
+    send: 'GET /marketplace/{ad}/images',
+    query: { fields: [text] },
+    result: [object<StoredFile>],
+  },
   listUserImages: {
     send: 'GET /{user}/images',
     query: { fields: [text], kind: UserImageKind },
-    result: [object],
+    result: [object<StoredFile>],
   },
   reorderAdImages: { send: 'PUT /marketplace/{ad}/images/order', query: { ids: [text] } },
   reorderProfileImages: { send: 'PUT /{user}/images/order', query: { ids: [text] } },
-  viewImage: { send: 'GET /images/{id}', query: { fields: [text] }, result: object },
+  viewImage: { send: 'GET /images/{id}', query: { fields: [text] }, result: object<StoredFile> },
 });

@@ -29,7 +29,7 @@ export const MessagesApi = operations('MessagesApi', {
     result: object,
   },
   markMessagesAsUnread: { send: 'POST /messages/mark-as-unread', query: { ids: required([text]) } },
-  messagesStatus: { send: 'GET /messages/status', result: object },
+  messagesStatus: { send: 'GET /messages/status', result: object<{ newMessages?: number }> },
   moveMessagesToTrash: { send: 'POST /messages/move-to-trash', query: { ids: required([text]) } },
   replyMessage: {
     send: 'POST /messages/{id}/reply',

@@ -1,3 +1,4 @@
+import type { GuestData, UserData } from '@/rest/model/MobileData';
 import { html, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -16,7 +17,7 @@ export const MobileApi = operations('MobileApi', {
       pinPrincipal: text,
     },
     extraQuery: true,
-    result: object,
+    result: object<GuestData>,
   },
   getMobileDataForUser: {
     send: 'GET /mobile/data-for-user',
@@ -29,7 +30,7 @@ export const MobileApi = operations('MobileApi', {
       posHelpIf: text,
       homePageIf: text,
     },
-    result: object,
+    result: object<UserData>,
   },
   mobilePageContent: { send: 'GET /mobile/page/{key}', extraQuery: true, result: html },
 });

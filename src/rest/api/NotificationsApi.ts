@@ -3,7 +3,7 @@ import { operations } from './operations';
 
 export const NotificationsApi = operations('NotificationsApi', {
   markNotificationsAsRead: { send: 'POST /notifications/mark-as-read', query: { ids: [text] } },
-  notificationsStatus: { send: 'GET /notifications/status', result: object },
+  notificationsStatus: { send: 'GET /notifications/status', result: object<{ newNotifications?: number }> },
   searchNotifications: {
     send: 'GET /notifications',
     query: {

@@ -1,3 +1,4 @@
+import type { RunOperationResult } from '@/rest/model/RunOperationResult';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -45,6 +46,7 @@ export const OperationsApi = operations('OperationsApi', {
     extraQuery: true,
     result: object,
   },
+  /** "transfer" here, though such an operation runs below "transfers". */
   getTransferOperationDataForRun: {
     send: 'GET /transfer/{key}/operations/{operation}/data-for-run',
     query: { fields: [text] },
@@ -55,6 +57,6 @@ export const OperationsApi = operations('OperationsApi', {
     send: 'POST /operations/callback/{id}',
     query: { token: text },
     optionalBody: { httpRequestData: object<HttpRequestData> },
-    result: object,
+    result: object<RunOperationResult>,
   },
 });

@@ -53,6 +53,7 @@ export const VouchersApi = operations('VouchersApi', {
     confirmed: true,
     result: object,
   },
+  /** For servers older than 4.15. */
   buyVouchersDeprecated: {
     send: 'POST /{user}/vouchers/buy',
     body: { buyVoucher: object<BuyVoucher> },

@@ -45,8 +45,8 @@ type RequiredMember<Query> = {
   [M in keyof Query]: Query[M] extends RequiredKind<unknown> ? M : never;
 }[keyof Query];
 
-type Present<Members> = { [M in keyof Members]: Given<Members[M]> };
-type Optional<Members> = { [M in keyof Members]?: Given<Members[M]> | null };
+type Present<Members> = { -readonly [M in keyof Members]: Given<Members[M]> };
+type Optional<Members> = { -readonly [M in keyof Members]?: Given<Members[M]> | null };
 
 type ParametersOf<O> = (O extends { readonly send: infer Path }
   ? { [M in PathMember<Path>]: string }

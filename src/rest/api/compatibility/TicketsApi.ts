@@ -1,6 +1,7 @@
 import { decimal, object, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 
+/** For servers older than 4.12. */
 export const TicketsApi = operations('TicketsApi', {
   getDataForEasyInvoice: {
     send: 'GET /tickets/data-for-easy-invoice/{user}',

@@ -1,0 +1,267 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ProgressApiCallback, SilentApiCallback } from '@/rest/ApiCallback';
+import { ApiClient } from '@/rest/ApiClient';
+import { buildPath } from '@/rest/buildPath';
+import { DateTime } from '@/rest/model/DateTime';
+import { SendMediumEnum, TransferKind, VoucherRelationEnum, VoucherStatusEnum } from '@/rest/model/enums';
+import type { RestRequest } from '@/rest/RestRequest';
+import { Decimal } from '@/utils/Decimal';
+import { AccountsApi } from './AccountsApi';
+import { AdQuestionsApi } from './AdQuestionsApi';
+import { AuthApi } from './AuthApi';
+import { ClientsApi } from './ClientsApi';
+import { ContactsApi as OlderContactsApi } from './compatibility/ContactsApi';
+import { DevicesApi as OlderDevicesApi } from './compatibility/DevicesApi';
+import { TicketsApi as OlderTicketsApi } from './compatibility/TicketsApi';
+import { DevicePinsApi } from './DevicePinsApi';
+import { DevicesApi } from './DevicesApi';
+import { FirebaseApi } from './FirebaseApi';
+import { ImagesApi } from './ImagesApi';
+import { MarketplaceApi } from './MarketplaceApi';
+import { MessagesApi } from './MessagesApi';
+import { MobileApi } from './MobileApi';
+import { NfcApi } from './NfcApi';
+import { OperationsApi } from './OperationsApi';
+import { PasswordsApi } from './PasswordsApi';
+import { PhonesApi } from './PhonesApi';
+import { PosApi } from './PosApi';
+import { ShoppingCartsApi } from './ShoppingCartsApi';
+import { TicketsApi } from './TicketsApi';
+import { UsersApi } from './UsersApi';
+import { VouchersApi } from './VouchersApi';
+
+const callback = new SilentApiCallback<never>();
+const sendRequest = vi.spyOn(ApiClient, 'sendRequest').mockImplementation(() => {});
+beforeEach(() => sendRequest.mockClear());
+
+/** What the client got to send. */
+function sent(call: () => void): RestRequest<unknown> {
+  call();
+  expect(sendRequest).toHaveBeenCalledOnce();
+  return sendRequest.mock.calls[0]?.[0] as RestRequest<unknown>;
+}
+
+const JSON_TYPE = 'application/json';
+const TEXT_TYPE = 'text/plain';
+
+interface Expected {
+  readonly body?: unknown;
+  readonly contentType?: string;
+  readonly confirmationPassword?: string;
+  readonly accept?: string;
+}
+
+const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
+  [() => AuthApi.logout(callback), 'DELETE /auth/session'],
+  [
+    () => AuthApi.newOtp({ mobilePhones: ['1', '2'], medium: SendMediumEnum.SMS }, callback),
+    'POST /auth/otp?medium=sms&mobilePhones=1%2C2',
+  ],
+  [
+    () => AuthApi.getDataForLogin({ deviceId: 'd' }, new Map([['pinId', 'p']]), callback),
+    'GET /auth/data-for-login?deviceId=d&pinId=p',
+  ],
+  [
+    () => PasswordsApi.changeGenerated({ type: 'login', confirmationPassword: '1234' }, callback),
+    'POST /passwords/login/change-generated',
+    { confirmationPassword: '1234', accept: 'application/json,text/plain,' },
+  ],
+  [
+    () => FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token: 't', users: ['1'] } }, callback),
+    'DELETE /firebase/fcm-tokens',
+    { body: { token: 't', users: ['1'] }, contentType: JSON_TYPE },
+  ],
+  [
+    () => FirebaseApi.assignFcmToken({ body: 't' }, callback),
+    'POST /firebase/fcm-tokens',
+    { body: 't', contentType: TEXT_TYPE },
+  ],
+  [
+    () => DevicePinsApi.deleteDevicePin({ key: 'a/b', devicePinRemoveParams: {} }, callback),
+    'DELETE /device-pins/a%2Fb',
+    { body: {}, contentType: JSON_TYPE },
+  ],
+  [
+    () => DevicesApi.deviceActivation({ deviceActivation: { code: '1' } }, callback),
+    'POST /devices/activate',
+    { body: { code: '1' }, contentType: JSON_TYPE },
+  ],
+  [() => OlderDevicesApi.deviceActivation({ code: '1' }, callback), 'POST /devices/activate?code=1'],
+  [
+    () => ClientsApi.sendClientActivationCode({ sendOtp: { medium: 'email', mobilePhone: null } }, callback),
+    'POST /clients/send-activaction-code',
+    { body: { medium: 'email', mobilePhone: null }, contentType: JSON_TYPE },
+  ],
+  [
+    () => NfcApi.deleteDeviceConfirmationForPersonalizeNfc({ id: '1', type: 'card', user: 'self' }, callback),
+    'DELETE /nfc/personalize/device-confirmations/1?user=self&type=card',
+  ],
+  // The filters keep more in a search than the server knows.
+  [
+    () => {
+      const search = { onlyUnread: false, page: 0, period: [null, '2024-03-05'], fieldsForSearch: [{}] };
+      MessagesApi.searchMessages(search, callback);
+    },
+    'GET /messages?onlyUnread=false&page=0&period=%2C2024-03-05T00%3A00%3A00.000',
+  ],
+  [
+    () => {
+      const period = [new DateTime(2024, 0, 31), null];
+      AccountsApi.searchAccountHistory({ owner: 'self', accountType: 'a', datePeriod: period }, callback);
+    },
+    'GET /self/accounts/a/history?datePeriod=2024-01-31T00%3A00%3A00.000%2C',
+  ],
+  [
+    () =>
+      AccountsApi.getAccountStatusByOwnerAndType(
+        { owner: 'self', accountType: 'a', kinds: [TransferKind.PAYMENT], user: 'u' },
+        new Map([
+          ['transferKinds', 'payment'],
+          ['kinds', 'import'],
+        ]),
+        callback,
+      ),
+    'GET /self/accounts/a?kinds=import&user=u&transferKinds=payment',
+  ],
+  [
+    () => {
+      const invoice = {
+        user: 'u',
+        amount: Decimal.parse('10.50'),
+        currency: 'c',
+        type: 't',
+        description: 'd',
+      };
+      OlderTicketsApi.getDataForEasyInvoice(invoice, callback);
+    },
+    'GET /tickets/data-for-easy-invoice/u?amount=10.50&type=t&currency=c',
+  ],
+  [() => TicketsApi.previewTicket({ ticket: '7' }, callback), 'POST /tickets/7/preview'],
+  [() => PosApi.getPosDataForPos({}, callback), 'GET /pos/data-for-pos'],
+  [
+    () => VouchersApi.topUpVoucher({ user: 'self', token: 't' }, callback),
+    'POST /self/vouchers/t/top-up',
+    { contentType: JSON_TYPE },
+  ],
+  [
+    () => {
+      const statuses = [VoucherStatusEnum.OPEN, VoucherStatusEnum.ACTIVATION_EXPIRED];
+      const relation = VoucherRelationEnum.REDEEMED;
+      const amountRange = [null, Decimal.parse('100')];
+      VouchersApi.searchUserVouchers({ user: 'self', statuses, relation, amountRange }, callback);
+    },
+    'GET /self/vouchers?amountRange=%2C100&relation=redeemed&statuses=open%2CactivationExpired',
+  ],
+  [
+    () => MarketplaceApi.setAdAsDraft({ ad: '1' }, callback),
+    'POST /marketplace/1/set-as-draft',
+    { contentType: TEXT_TYPE },
+  ],
+  [
+    () => ShoppingCartsApi.modifyItemQuantityOnShoppingCart({ ad: '1', quantity: 1.5 }, callback),
+    'PUT /shopping-carts/items/1?quantity=1.5',
+  ],
+  [() => ImagesApi.reorderProfileImages({ user: 'self', ids: [] }, callback), 'PUT /self/images/order?ids='],
+  [() => ImagesApi.reorderProfileImages({ user: 'self' }, callback), 'PUT /self/images/order'],
+  [
+    () => PhonesApi.verifyPhone({ idOrNumber: '+49 1', code: '2' }, callback),
+    'POST /phones/%2B49%201/verify?code=2',
+    { accept: 'application/json,text/plain,' },
+  ],
+  [
+    () => MobileApi.mobilePageContent({ key: 'news' }, null, callback),
+    'GET /mobile/page/news',
+    { accept: 'application/json,text/html,' },
+  ],
+  [
+    () =>
+      OperationsApi.getTransferOperationDataForRun(
+        { key: '1', operation: 'o' },
+        new Map([['2', 'x']]),
+        callback,
+      ),
+    'GET /transfer/1/operations/o/data-for-run?2=x',
+  ],
+];
+
+describe('operations', () => {
+  it.each(REQUESTS.map(([call, address, expected]) => ({ call, address, expected })))(
+    'send $address',
+    ({ call, address, expected }) => {
+      const request = sent(call);
+      const path = buildPath(request.path, request.pathParameters, request.queryParameters);
+      expect(`${request.method} ${path}`).toBe(address);
+      expect({
+        body: request.body ?? undefined,
+        contentType: request.contentType ?? undefined,
+        confirmationPassword: request.headers?.confirmationPassword ?? undefined,
+        accept: request.accept,
+      }).toEqual({ accept: 'application/json,', ...expected });
+    },
+  );
+
+  it('refuse to send without a required parameter, and name the first one', () => {
+    const messageOf = (call: () => void) => {
+      try {
+        call();
+      } catch (error) {
+        return (error as Error).message.replace('Missing the required parameter ', '');
+      }
+      return 'sent';
+    };
+    expect([
+      // @ts-expect-error
+      messageOf(() => AuthApi.newOtp({ mobilePhones: ['1'] }, callback)),
+      // @ts-expect-error
+      messageOf(() => AuthApi.newOtp({ medium: 'fax' }, callback)),
+      // @ts-expect-error
+      messageOf(() => OlderDevicesApi.deviceActivation(null, callback)),
+      // @ts-expect-error
+      messageOf(() => VouchersApi.topUpVoucher({}, callback)),
+      // @ts-expect-error
+      messageOf(() => VouchersApi.topUpVoucher({ user: 'self' }, callback)),
+      // @ts-expect-error
+      messageOf(() => PosApi.receivePaymentOtp({}, callback)),
+      // @ts-expect-error
+      messageOf(() => PosApi.receivePaymentOtp({ medium: 'sms' }, callback)),
+      // @ts-expect-error
+      messageOf(() => AdQuestionsApi.createAdQuestion({ ad: '1' }, callback)),
+      messageOf(() => AdQuestionsApi.createAdQuestion({ ad: '1', body: '' }, callback)),
+    ]).toEqual([
+      "'medium' when calling AuthApi.newOtp",
+      "'medium' when calling AuthApi.newOtp",
+      "'code' when calling DevicesApi.deviceActivation",
+      "'user' when calling VouchersApi.topUpVoucher",
+      "'token' when calling VouchersApi.topUpVoucher",
+      "'medium' when calling PosApi.receivePaymentOtp",
+      "'performPayment' when calling PosApi.receivePaymentOtp",
+      "'body' when calling AdQuestionsApi.createAdQuestion",
+      'sent',
+    ]);
+    expect(sendRequest).toHaveBeenCalledOnce();
+  });
+
+  it('take no parameter and no result that the server does not know', () => {
+    const medium = SendMediumEnum.SMS;
+    // @ts-expect-error
+    AuthApi.newOtp({ medium, mobilePhone: ['1'] }, callback);
+    // @ts-expect-error
+    PasswordsApi.changePassword({ user: 'self', type: 't', changePassword: { newPasword: '1' } }, callback);
+    // @ts-expect-error
+    AuthApi.newOtp({ medium }, new ProgressApiCallback<number>());
+  });
+
+  it.each<[string, () => void, unknown, unknown]>([
+    ['a number as text', () => MarketplaceApi.createAd({ user: 'self', adNew: {} }, callback), 12, '12'],
+    ['a count', () => ShoppingCartsApi.removeItemFromShoppingCart({ ad: '1' }, callback), '3', 3],
+    ['no count', () => ShoppingCartsApi.removeItemFromShoppingCart({ ad: '1' }, callback), null, null],
+    ['a state', () => PhonesApi.verifyPhone({ idOrNumber: '1', code: '2' }, callback), 'failed', 'failed'],
+    ['an unknown state', () => PhonesApi.verifyPhone({ idOrNumber: '1', code: '2' }, callback), 'new', null],
+    ['nothing', () => AuthApi.logout(callback), { id: '1' }, null],
+    ['an object', () => UsersApi.viewUser({ user: 'self' }, callback), { id: '1' }, { id: '1' }],
+    ['true', () => OlderContactsApi.addContact({ user: 'self', contact: '1' }, callback), true, true],
+    ['no "true"', () => OlderContactsApi.addContact({ user: 'self', contact: '1' }, callback), 'true', false],
+  ])('hand over %s', (_, call, answer, result) => {
+    expect(sent(call).convert(answer)).toEqual(result);
+  });
+});
