@@ -1,0 +1,7 @@
+import type { Currency } from '@/rest/model/Currency';
+import type { Decimal } from '@/utils/Decimal';
+
+export interface CurrencyAmount {
+  readonly amount: Decimal | null;
+  readonly currency: Currency | null;
+}

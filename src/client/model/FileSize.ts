@@ -1,0 +1,18 @@
+export const FileSizeUnit = { B: 'B', K: 'K', M: 'M' } as const;
+export type FileSizeUnit = (typeof FileSizeUnit)[keyof typeof FileSizeUnit];
+
+export interface FileSize {
+  readonly amount: number;
+  readonly unit: FileSizeUnit;
+}
+
+const BYTES: readonly (readonly [FileSizeUnit, number])[] = [
+  [FileSizeUnit.M, 1024 * 1024],
+  [FileSizeUnit.K, 1024],
+];
+
+/** A number of bytes in whole units, of the largest unit that it exceeds. */
+export function toFileSize(count: number): FileSize {
+  const [unit, bytes] = BYTES.find(([, size]) => count > size) ?? [FileSizeUnit.B, 1];
+  return { amount: Math.trunc(count / bytes), unit };
+}

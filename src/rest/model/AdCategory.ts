@@ -1,0 +1,6 @@
+import type { Entity } from './Entity';
+
+export interface AdCategory extends Entity {
+  /** The categories at the top have none. */
+  readonly parent?: AdCategory;
+}
