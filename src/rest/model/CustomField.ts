@@ -1,5 +1,6 @@
 import type { Entity } from './Entity';
 import type { CustomFieldControlEnum, CustomFieldTypeEnum, LinkedEntityTypeEnum } from './enums';
+import type { DatePeriod, NumberRange } from './ranges';
 import type { StoredFile } from './StoredFile';
 import type { TransactionReference } from './Transaction';
 import type { User } from './User';
@@ -52,16 +53,6 @@ export interface CustomField {
   readonly transactionValues?: readonly TransactionReference[];
   readonly transferValues?: readonly TransactionReference[];
   readonly userValues?: readonly User[];
-}
-
-export interface DatePeriod {
-  readonly begin?: string | null;
-  readonly end?: string | null;
-}
-
-export interface NumberRange {
-  readonly min?: string;
-  readonly max?: string;
 }
 
 /** The value of a custom field, in the member for the field's type. */

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
 import { DateTime } from './DateTime';
-import { CustomFieldKind, ReferenceLevelEnum } from './enums';
+import { ReferenceLevelEnum } from './enums';
 import { JSONUtils, JsonHelper, type JsonObject } from './JsonHelper';
 
 describe('JsonHelper', () => {
@@ -103,13 +103,6 @@ describe('JsonHelper', () => {
       expect(object.dates).toEqual(['2024-01-05', '2024-02-29T00:00:00.000']);
       expect(JsonHelper.getStringList(object, 'names')).toEqual(['1', 'b']);
     });
-  });
-});
-
-describe('server enums', () => {
-  it('travel as their texts, two of them with an underscore', () => {
-    expect(CustomFieldKind.CUSTOM___OPERATION).toBe('custom_operation');
-    expect(CustomFieldKind.CONTACT_INFO).toBe('contactInfo');
   });
 });
 

@@ -1,5 +1,5 @@
-import type { NumberRange } from './CustomField';
 import type { NotificationTypeEnum, SystemAlertTypeEnum, UserAlertTypeEnum } from './enums';
+import type { NumberRange } from './ranges';
 
 /** On which ways one type of notification travels; a way that the type doesn't have is absent. */
 export interface NotificationTypeMediums {

@@ -1,8 +1,8 @@
 import type { Address } from './Address';
 import type { Currency } from './Currency';
 import type { DeliveryMethodTypeEnum, OrderStatusEnum } from './enums';
+import type { TimeInterval } from './ranges';
 import type { StoredFile } from './StoredFile';
-import type { TimeInterval } from './Transaction';
 import type { User } from './User';
 
 export interface DeliveryMethod {

@@ -11,7 +11,6 @@ import type {
   RecurringPaymentStatusEnum,
   ScheduledPaymentStatusEnum,
   TicketStatusEnum,
-  TimeFieldEnum,
   TransactionAuthorizationStatusEnum,
   TransactionAuthorizationTypeEnum,
   TransactionKind,
@@ -23,11 +22,6 @@ export interface TransactionReference {
   readonly id?: string;
   readonly transactionNumber?: string;
   readonly display?: string;
-}
-
-export interface TimeInterval {
-  readonly amount?: number;
-  readonly field?: TimeFieldEnum;
 }
 
 export interface Installment {

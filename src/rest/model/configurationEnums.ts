@@ -74,6 +74,24 @@ export type DateFormatEnum = ConstantOf<typeof DateFormatEnum>;
 export const DocumentKind = serverEnum('DYNAMIC', 'STATIC', 'USER');
 export type DocumentKind = ConstantOf<typeof DocumentKind>;
 
+export const FileMimeTypeEnum = serverEnum(
+  'AUDIO',
+  'HTML',
+  'IMAGE',
+  'MS___EXCEL',
+  'MS___POWERPOINT',
+  'MS___WORD',
+  'OD___PRESENTATION',
+  'OD___SPREADSHEET',
+  'OD___TEXT',
+  'OTHERS',
+  'PDF',
+  'RTF',
+  'TEXT',
+  'VIDEO',
+);
+export type FileMimeTypeEnum = ConstantOf<typeof FileMimeTypeEnum>;
+
 export const LinkedEntityTypeEnum = serverEnum('ADVERTISEMENT', 'RECORD', 'TRANSACTION', 'TRANSFER', 'USER');
 export type LinkedEntityTypeEnum = ConstantOf<typeof LinkedEntityTypeEnum>;
 

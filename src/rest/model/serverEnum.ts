@@ -17,8 +17,9 @@ export type ConstantOf<E> = E[keyof E] & string;
 /**
  * Makes the table of a server enum from the names of its constants, in their order.
  * A constant is its JSON text, so that it can be written, compared and sent as it is.
- * @__NO_SIDE_EFFECTS__
  */
+// Lets the build drop enums that nobody uses.
+/* @__NO_SIDE_EFFECTS__ */
 export function serverEnum<const Names extends readonly string[]>(
   ...names: Names
 ): ServerEnum<Names[number]> {
@@ -53,6 +54,7 @@ export function nameOf<E extends object>(
 
 /** The constant of a name; unlike a server's text, an unknown name is a fault of the program. */
 export function constantNamed<E extends object>(type: E, name: string): ConstantOf<E> {
-  if (!(name in type)) throw new Error(`No enum constant ${name}`);
-  return type[name as keyof E] as ConstantOf<E>;
+  const entry = Object.entries(type).find(([key]) => key === name);
+  if (!entry) throw new Error(`No enum constant ${name}`);
+  return entry[1] as ConstantOf<E>;
 }
