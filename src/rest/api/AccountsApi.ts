@@ -1,3 +1,4 @@
+import type { Account } from '@/rest/model/Account';
 import { TransferDirectionEnum, TransferKind, TransOrderByEnum } from '@/rest/model/enums';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
@@ -37,9 +38,13 @@ export const AccountsApi = operations('AccountsApi', {
       user: text,
     },
     extraQuery: true,
-    result: object,
+    result: object<Account>,
   },
-  listAccountsByOwner: { send: 'GET /{owner}/accounts', query: { fields: [text] }, result: [object] },
+  listAccountsByOwner: {
+    send: 'GET /{owner}/accounts',
+    query: { fields: [text] },
+    result: [object<Account>],
+  },
   searchAccountHistory: {
     send: 'GET /{owner}/accounts/{accountType}/history',
     query: {

@@ -1,22 +1,9 @@
-import { object, text } from './kinds';
+import type { Address } from '@/rest/model/Address';
+import type { Country } from '@/rest/model/Country';
+import { type Edited, object, text } from './kinds';
 import { operations } from './operations';
 
-export interface AddressEdit {
-  readonly name?: string | null;
-  readonly addressLine1?: string | null;
-  readonly addressLine2?: string | null;
-  readonly street?: string | null;
-  readonly buildingNumber?: string | null;
-  readonly complement?: string | null;
-  readonly zip?: string | null;
-  readonly poBox?: string | null;
-  readonly neighborhood?: string | null;
-  readonly city?: string | null;
-  readonly region?: string | null;
-  readonly country?: string | null;
-  readonly location?: { readonly latitude?: number; readonly longitude?: number } | null;
-  readonly hidden?: boolean | null;
-}
+export type AddressEdit = Edited<Address & { hidden: boolean }>;
 
 export const AddressesApi = operations('AddressesApi', {
   createAddress: {
@@ -36,6 +23,6 @@ export const AddressesApi = operations('AddressesApi', {
     query: { fields: [text] },
     result: object,
   },
-  getAddressesCountries: { send: 'GET /addresses/countries', result: [object] },
+  getAddressesCountries: { send: 'GET /addresses/countries', result: [object<Country>] },
   updateAddress: { send: 'PUT /addresses/{id}', body: { addressEdit: object<AddressEdit> }, confirmed: true },
 });

@@ -1,17 +1,23 @@
+import type { AccessClient } from '@/rest/model/AccessClient';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
+
+export interface ActivatedClient {
+  readonly accessClient?: AccessClient;
+  readonly token?: string;
+}
 
 export const ClientsApi = operations('ClientsApi', {
   activateClient: {
     send: 'POST /clients/activate',
     query: { code: required(text), prefix: text },
-    result: object,
+    result: object<ActivatedClient>,
   },
   createAndActivateClient: {
     send: 'POST /clients/{type}',
     body: { createClientParams: object<{ code: string; prefix: string }> },
-    result: object,
+    result: object<ActivatedClient>,
   },
   /** For servers older than 4.16. */
   getClientsDataForActivation: {
@@ -32,5 +38,5 @@ export const ClientsApi = operations('ClientsApi', {
     result: object,
   },
   unassignClient: { send: 'POST /clients/{key}/unassign', confirmed: true },
-  viewClient: { send: 'GET /clients/{key}', query: { fields: [text] }, result: object },
+  viewClient: { send: 'GET /clients/{key}', query: { fields: [text] }, result: object<AccessClient> },
 });

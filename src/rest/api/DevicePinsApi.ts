@@ -1,3 +1,4 @@
+import type { PasswordInput } from '@/rest/model/PasswordInput';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
 
@@ -28,7 +29,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   getPasswordInputForCreateDevicePin: {
     send: 'GET /device-pins/password-for-create',
     query: { fields: [text] },
-    result: object,
+    result: object<PasswordInput>,
   },
   setDevicePin: {
     send: 'POST /device-pins',

@@ -1,4 +1,5 @@
 import type { SendMediumEnum } from '@/rest/model/enums';
+import type { PasswordInput } from '@/rest/model/PasswordInput';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -36,7 +37,7 @@ export const DevicesApi = operations('DevicesApi', {
   getPasswordInputForRemoveDevice: {
     send: 'GET /devices/{id}/password-for-remove',
     query: { fields: [text] },
-    result: object,
+    result: object<PasswordInput | null>,
   },
   resendDeviceActivationCode: {
     send: 'POST /devices/{id}/resend-activation-code',

@@ -1,3 +1,4 @@
+import type { Transaction } from '@/rest/model/Transaction';
 import { decimal, object, text } from './kinds';
 import { operations } from './operations';
 import type { PerformPayment } from './PaymentsApi';
@@ -20,7 +21,7 @@ export const EasyInvoicesApi = operations('EasyInvoicesApi', {
     query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     confirmed: true,
-    result: object,
+    result: object<Transaction>,
   },
   previewEasyInvoice: {
     send: 'POST /easy-invoices/preview',

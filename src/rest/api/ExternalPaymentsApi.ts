@@ -1,3 +1,4 @@
+import type { Transaction } from '@/rest/model/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
 import type { PerformPayment } from './PaymentsApi';
@@ -23,7 +24,7 @@ export const ExternalPaymentsApi = operations('ExternalPaymentsApi', {
     query: { fields: [text] },
     body: { performExternalPayment: object<PerformExternalPayment> },
     confirmed: true,
-    result: object,
+    result: object<Transaction>,
   },
   previewExternalPayment: {
     send: 'POST /{owner}/external-payments/preview',

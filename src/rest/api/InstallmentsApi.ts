@@ -6,6 +6,7 @@ import {
   TransferDirectionEnum,
   TransOrderByEnum,
 } from '@/rest/model/enums';
+import type { Installment } from '@/rest/model/Transaction';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -53,7 +54,7 @@ export const InstallmentsApi = operations('InstallmentsApi', {
       transferTypes: [text],
       user: text,
     },
-    result: [object],
+    result: [object<Installment>],
   },
   settleInstallment: { send: 'POST /installments/{key}/settle', confirmed: true },
 });

@@ -1,3 +1,4 @@
+import type { NotificationSettings } from '@/rest/model/NotificationSettings';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -9,6 +10,6 @@ export const NotificationSettingsApi = operations('NotificationSettingsApi', {
   },
   saveNotificationSettings: {
     send: 'POST /{user}/notification-settings',
-    body: { notificationSettingsEdit: object },
+    body: { notificationSettingsEdit: object<NotificationSettings> },
   },
 });

@@ -1,4 +1,5 @@
 import { UserStatusEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/User';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -16,6 +17,6 @@ export const OperatorsApi = operations('OperatorsApi', {
       skipTotalCount: boolean,
       statuses: [UserStatusEnum],
     },
-    result: [object],
+    result: [object<User>],
   },
 });

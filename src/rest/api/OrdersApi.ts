@@ -1,4 +1,5 @@
 import { OrderStatusEnum } from '@/rest/model/enums';
+import type { Order } from '@/rest/model/Order';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -31,7 +32,7 @@ export const OrdersApi = operations('OrdersApi', {
       skipTotalCount: boolean,
       statuses: [OrderStatusEnum],
     },
-    result: [object],
+    result: [object<Order>],
   },
-  viewOrder: { send: 'GET /orders/{order}', query: { fields: [text] }, result: object },
+  viewOrder: { send: 'GET /orders/{order}', query: { fields: [text] }, result: object<Order> },
 });

@@ -1,4 +1,5 @@
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/User';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -46,7 +47,7 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   listPaymentFeedbackIgnoredUsers: {
     send: 'GET /{user}/payment-feedback-ignored-users',
     query: { fields: [text] },
-    result: [object],
+    result: [object<User>],
   },
   removePaymentFeedback: { send: 'DELETE /payment-feedbacks/{key}' },
   removePaymentFeedbackIgnoredUser: { send: 'DELETE /{user}/payment-feedback-ignored-users/{ignored}' },

@@ -1,6 +1,7 @@
 import type { CustomValues } from '@/rest/model/CustomValues';
 import type { DateTime } from '@/rest/model/DateTime';
 import type { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
+import type { Transaction } from '@/rest/model/Transaction';
 import type { Decimal } from '@/utils/Decimal';
 import { object, text } from './kinds';
 import { operations } from './operations';
@@ -29,7 +30,7 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
     query: { fields: [text] },
     body: { acceptOrReschedulePaymentRequest: object<AcceptOrReschedulePaymentRequest> },
     confirmed: true,
-    result: object,
+    result: object<Transaction>,
   },
   cancelPaymentRequest: {
     send: 'POST /payment-requests/{key}/cancel',
@@ -67,12 +68,12 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
     query: { fields: [text] },
     body: { acceptOrReschedulePaymentRequest: object<AcceptOrReschedulePaymentRequest> },
     confirmed: true,
-    result: object,
+    result: object<Transaction>,
   },
   sendPaymentRequest: {
     send: 'POST /{owner}/payment-requests',
     query: { fields: [text] },
     body: { sendPaymentRequest: object<SendPaymentRequest> },
-    result: object,
+    result: object<Transaction>,
   },
 });

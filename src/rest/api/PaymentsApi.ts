@@ -1,6 +1,7 @@
 import type { CustomValues } from '@/rest/model/CustomValues';
 import type { DateTime } from '@/rest/model/DateTime';
 import type { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
+import type { Transaction } from '@/rest/model/Transaction';
 import type { Decimal } from '@/utils/Decimal';
 import { object, text } from './kinds';
 import { operations } from './operations';
@@ -32,7 +33,7 @@ export const PaymentsApi = operations('PaymentsApi', {
     query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     confirmed: true,
-    result: object,
+    result: object<Transaction>,
   },
   previewPayment: {
     send: 'POST /{owner}/payments/preview',

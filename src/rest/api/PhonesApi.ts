@@ -1,16 +1,10 @@
 import { CodeVerificationStatusEnum, PhoneKind } from '@/rest/model/enums';
-import { object, required, text } from './kinds';
+import type { PasswordInput } from '@/rest/model/PasswordInput';
+import type { Phone } from '@/rest/model/Phone';
+import { type Edited, object, required, text } from './kinds';
 import { operations } from './operations';
 
-export interface PhoneEdit {
-  readonly name?: string | null;
-  readonly kind?: PhoneKind | null;
-  readonly number?: string | null;
-  readonly extension?: string | null;
-  readonly enabledForSms?: boolean | null;
-  readonly hidden?: boolean | null;
-  readonly verified?: boolean | null;
-}
+export type PhoneEdit = Edited<Phone & { enabledForSms: boolean; hidden: boolean; verified: boolean }>;
 
 export const PhonesApi = operations('PhonesApi', {
   createPhone: {
@@ -25,7 +19,7 @@ export const PhonesApi = operations('PhonesApi', {
   getPasswordInputForDisablePhoneForSms: {
     send: 'GET /phones/{idOrNumber}/password-for-disable-sms',
     query: { fields: [text] },
-    result: object,
+    result: object<PasswordInput | null>,
   },
   getPhoneDataForEdit: {
     send: 'GET /phones/{idOrNumber}/data-for-edit',
@@ -45,5 +39,5 @@ export const PhonesApi = operations('PhonesApi', {
     query: { code: required(text) },
     result: CodeVerificationStatusEnum,
   },
-  viewPhone: { send: 'GET /phones/{idOrNumber}', query: { fields: [text] }, result: object },
+  viewPhone: { send: 'GET /phones/{idOrNumber}', query: { fields: [text] }, result: object<Phone> },
 });

@@ -1,4 +1,5 @@
 import { SendMediumEnum } from '@/rest/model/enums';
+import type { Transaction } from '@/rest/model/Transaction';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
 import type { PerformPayment } from './PaymentsApi';
@@ -20,7 +21,7 @@ export const PosApi = operations('PosApi', {
     query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
     confirmed: true,
-    result: object,
+    result: object<Transaction>,
   },
   receivePaymentCreateDeviceConfirmation: {
     send: 'POST /pos/device-confirmations',

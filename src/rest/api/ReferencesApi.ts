@@ -1,4 +1,5 @@
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import type { Reference } from '@/rest/model/Reference';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -41,7 +42,7 @@ export const ReferencesApi = operations('ReferencesApi', {
       relatedUser: text,
       skipTotalCount: boolean,
     },
-    result: [object],
+    result: [object<Reference>],
   },
   setReference: {
     send: 'POST /{from}/reference/{to}',
@@ -49,5 +50,5 @@ export const ReferencesApi = operations('ReferencesApi', {
     result: text,
   },
   updateReference: { send: 'PUT /references/{id}', body: { referenceSet: object<ReferenceSet> } },
-  viewReference: { send: 'GET /references/{id}', query: { fields: [text] }, result: object },
+  viewReference: { send: 'GET /references/{id}', query: { fields: [text] }, result: object<Reference> },
 });

@@ -1,3 +1,4 @@
+import type { Transaction } from '@/rest/model/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
 import type { PerformPayment } from './PaymentsApi';
@@ -18,8 +19,8 @@ export const TicketsApi = operations('TicketsApi', {
     send: 'POST /{user}/tickets',
     query: { fields: [text] },
     body: { ticketNew: object<PerformPayment> },
-    result: object,
+    result: object<Transaction>,
   },
   previewTicket: { send: 'POST /tickets/{ticket}/preview', query: { fields: [text] }, result: object },
-  viewTicket: { send: 'GET /tickets/{ticket}', query: { fields: [text] }, result: object },
+  viewTicket: { send: 'GET /tickets/{ticket}', query: { fields: [text] }, result: object<Transaction> },
 });

@@ -11,6 +11,7 @@ import {
   TransferDirectionEnum,
   TransOrderByEnum,
 } from '@/rest/model/enums';
+import type { Transaction } from '@/rest/model/Transaction';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -60,7 +61,11 @@ export const TransactionsApi = operations('TransactionsApi', {
       transferTypes: [text],
       user: text,
     },
-    result: [object],
+    result: [object<Transaction>],
   },
-  viewTransaction: { send: 'GET /transactions/{key}', query: { fields: [text] }, result: object },
+  viewTransaction: {
+    send: 'GET /transactions/{key}',
+    query: { fields: [text] },
+    result: object<Transaction>,
+  },
 });

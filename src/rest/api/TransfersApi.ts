@@ -1,3 +1,4 @@
+import type { Transfer } from '@/rest/model/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -8,5 +9,5 @@ export const TransfersApi = operations('TransfersApi', {
     confirmed: true,
     result: text,
   },
-  viewTransfer: { send: 'GET /transfers/{key}', query: { fields: [text] }, result: object },
+  viewTransfer: { send: 'GET /transfers/{key}', query: { fields: [text] }, result: object<Transfer> },
 });

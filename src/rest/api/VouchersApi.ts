@@ -6,6 +6,7 @@ import {
   VoucherStatusEnum,
   VoucherTransactionKind,
 } from '@/rest/model/enums';
+import type { Voucher } from '@/rest/model/Voucher';
 import type { Decimal } from '@/utils/Decimal';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
@@ -168,7 +169,7 @@ export const VouchersApi = operations('VouchersApi', {
       token: text,
       types: [text],
     },
-    result: [object],
+    result: [object<Voucher>],
   },
   searchVoucherTransactions: {
     send: 'GET /vouchers/{key}/transactions',
@@ -188,7 +189,7 @@ export const VouchersApi = operations('VouchersApi', {
     result: object,
   },
   unblockVoucherPin: { send: 'POST /vouchers/{key}/unblock-pin' },
-  viewVoucher: { send: 'GET /vouchers/{key}', query: { fields: [text] }, result: object },
+  viewVoucher: { send: 'GET /vouchers/{key}', query: { fields: [text] }, result: object<Voucher> },
   viewVoucherTransaction: {
     send: 'GET /voucher-transactions/{id}',
     query: { fields: [text] },

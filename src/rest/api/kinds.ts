@@ -28,6 +28,9 @@ export const dateTime = (value: DateTime | string): DateTime | null =>
 /** `object<Message>` says which object; where a result leaves it open, the callback names it. */
 export const object = <T extends object | null>(value: T): T => value;
 
+/** An object of the server as it is sent back; what the user emptied is null. */
+export type Edited<T> = { readonly [M in keyof T]?: T[M] | null };
+
 /** Text that the server may answer as a page. */
 export const html = (value: string): string | null => text(value);
 
