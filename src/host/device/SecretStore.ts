@@ -34,9 +34,7 @@ async function read(name: string): Promise<string | null> {
   const storage = await open();
   // A failed look-up doesn't tell a missing secret from one that can't be read now; the list of names does.
   const names = await new Promise<readonly string[]>((done, failed) => storage.keys(done, failed));
-  return names.includes(name)
-    ? new Promise<string>((done, failed) => storage.get(done, failed, name))
-    : null;
+  return names.includes(name) ? new Promise<string>((done, failed) => storage.get(done, failed, name)) : null;
 }
 
 async function write(name: string, value: string): Promise<string> {

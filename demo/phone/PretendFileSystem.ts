@@ -1,0 +1,219 @@
+import type {
+  DirectoryEntry,
+  FileEntry,
+  FilePlugin,
+  FileWriter,
+  StorageLocations,
+} from '@/host/device/files';
+
+export type Platform = 'android' | 'ios';
+
+export type Ask = <T>(
+  name: string,
+  values: readonly unknown[],
+  done: (value: T) => void,
+  failed: (error: unknown) => void,
+  perform: () => T | Promise<T>,
+) => void;
+
+/** The plugin's numbers. */
+const NOT_FOUND = { code: 1 };
+const ENCODING = { code: 5 };
+const NO_MODIFICATION_ALLOWED = { code: 6 };
+const QUOTA_EXCEEDED = { code: 10 };
+
+const ANDROID_DATA = 'file:///data/user/0/org.tesmar.mobile/files/';
+const ANDROID_CARD = 'file:///storage/emulated/0/';
+const IOS_DATA = 'file:///var/mobile/Containers/Data/Application/pretend/';
+
+const LOCATIONS: Record<Platform, StorageLocations & { readonly persistentRoot: string }> = {
+  android: {
+    persistentRoot: `${ANDROID_DATA}files/`,
+    dataDirectory: ANDROID_DATA,
+    externalRootDirectory: ANDROID_CARD,
+    externalDataDirectory: `${ANDROID_CARD}Android/data/org.tesmar.mobile/files/`,
+    documentsDirectory: '',
+  },
+  ios: {
+    persistentRoot: `${IOS_DATA}Documents/`,
+    dataDirectory: `${IOS_DATA}Library/NoCloud/`,
+    externalRootDirectory: '',
+    externalDataDirectory: '',
+    documentsDirectory: `${IOS_DATA}Documents/`,
+  },
+};
+
+interface PretendDirectory extends DirectoryEntry {
+  readonly url: string;
+}
+
+/** The file plugin over a flat table of addresses. */
+export class PretendFileSystem {
+  readonly locations: (typeof LOCATIONS)[Platform];
+  /** Goes wrong with the next write only. A write that stops halfway takes the power along. */
+  nextWrite: 'fails' | 'stops halfway' | null = null;
+  /** Half of what is written still fits. */
+  diskFull = false;
+  /** How many more changes the battery lasts; after the last one nothing changes and nothing answers. */
+  changesLeft = Number.POSITIVE_INFINITY;
+
+  constructor(
+    private readonly platform: Platform,
+    /** By address; a character stands for a byte. */
+    private readonly files: Record<string, string>,
+    private readonly ask: Ask,
+    private readonly save: () => void,
+  ) {
+    this.locations = LOCATIONS[platform];
+  }
+
+  readonly plugin: Omit<FilePlugin, 'cordova'> = {
+    requestFileSystem: (type, size, done, failed) =>
+      this.ask('file.requestFileSystem', [type, size], done, failed, () => ({
+        root: this.directory(this.locations.persistentRoot),
+      })),
+    resolveLocalFileSystemURL: (url, done, failed) =>
+      this.ask('file.resolveLocalFileSystemURL', [url], done, failed, () => {
+        if (!url) throw ENCODING;
+        return { ...this.directory(url), ...this.file(url) };
+      }),
+  };
+
+  /** The names of all files. */
+  list(): string[] {
+    return Object.keys(this.files).map(nameOf);
+  }
+
+  /** What the file of that name or address holds, as text; null when there is none. */
+  read(file: string): string | null {
+    const found = Object.entries(this.files).find(([url]) => url === file || nameOf(url) === file);
+    return found ? new TextDecoder().decode(toBytes(found[1])) : null;
+  }
+
+  /** Puts a file there as another application would. */
+  put(url: string, content: string): void {
+    this.files[url] = content;
+    this.save();
+  }
+
+  private change(action: () => void): Promise<void> {
+    if (this.changesLeft <= 0) return new Promise(() => {});
+    this.changesLeft -= 1;
+    action();
+    this.save();
+    return Promise.resolve();
+  }
+
+  private contentOf(url: string): string {
+    const content = this.files[url];
+    if (content === undefined) throw NOT_FOUND;
+    return content;
+  }
+
+  private directory(address: string): PretendDirectory {
+    const url = address.replace(/\/?$/, '/');
+    return {
+      url,
+      getFile: (name, flags, done, failed) =>
+        this.ask('file.getFile', [url + name, flags], done, failed, async () => {
+          if (/[:/\\]/.test(name)) throw ENCODING;
+          if (this.files[url + name] === undefined) {
+            if (!flags.create) throw NOT_FOUND;
+            await this.change(() => this.put(url + name, ''));
+          }
+          return this.file(url + name);
+        }),
+      getDirectory: (name, flags, done, failed) =>
+        this.ask('file.getDirectory', [url + name, flags], done, failed, () => this.directory(url + name)),
+    };
+  }
+
+  private file(url: string): FileEntry {
+    const name = nameOf(url);
+    return {
+      name,
+      file: (done, failed) =>
+        this.ask('file.file', [url], done, failed, () => new File([toBytes(this.contentOf(url))], name)),
+      createWriter: (done, failed) =>
+        this.ask('file.createWriter', [url], done, failed, () => {
+          this.contentOf(url);
+          return this.writer(url);
+        }),
+      moveTo: (folder, newName, done, failed) => {
+        const target = (folder as PretendDirectory).url + newName;
+        this.ask('file.moveTo', [url, target], done, failed, async () => {
+          const content = this.contentOf(url);
+          // iOS moves only to where nothing stands.
+          if (this.platform === 'ios' && target in this.files)
+            await this.change(() => delete this.files[target]);
+          await this.change(() => {
+            delete this.files[url];
+            this.files[target] = content;
+          });
+        });
+      },
+      remove: (done, failed) =>
+        this.ask('file.remove', [url], done, failed, async () => {
+          this.contentOf(url);
+          await this.change(() => delete this.files[url]);
+        }),
+    };
+  }
+
+  private writer(url: string): FileWriter {
+    let position = 0;
+    const writer = { onwriteend: null, onerror: null, error: null } as {
+      -readonly [K in 'onwriteend' | 'onerror' | 'error']: FileWriter[K];
+    };
+    const work = (name: string, value: unknown, perform: () => Promise<void>) =>
+      this.ask(
+        name,
+        [url, value],
+        () => writer.onwriteend?.(),
+        (error) => {
+          writer.error = error;
+          writer.onerror?.();
+          writer.onwriteend?.();
+        },
+        perform,
+      );
+    return Object.assign(writer, {
+      seek(offset: number) {
+        position = offset;
+      },
+      truncate: (length: number) =>
+        work('file.truncate', length, () =>
+          this.change(() => {
+            this.files[url] = this.contentOf(url).slice(0, length);
+          }),
+        ),
+      write: (content: Blob) =>
+        work('file.write', content, async () => {
+          const fault = this.nextWrite;
+          this.nextWrite = null;
+          if (fault === 'fails') throw NO_MODIFICATION_ALLOWED;
+          if (fault === 'stops halfway') this.changesLeft = 1;
+          const text = toText(new Uint8Array(await content.arrayBuffer()));
+          const old = this.contentOf(url);
+          const put = (part: string) => {
+            this.files[url] = old.slice(0, position) + part + old.slice(position + part.length);
+          };
+          await this.change(() => put(text.slice(0, text.length / 2)));
+          if (this.diskFull) throw QUOTA_EXCEEDED;
+          await this.change(() => put(text));
+        }),
+    });
+  }
+}
+
+function nameOf(url: string): string {
+  return url.replace(/.*\//, '');
+}
+
+export function toBytes(text: string): Uint8Array<ArrayBuffer> {
+  return Uint8Array.from(text, (character) => character.charCodeAt(0));
+}
+
+function toText(bytes: Uint8Array): string {
+  return Array.from(bytes, (byte) => String.fromCharCode(byte)).join('');
+}

@@ -1,0 +1,2 @@
+/** Sky over a meadow, as a JPEG in base64: what the pretend camera sees. */
+export const PHOTO = '';

@@ -1,0 +1,62 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { startPhone } from '../../../demo/phone/startPhone';
+import { state } from '../state';
+import { b64toBlob, download, getDownloadLocation, getStorageLocation } from './downloads';
+import { doPrintPDF } from './pdf';
+
+const save = (content: string, name: string) =>
+  new Promise((success, error) => download(new Blob([content]), name, { success, error }));
+const print = (name: string) =>
+  new Promise((success, error) => doPrintPDF('<p>1</p>', name, { success, error }));
+
+afterEach(() => vi.restoreAllMocks());
+
+test('replaces an older, longer download, and keeps it when the phone is full', async () => {
+  const phone = startPhone('android');
+  await save('x'.repeat(100), 'statement.csv');
+  expect(await save('1234567890', 'statement.csv')).toBeNull();
+  expect(phone.files.read('file:///storage/emulated/0/Download/statement.csv')).toBe('1234567890');
+  phone.files.diskFull = true;
+  await expect(save('larger than what is left', 'statement.csv')).rejects.toEqual({ code: 10 });
+  expect(phone.files.read('statement.csv')).toBe('1234567890');
+  expect(phone.files.list()).toEqual(['statement.csv']);
+});
+
+test.each([
+  ['9', 'file:///storage/emulated/0/'],
+  ['10', 'file:///storage/emulated/0/Android/media/org.tesmar.mobile/'],
+  ['11', 'file:///storage/emulated/0/'],
+])('downloads on Android %s lie under %s', (version, location) => {
+  startPhone('android', undefined, { version });
+  expect(getDownloadLocation()).toBe(location);
+});
+
+test('a PDF is saved once it is written, and only then', async () => {
+  const phone = startPhone('ios');
+  await print('../Receipt_12');
+  expect(phone.files.read('Receipt_12.pdf')).toMatch(/^%PDF/);
+  phone.files.nextWrite = 'fails';
+  await expect(print('Receipt_13')).rejects.toBe('Unable to save PDF file');
+  phone.answers['pdf.fromData'] = { error: 'No page' };
+  await expect(print('Receipt_14')).rejects.toBe('No page');
+  expect(phone.files.list()).toEqual(['Receipt_12.pdf']);
+});
+
+test('a browser saves a download itself', async () => {
+  state.isMobile = false;
+  Object.assign(state, { device: undefined });
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (
+    this: HTMLElement,
+  ) {
+    expect((this as HTMLAnchorElement).download).toBe('a.csv');
+  });
+  expect(await save('1', 'b/a.csv')).toBeNull();
+  expect(click).toHaveBeenCalledOnce();
+  expect(getStorageLocation()).toBe('');
+});
+
+test('base64 may be broken over lines', async () => {
+  const blob = b64toBlob('AP8\nQ\r\n IA==', 'application/pdf');
+  expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0, 255, 16, 32]);
+  expect(blob.type).toBe('application/pdf');
+});

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { safeFileName } from './safeFileName';
+
+test.each([
+  ['statement 2026.csv', 'statement 2026.csv'],
+  ['../../etc/passwd', 'passwd'],
+  ['C:\\temp\\a.pdf', 'a.pdf'],
+  ['..hidden.txt', 'hidden.txt'],
+  ['.pdf', 'file.pdf'],
+  ['a/..', 'file'],
+  ['folder/', 'file'],
+  ['10:30\u0000.txt', '1030.txt'],
+])('%j is saved as %s', (path, name) => {
+  expect(safeFileName(path)).toBe(name);
+});
