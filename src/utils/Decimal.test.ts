@@ -17,7 +17,7 @@ describe('Decimal', () => {
     expect(Decimal.parse(text).toString()).toBe(short);
   });
 
-  it.each(['', '.', 'abc', '1,5', ' 1', '1.2.3', '0x1'])('refuses "%s"', (text) => {
+  it.each(['', '.', 'abc', '1,5', ' 1', '1.2.3', '0x1', '1e9999'])('refuses "%s"', (text) => {
     expect(() => Decimal.parse(text)).toThrow('Not a decimal number');
   });
 

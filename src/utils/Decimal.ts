@@ -2,7 +2,8 @@
 export class Decimal {
   static readonly ZERO = new Decimal(0n, 0);
 
-  private static readonly SHAPE = /^([+-]?)(\d*)(?:\.(\d*))?(?:[eE]([+-]?\d+))?$/;
+  // A short exponent: "1e999999999" would be a text of a gigabyte.
+  private static readonly SHAPE = /^([+-]?)(\d*)(?:\.(\d*))?(?:[eE]([+-]?\d{1,3}))?$/;
 
   private constructor(
     private readonly unscaled: bigint,
