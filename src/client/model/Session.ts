@@ -1,0 +1,24 @@
+import type { Auth } from '@/rest/model/Auth';
+
+export interface SessionState {
+  /** What the server tells about the logged user; null while nobody is logged in. */
+  data: Auth | null;
+  /** With what the user logged in. */
+  principal: string | null;
+  principalType: string | null;
+  /** Only while a login with a password runs. */
+  password: string | null;
+  /** Why the last session ended, until the next login. */
+  expired: boolean;
+  pinInactive: boolean;
+}
+
+/** The session of the logged user. The login writes it, all others read. */
+export const Session: SessionState = {
+  data: null,
+  principal: null,
+  principalType: null,
+  password: null,
+  expired: false,
+  pinInactive: false,
+};

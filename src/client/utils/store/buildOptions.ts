@@ -1,0 +1,65 @@
+import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { host } from '@/host/HostLibrary';
+import { type ConstantOf, serverEnum } from '@/rest/model/serverEnum';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** The options of a build. A constant is the key under which the host page gives its value. */
+export const Property = serverEnum(
+  'VERSION',
+  'BUILD_NUMBER',
+  'HOST_URL',
+  'PAYMENT_FLOW',
+  'PIN_PROMPT',
+  'TRUSTED_DEVICE_PROMPT',
+  'ALLOW_SCREEN_CAPTURING',
+  'USE_BUILTIN_IMAGE',
+  'USE_ONLY_BUILTIN_TRANSLATIONS',
+  'DEBUG',
+  'PHONES_ADDRESS_ABOVE_FIELDS',
+  'FIREBASE_ENABLED',
+  'PAGE_SIZE',
+  'COMPATIBILITY_URL',
+);
+export type Property = ConstantOf<typeof Property>;
+
+/** The option as text; one that is absent or blank is null. */
+export function getProperty(property: Property): string | null {
+  const value = host.options?.[property];
+  return isBlank(value) ? null : String(value);
+}
+
+/** Whether an option is set to true; any other value counts as off. */
+export function isPropertyOn(property: Property): boolean {
+  return getProperty(property)?.toLowerCase() === 'true';
+}
+
+export function getVersion(): string {
+  return getProperty(Property.VERSION) ?? '';
+}
+
+export function getBuildNumber(): string {
+  return getProperty(Property.BUILD_NUMBER) ?? '';
+}
+
+/** Null lets the server choose. */
+export function getPageSize(): number | null {
+  const size = getIntegerProperty(Property.PAGE_SIZE) ?? 0;
+  return size > 0 ? size : null;
+}
+
+export function getPaymentFlowOption(): PaymentFlow | null {
+  const option = getProperty(Property.PAYMENT_FLOW);
+  if (option === 'user_first') return PaymentFlow.USER_FIRST;
+  return option === 'amount_first' ? PaymentFlow.AMOUNT_FIRST : null;
+}
+
+export function getIntegerProperty(property: Property): number | null {
+  const text = getProperty(property) ?? '';
+  const value = Number(text);
+  return /^[+-]?\d+$/.test(text) && (value | 0) === value ? value : null;
+}
+
+/** Push messages need a phone and a build that has them. */
+export function isPushMessagingEnabled(): boolean {
+  return host.isMobile && isPropertyOn(Property.FIREBASE_ENABLED);
+}

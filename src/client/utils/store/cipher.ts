@@ -1,0 +1,62 @@
+import { host } from '@/host/HostLibrary';
+import { askHost } from './askHost';
+
+/** Tells an encrypted text from the plain ones of older versions, which begin with a brace. */
+const MARKER = 'sealed:';
+const KEY_NAME = 'data-key';
+const KEY_BYTES = 32;
+const NONCE_BYTES = 12;
+
+/** The text can't be read now or ever: its key is gone, or it isn't what was once written. */
+export class UnreadableText extends Error {}
+
+/** Encrypts with the phone's own key, which is made for the first text. */
+export async function seal(text: string): Promise<string> {
+  const key = (await loadKey()) ?? (await makeKey());
+  const nonce = crypto.getRandomValues(new Uint8Array(NONCE_BYTES));
+  const content = await crypto.subtle.encrypt(
+    { name: 'AES-GCM', iv: nonce },
+    key,
+    new TextEncoder().encode(text),
+  );
+  return MARKER + toBase64(nonce) + toBase64(new Uint8Array(content));
+}
+
+/** The plain text. A key store that doesn't answer now is another failure than an unreadable text. */
+export async function unseal(text: string): Promise<string> {
+  if (!text.startsWith(MARKER)) return text;
+  const key = await loadKey();
+  if (!key) throw new UnreadableText();
+  try {
+    const bytes = fromBase64(text.slice(MARKER.length));
+    const [iv, content] = [bytes.slice(0, NONCE_BYTES), bytes.slice(NONCE_BYTES)];
+    return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, content));
+  } catch {
+    throw new UnreadableText();
+  }
+}
+
+async function loadKey(): Promise<CryptoKey | null> {
+  const secret = await askHost<string | null>((callback) => host.loadSecret(KEY_NAME, callback));
+  return secret === null ? null : importKey(fromBase64(secret));
+}
+
+async function makeKey(): Promise<CryptoKey> {
+  const bytes = crypto.getRandomValues(new Uint8Array(KEY_BYTES));
+  await askHost((callback) => host.saveSecret(KEY_NAME, toBase64(bytes), callback));
+  return importKey(bytes);
+}
+
+function importKey(bytes: Uint8Array<ArrayBuffer>): Promise<CryptoKey> {
+  return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
+}
+
+function toBase64(bytes: Uint8Array): string {
+  let text = '';
+  for (const byte of bytes) text += String.fromCharCode(byte);
+  return btoa(text);
+}
+
+function fromBase64(text: string): Uint8Array<ArrayBuffer> {
+  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
+}

@@ -1,0 +1,93 @@
+import { Session } from '@/client/model/Session';
+import type { Auth } from '@/rest/model/Auth';
+import { DateFormatEnum, NumberFormatEnum, TimeFormatEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { Translations } from '@/rest/model/MobileData';
+import type { User } from '@/rest/model/User';
+import { isBlank } from '@/utils/MobileUtils';
+import { getGuestAuth } from './localItems';
+import { getData, getDataForUser, getGuestData, getPosData, getUserData } from './mobileData';
+import { isPosMode } from './posEntry';
+import { getStoredUsers } from './storedUsers';
+import { getCurrentUserId } from './userSettings';
+
+const DATE_PATTERNS: Readonly<Record<DateFormatEnum, string>> = {
+  dmyDash: 'dd-MM-yyyy',
+  dmyPeriod: 'dd.MM.yyyy',
+  dmySlash: 'dd/MM/yyyy',
+  mdyDash: 'MM-dd-yyyy',
+  mdyPeriod: 'MM.dd.yyyy',
+  mdySlash: 'MM/dd/yyyy',
+  ymdDash: 'yyyy-MM-dd',
+  ymdPeriod: 'yyyy.MM.dd',
+  ymdSlash: 'yyyy/MM/dd',
+};
+
+const TIME_PATTERNS: Readonly<Record<TimeFormatEnum, string>> = { h12: 'hh:mm a', h24: 'HH:mm' };
+
+export function getServerVersion(): string | null {
+  return (
+    JsonHelper.getString(getDataForUser(), 'tesmarVersion') ??
+    JsonHelper.getString(getGuestData(), 'tesmarVersion')
+  );
+}
+
+export function getAuth(): Auth | null {
+  if (isPosMode()) return getPosData()?.auth ?? null;
+  return Session.data ?? getGuestAuth();
+}
+
+/** The logged user, the point of sale's, or the one whom the device remembers. */
+export function getCurrentUser(): User | null {
+  if (Session.data) return Session.data.user ?? null;
+  if (isPosMode()) return getPosData()?.auth?.user ?? null;
+  const id = getCurrentUserId();
+  return getStoredUsers().find((user) => String(user.id) === id) ?? null;
+}
+
+/** The pattern in which dates are shown and typed; empty when the server named none. */
+export function getDateFormat(): string {
+  const format = JsonHelper.getEnum(getData(), DateFormatEnum, 'dateFormat');
+  return format ? DATE_PATTERNS[format] : '';
+}
+
+export function getTimeFormat(): string {
+  const format = JsonHelper.getEnum(getData(), TimeFormatEnum, 'timeFormat');
+  return format ? TIME_PATTERNS[format] : '';
+}
+
+export function getDecimalSeparator(): '.' | ',' {
+  return getData()?.numberFormat === NumberFormatEnum.PERIOD_AS_DECIMAL ? '.' : ',';
+}
+
+export function getTranslations(): Translations | null {
+  const data = isPosMode() ? getPosData() : (getUserData() ?? getGuestData());
+  return data?.translations ?? null;
+}
+
+export function getHelpContent(): string | null {
+  if (isPosMode()) return getPosData()?.posHelp?.content ?? null;
+  return (Session.data && getUserData()?.mobileHelp?.content) ?? null;
+}
+
+/** The part of the maps service's address that tells who asks. */
+export function getMapKeyParameter(): string {
+  const key = getData()?.mapBrowserApiKey;
+  return isBlank(key) ? '' : `key=${key}`;
+}
+
+export function getMaxTransactionAmountIntegers(): number | null {
+  return JsonHelper.getInteger(getData(), 'maxTransactionAmountIntegers');
+}
+
+export function isBluetoothPrinterEnabled(): boolean {
+  const data = getDataForUser();
+  return data !== null && (JsonHelper.getBoolean(data, 'enableBluetoothPrinter') ?? true);
+}
+
+/** The user has accepted: nothing asks again in this run. */
+export function clearPendingAgreements(): void {
+  for (const auth of [getDataForUser()?.auth, Session.data]) {
+    if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
+  }
+}

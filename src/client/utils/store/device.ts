@@ -1,0 +1,100 @@
+import { getProperty, isPushMessagingEnabled, Property } from './buildOptions';
+import { backup, getUserIds, noBackup } from './documents';
+import { clearItems, setGuestAuth } from './localItems';
+import { clearMemory } from './memory';
+import { adoptStoredData, forgetGuestData } from './mobileData';
+import { startInStoredMode } from './posEntry';
+import { saveBackupData, saveNoBackupData, setScaleFactor } from './scaleFactor';
+import { storeHooks } from './storeHooks';
+import { forgetUnknownUser } from './userSettings';
+import { toObject, toText } from './values';
+
+/** Reads both data files. What can't be read now stays as it is, and the run starts without it. */
+export async function loadDataFiles(): Promise<void> {
+  await Promise.all([backup.load(), noBackup.load()]);
+  startInStoredMode();
+  adoptStoredData();
+}
+
+/** The server as the user typed it. */
+export function getAppUrl(): string | null {
+  return toText(backup.data.appUrl);
+}
+
+/** The base of all requests; a build may fix it. */
+export function getRootUrl(): string | null {
+  return getProperty(Property.HOST_URL) ?? toText(backup.data.rootUrl);
+}
+
+export function hasRootUrl(): boolean {
+  return getRootUrl() !== null;
+}
+
+/** Sets another server; what the former one gave to guests and sessions goes. */
+export function setAppUrl(appUrl: string | null, rootUrl: string | null): void {
+  if (rootUrl !== toText(backup.data.rootUrl)) forgetServerData();
+  change({ appUrl, rootUrl });
+}
+
+/** The same server has moved. */
+export function setRootUrl(rootUrl: string | null): void {
+  change({ rootUrl });
+}
+
+/** The version of the application that ran last. */
+export function getCurrentVersion(): string | null {
+  return toText(backup.data.currentVersion);
+}
+
+export function setCurrentVersion(currentVersion: string | null): void {
+  change({ currentVersion });
+}
+
+export function getFcmDeviceToken(): string | null {
+  return toText(noBackup.data.fcmDeviceToken);
+}
+
+/** The address under which push messages reach this phone. */
+export function setFcmDeviceToken(token: string | null): void {
+  if (!isPushMessagingEnabled()) return;
+  noBackup.change((data) => {
+    data.fcmDeviceToken = token;
+  });
+  saveNoBackupData();
+}
+
+/** The old server forgets this phone, then everything goes but what the device can do. For a new server. */
+export function clearAllData(done: () => void): void {
+  storeHooks.removePushTokens(getUserIds(backup.data), () => {
+    resetAll();
+    done();
+  });
+}
+
+export function resetAll(): void {
+  const currentVersion = getCurrentVersion();
+  clearItems();
+  clearMemory();
+  forgetUnknownUser();
+  backup.startAnew({ currentVersion });
+  noBackup.startAnew({});
+  startInStoredMode();
+  adoptStoredData();
+  storeHooks.formatsChanged();
+  saveBackupData();
+  setScaleFactor(null);
+}
+
+function change(members: Readonly<Record<string, string | null>>): void {
+  backup.change((data) => Object.assign(data, members));
+  saveBackupData();
+}
+
+function forgetServerData(): void {
+  forgetGuestData();
+  setGuestAuth(null);
+  noBackup.change((data) => {
+    for (const id of getUserIds(data)) Object.assign(toObject(data[id]) ?? {}, { lastSessionToken: null });
+  });
+  saveNoBackupData();
+}

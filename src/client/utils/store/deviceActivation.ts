@@ -1,0 +1,74 @@
+import { isOlderThan } from '@/rest/isOlderThan';
+import { DeviceActivationModeEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { UserData } from '@/rest/model/MobileData';
+import { getIntegerProperty, Property } from './buildOptions';
+import { getDataForUser } from './mobileData';
+import { isPosMode } from './posEntry';
+import { saveNoBackupData } from './scaleFactor';
+import { changeDeviceSettings, getSettings } from './userSettings';
+
+type Prompt = 'pinPrompt' | 'trustedDevicePrompt';
+
+const OPTIONS = { pinPrompt: Property.PIN_PROMPT, trustedDevicePrompt: Property.TRUSTED_DEVICE_PROMPT };
+
+/** This many offers never run out. */
+const ALWAYS = 9;
+
+const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [
+  DeviceActivationModeEnum.REQUIRED,
+  DeviceActivationModeEnum.REQUIRED_WITH_DEVICE,
+  DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS,
+];
+
+/** How many more times a device PIN is offered after the login. */
+export const getPinPrompt = () => getPrompt('pinPrompt');
+export const decrementPinPrompt = () => decrementPrompt('pinPrompt');
+export const disablePinPrompt = () => setPrompt('pinPrompt', 0);
+
+/** How many more times the phone is offered as a trusted device. */
+export const getTrustedDevicePrompt = () => getPrompt('trustedDevicePrompt');
+export const decrementTrustedDevicePrompt = () => decrementPrompt('trustedDevicePrompt');
+export const disableTrustedDevicePrompt = () => setPrompt('trustedDevicePrompt', 0);
+
+/** Null without data: then nobody knows whether the phone may be activated. */
+export function getDeviceActivationMode(data: UserData | null): DeviceActivationModeEnum | null {
+  if (!data) return null;
+  if (!isOlderThan(13, 0)) return JsonHelper.getEnum(data, DeviceActivationModeEnum, 'deviceActivationMode');
+  return JsonHelper.getBoolean(data, 'canActivateAsTrustedDevice')
+    ? DeviceActivationModeEnum.OPTIONAL
+    : DeviceActivationModeEnum.DISABLED;
+}
+
+export function isTrustedDeviceActivationRequired(): boolean {
+  return canActivate() && REQUIRING_MODES.includes(getDeviceActivationMode(getDataForUser()));
+}
+
+export function shouldOfferTrustedDeviceActivation(): boolean {
+  if (!canActivate()) return false;
+  if (getDeviceActivationMode(getDataForUser()) === DeviceActivationModeEnum.DISABLED) return false;
+  return isTrustedDeviceActivationRequired() || getTrustedDevicePrompt() > 0;
+}
+
+function canActivate(): boolean {
+  return !isPosMode() && getSettings().deviceActivation === null;
+}
+
+function getPrompt(prompt: Prompt): number {
+  const offers = JsonHelper.getInteger(getDataForUser(), prompt) ?? getIntegerProperty(OPTIONS[prompt]) ?? 0;
+  if (offers === 0) return 0;
+  const left = getSettings()[prompt] ?? -1;
+  if (left !== -1) return left;
+  changeDeviceSettings({ [prompt]: offers });
+  return offers;
+}
+
+function decrementPrompt(prompt: Prompt): void {
+  const left = getSettings()[prompt];
+  setPrompt(prompt, left !== null && left > 0 && left < ALWAYS ? left - 1 : left);
+}
+
+function setPrompt(prompt: Prompt, left: number | null): void {
+  changeDeviceSettings({ [prompt]: left });
+  saveNoBackupData();
+}

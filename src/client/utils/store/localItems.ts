@@ -1,0 +1,82 @@
+import { BiometricType } from '@/client/model/BiometricType';
+import { host } from '@/host/HostLibrary';
+import type { Auth } from '@/rest/model/Auth';
+import { JSONUtils } from '@/rest/model/JsonHelper';
+import { isBlank } from '@/utils/MobileUtils';
+import { toObject, toOneOf } from './values';
+
+// What holds for the whole device stands in the web view's local storage.
+
+const CAPABILITIES = ['nfcSupport', 'cameraSupport', 'bluetoothSupport', 'biometricType'];
+
+/** What the phone's keychain calls its biometrics. */
+const BIOMETRIC_TYPES: Readonly<Record<string, BiometricType>> = {
+  face: BiometricType.FACE,
+  touch: BiometricType.FINGERPRINT,
+  ok: BiometricType.FINGERPRINT,
+};
+
+let guestAuth: Auth | null = null;
+
+export function getItem(key: string): string | null {
+  return host.getLocalStorage().getItem(key);
+}
+
+/** A blank value removes the item. */
+export function setItem(key: string, value: string | null | undefined): void {
+  if (value == null || isBlank(value)) host.getLocalStorage().removeItem(key);
+  else host.getLocalStorage().setItem(key, value);
+}
+
+/** Anything but "true" is false, no answer too. */
+export function setBooleanItem(key: string, value: string | null | undefined): void {
+  setItem(key, String(isTrue(value)));
+}
+
+/** Empties the local storage but for what the device can do. */
+export function clearItems(): void {
+  const kept = CAPABILITIES.map((key) => [key, getItem(key)] as const);
+  host.getLocalStorage().clear();
+  for (const [key, value] of kept) setItem(key, value);
+  guestAuth = null;
+}
+
+export function isNfcSupported(): boolean {
+  return !host.isMobile || isTrue(getItem('nfcSupport'));
+}
+
+export function isCameraSupported(): boolean {
+  return !host.isMobile || isTrue(getItem('cameraSupport'));
+}
+
+export function getBiometricType(): BiometricType | null {
+  return toOneOf(BiometricType)(getItem('biometricType'));
+}
+
+export function setBiometricType(type: BiometricType | null): void {
+  setItem('biometricType', type);
+}
+
+/** Takes the answer of the phone's keychain. */
+export function setBiometricAvailability(answer: string | null): void {
+  setBiometricType(BIOMETRIC_TYPES[(answer ?? '').toLowerCase()] ?? null);
+}
+
+/** The link to follow once the application is ready. */
+export function setCustomUrlScheme(url: string | null): void {
+  setItem('customUrlScheme', url);
+}
+
+export function getGuestAuth(): Auth | null {
+  guestAuth ??= toObject<Auth>(JSONUtils.parse(getItem('guestAuth'), null));
+  return guestAuth;
+}
+
+export function setGuestAuth(auth: Auth | null): void {
+  guestAuth = auth;
+  setItem('guestAuth', auth && JSON.stringify(auth));
+}
+
+function isTrue(value: string | null | undefined): boolean {
+  return value?.toLowerCase() === 'true';
+}

@@ -1,0 +1,25 @@
+import type { AppCompatibility } from '@/client/model/AppCompatibility';
+import type { Account } from '@/rest/model/Account';
+import type { JsonObject } from '@/rest/model/JsonHelper';
+
+const atStart = {
+  /** The logged user's own accounts. */
+  accounts: null as readonly Account[] | null,
+  compatibility: null as AppCompatibility | null,
+  /** The user chose another language: what is translated is asked for again in full. */
+  languageChanged: false,
+  /** The address of the picture behind the login page. */
+  loginImageUrl: null as string | null,
+  /** The card that started the application; whoever uses it clears it. */
+  cardStartData: null as JsonObject | null,
+  /** Why the user was logged out, until the login page has told him. */
+  sessionExpiredNotice: false,
+  pinInactiveNotice: false,
+};
+
+/** What the application knows only while it runs. */
+export const memory = { ...atStart };
+
+export function clearMemory(): void {
+  Object.assign(memory, atStart);
+}

@@ -1,0 +1,151 @@
+import { Session } from '@/client/model/Session';
+import type { GuestData, MobileData, Translations, UserData } from '@/rest/model/MobileData';
+import { shell } from '../shell';
+import { backup, getUserIds } from './documents';
+import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
+import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { storeHooks } from './storeHooks';
+import { changeBackedUpSettings, getCurrentUserId, getSettings } from './userSettings';
+import { toObject } from './values';
+
+export type MobileDataKind = 'guestData' | 'userData' | 'posData';
+
+const USER_MEMBERS = ['tesmarVersion', 'theme', 'translations', 'homePage', 'auth'] as const;
+
+/** The members that outlive the run. All others come with the next start. */
+const KEPT_MEMBERS = {
+  guestData: [
+    'tesmarVersion',
+    'locale',
+    'theme',
+    'translations',
+    'footer',
+    'header',
+    'welcomePage',
+    'dataForDeviceConfirmationApproval',
+  ],
+  userData: [...USER_MEMBERS, 'mobileHelp'],
+  posData: [...USER_MEMBERS, 'posHelp'],
+} as const satisfies Readonly<Record<MobileDataKind, readonly string[]>>;
+
+/** Texts of old servers stand under names with this area in front. */
+const OLD_KEY_PREFIX = 'MOBILE.';
+
+/** The whole data as the server sent them; after a start what was kept of them. */
+let guestData: GuestData | null = null;
+let posData: UserData | null = null;
+let userData: { readonly userId: string | null; readonly data: UserData | null } | null = null;
+
+/** The server's clock in each kind of data, and when it stood there by the device's clock. */
+const clocks = new Map<MobileDataKind, { readonly time: string | undefined; readonly seenAt: number }>();
+
+export function getGuestData(): GuestData | null {
+  return guestData;
+}
+
+export function getPosData(): UserData | null {
+  return posData;
+}
+
+/** The current user's data, kept while nobody is logged in. */
+export function getUserData(): UserData | null {
+  const userId = getCurrentUserId();
+  if (userData?.userId !== userId) userData = { userId, data: getSettings().userData };
+  return userData?.data ?? null;
+}
+
+/** The data of the point of sale or of the logged user. */
+export function getDataForUser(): UserData | null {
+  if (isPosMode()) return posData;
+  return Session.data ? getUserData() : null;
+}
+
+export function getData(): MobileData | null {
+  return getDataForUser() ?? guestData;
+}
+
+/** Keeps data of the server and returns them. */
+export function setMobileData<T extends MobileData | null>(data: T, kind: MobileDataKind): T {
+  if (!(kind in KEPT_MEMBERS)) throw new Error(`Unknown mobile data: ${kind}`);
+  const time = data?.currentClientTime;
+  if (data && (!clocks.has(kind) || clocks.get(kind)?.time !== time)) {
+    clocks.set(kind, { time, seenAt: Date.now() });
+  }
+  if (kind === 'guestData') guestData = data;
+  else if (kind === 'posData') posData = data;
+  else userData = { userId: getCurrentUserId(), data };
+  storeHooks.formatsChanged();
+  keep(data, kind);
+  return data;
+}
+
+/** Keeps data of the logged user or of the point of sale, whichever is current. */
+export function setData<T extends UserData | null>(data: T): T {
+  return setMobileData(data, isPosMode() ? 'posData' : 'userData');
+}
+
+/** Shows the application in another language and loads what the server translates. */
+export function changeLocale(locale: string): void {
+  const data = getData();
+  if (data) {
+    Object.assign(data, { locale });
+    keep(data, getCurrentKind());
+  }
+  storeHooks.applyLanguage(locale);
+  shell().navigation.reloadGeneralData();
+}
+
+/** When the current data's `currentClientTime` was the time, by the device's clock; 0 without data. */
+export function getDataTimestamp(): number {
+  return clocks.get(getCurrentKind())?.seenAt ?? 0;
+}
+
+/** Takes what the files hold. */
+export function adoptStoredData(): void {
+  clocks.clear();
+  guestData = toObject<GuestData>(backup.data.guestData);
+  posData = getPosEntry().posData;
+  const users = getUserIds(backup.data).map((id) => toObject(backup.data[id])?.userData);
+  for (const data of [guestData, posData, ...users]) renameOldKeys(toObject<MobileData>(data)?.translations);
+  forgetUserData();
+}
+
+/** The next reader gets what is kept of the current user's data. */
+export function forgetUserData(): void {
+  userData = null;
+}
+
+export function forgetGuestData(): void {
+  guestData = null;
+  keep(null, 'guestData');
+}
+
+function getCurrentKind(): MobileDataKind {
+  if (!getDataForUser()) return 'guestData';
+  return isPosMode() ? 'posData' : 'userData';
+}
+
+function keep(data: MobileData | null, kind: MobileDataKind): void {
+  const kept = data && trim(data, kind);
+  if (kind === 'posData') changePosEntry({ posData: kept });
+  else if (kind === 'userData') changeBackedUpSettings({ userData: kept });
+  else
+    backup.change((document) => {
+      document.guestData = kept;
+    });
+  if (kind === 'posData') saveNoBackupData();
+  else saveBackupData();
+}
+
+function trim(data: UserData, kind: MobileDataKind): UserData {
+  const members: readonly string[] = KEPT_MEMBERS[kind];
+  const kept = Object.fromEntries(Object.entries(data).filter(([member]) => members.includes(member)));
+  return kept.auth ? { ...kept, auth: { user: data.auth?.user } } : kept;
+}
+
+function renameOldKeys(translations: Translations | undefined): void {
+  const texts = Object.entries(translations?.translations ?? {});
+  if (!translations || !texts[0]?.[0].startsWith(OLD_KEY_PREFIX)) return;
+  const renamed = texts.map(([key, text]) => [key.replace(/^MOBILE\./, ''), text]);
+  Object.assign(translations, { translations: Object.fromEntries(renamed) });
+}

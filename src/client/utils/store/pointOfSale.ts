@@ -1,0 +1,99 @@
+import { Session } from '@/client/model/Session';
+import { host } from '@/host/HostLibrary';
+import { clearAuthentication } from '@/rest/authentication';
+import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
+import { MobilePermissions } from '../MobilePermissions';
+import { backup } from './documents';
+import { memory } from './memory';
+import { getPosData, getUserData } from './mobileData';
+import { changePosEntry, changePosMode, getPosEntry, isPosMode } from './posEntry';
+import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { setCurrentUser } from './storedUsers';
+import { storeHooks } from './storeHooks';
+import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
+import { toText } from './values';
+
+/** Switches between the user's application and the shop's; the former user comes back afterwards. */
+export function setPosMode(on: boolean): void {
+  const isSwitch = on !== isPosMode();
+  const { scaleFactor } = getSettings();
+  changePosMode(on);
+  if (!on) clearAuthentication();
+  storeHooks.closePushChannel();
+  host.cardStart = false;
+  // Every start of a point of sale comes through here again: only the first one knows the former user.
+  if (on && isSwitch) {
+    changePosEntry({ scaleFactor });
+    setLastUser(getCurrentUserId());
+  }
+  if (!on) changePosEntry({ scaleFactor: null });
+  clearSessionData();
+  const lastUser = toText(backup.data.lastUser);
+  if (!on && lastUser !== null) {
+    setLastUser(null);
+    setCurrentUser(lastUser);
+  }
+}
+
+/** Forgets what belongs to the session that ends. */
+export function clearSessionData(): void {
+  memory.accounts = null;
+  changeDeviceSettings({ lastSessionToken: null });
+  saveNoBackupData();
+}
+
+/** What the device authenticates with as a point of sale; four nulls unassign it. */
+export function setAccessClient(
+  id: string | null,
+  prefix: string | null,
+  value: string | null,
+  ownerId: string | null,
+): void {
+  changePosEntry({
+    accessClientId: id,
+    accessClientPrefix: prefix,
+    accessClientValue: value,
+    accessClientOwnerId: ownerId,
+  });
+  saveNoBackupData();
+}
+
+export function getAccessClientId(): string | null {
+  return getPosEntry().accessClientId ?? toText(getPosData()?.auth?.accessClient?.id);
+}
+
+export function getAccessClientOwnerId(): string | null {
+  return getPosEntry().accessClientOwnerId ?? toText(getPosData()?.auth?.user?.id);
+}
+
+export function getAccessClientToken(): string | null {
+  const { accessClientPrefix, accessClientValue } = getPosEntry();
+  return accessClientPrefix && accessClientValue && accessClientPrefix + accessClientValue;
+}
+
+export function hasAccessClient(): boolean {
+  return getPosEntry().accessClientValue !== null;
+}
+
+/** Whether the settings offer to assign or unassign this device. */
+export function canManagePos(): boolean {
+  const session = Session.data;
+  if (!session || !getUserData() || isPosMode()) return false;
+  const isAssigned = hasAccessClient();
+  if (isAssigned && getAccessClientOwnerId() !== toText(session.user?.id)) return false;
+  if (session.role === RoleEnum.ADMINISTRATOR) return false;
+  return (
+    isAssigned ||
+    MobilePermissions.hasAnyPermission([
+      MobileAppOperationEnum.UNASSIGN_POS,
+      MobileAppOperationEnum.ASSIGN_POS,
+    ])
+  );
+}
+
+function setLastUser(userId: string | null): void {
+  backup.change((data) => {
+    data.lastUser = userId;
+  });
+  saveBackupData();
+}

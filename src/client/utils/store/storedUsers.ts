@@ -1,0 +1,110 @@
+import { host } from '@/host/HostLibrary';
+import type { Auth } from '@/rest/model/Auth';
+import type { User } from '@/rest/model/User';
+import { backup, getUserIds, noBackup } from './documents';
+import { forgetUserData } from './mobileData';
+import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { storeHooks } from './storeHooks';
+import {
+  type BackedUpSettings,
+  changeBackedUpSettings,
+  changeDeviceSettings,
+  forgetUnknownUser,
+  getCurrentUserId,
+  readBackedUpSettings,
+} from './userSettings';
+import { toText } from './values';
+
+/** Under this id older versions kept a user whose real one they hadn't learnt. */
+const UNKNOWN_ID = '-1';
+
+export interface UserEntry {
+  readonly userId: string;
+  readonly settings: BackedUpSettings;
+}
+
+/** The users whom the device remembers. */
+export function getUserEntries(): UserEntry[] {
+  return getUserIds(backup.data).map((userId) => ({
+    userId,
+    settings: readBackedUpSettings(backup.data[userId]),
+  }));
+}
+
+export function getStoredUsers(): User[] {
+  return getUserEntries().map(
+    ({ userId, settings }) =>
+      settings.userData?.auth?.user ?? { id: userId, display: settings.principal ?? undefined },
+  );
+}
+
+export function hasStoredUsers(): boolean {
+  return getUserIds(backup.data).length > 0;
+}
+
+/** Whether the phone's biometrics release a password of this user. */
+export function hasStoredPasswordTypes(settings: BackedUpSettings): boolean {
+  return settings.storedLoginPasswordType !== null || settings.storedConfirmationPasswordType !== null;
+}
+
+/** From now on settings are this user's; null is somebody whom the device doesn't know. */
+export function setCurrentUser(userId: string | null): void {
+  rememberCurrentUser(userId);
+  forgetUnknownUser();
+  forgetUserData();
+  if (getCurrentUserId() !== null) {
+    changeBackedUpSettings({});
+    changeDeviceSettings({});
+  }
+  saveBackupData();
+  saveNoBackupData();
+  host.setCurrentScaleFactor();
+}
+
+/** Gives the settings of a user whose real id wasn't known their place. Newer ones of his own stay. */
+export function renameCurrentUser(userId: string): void {
+  const former = toText(backup.data.currentUser);
+  if (former === null || former === userId) return;
+  for (const document of [backup, noBackup]) {
+    document.change((data) => {
+      const entry = data[former];
+      delete data[former];
+      if (entry !== undefined) data[userId] ??= entry;
+    });
+  }
+  rememberCurrentUser(userId);
+  forgetUserData();
+  saveBackupData();
+  saveNoBackupData();
+}
+
+export function removeStoredUser(userId: string): void {
+  const isCurrent = userId === getCurrentUserId();
+  for (const document of [backup, noBackup]) {
+    document.change((data) => {
+      delete data[userId];
+    });
+  }
+  if (isCurrent) {
+    setCurrentUser(null);
+  } else {
+    saveBackupData();
+    saveNoBackupData();
+  }
+  storeHooks.removePushTokens([userId], () => {});
+}
+
+/** After a login: a user whom an older version kept without his id is recognised by his principal. */
+export function fillRememberedUserId(auth: Auth): void {
+  if (backup.data.currentUser !== UNKNOWN_ID || !auth.user?.id) return;
+  const { principal, principalType } = readBackedUpSettings(backup.data[UNKNOWN_ID]);
+  const types: unknown[] = [auth.principalType?.internalName, auth.principalType?.id];
+  if (auth.principal !== principal || (principalType !== null && !types.includes(principalType))) return;
+  renameCurrentUser(auth.user.id);
+}
+
+function rememberCurrentUser(userId: string | null): void {
+  backup.change((data) => {
+    data.currentUser = userId;
+  });
+}

@@ -1,0 +1,107 @@
+import type { PaymentFlow } from '@/client/model/PaymentFlow';
+import { Session } from '@/client/model/Session';
+import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';
+import type { Account } from '@/rest/model/Account';
+import type { DateTime } from '@/rest/model/DateTime';
+import type { JsonObject } from '@/rest/model/JsonHelper';
+import type { Decimal } from '@/utils/Decimal';
+import { isBlank } from '@/utils/MobileUtils';
+import { getPaymentFlowOption } from './buildOptions';
+import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { storeHooks } from './storeHooks';
+import {
+  type BackedUpSettings,
+  changeBackedUpSettings,
+  changeDeviceSettings,
+  type DeviceActivation,
+  type DeviceSettings,
+  getSettings,
+  type PinResult,
+} from './userSettings';
+import { toDateTime } from './values';
+
+function save(changes: Partial<BackedUpSettings>): void {
+  changeBackedUpSettings(changes);
+  saveBackupData();
+}
+
+function saveOnDevice(changes: Partial<DeviceSettings>): void {
+  changeDeviceSettings(changes);
+  saveNoBackupData();
+}
+
+export const setStoredLoginPasswordType = (type: string | null) => save({ storedLoginPasswordType: type });
+export const setStoredConfirmationPasswordType = (type: string | null) =>
+  save({ storedConfirmationPasswordType: type });
+export const setDisabledFingerprintNotifications = (disabled: boolean) =>
+  save({ disabledFingerprintNotifications: disabled });
+export const setQuickLogin = (on: boolean) => save({ quickLogin: on });
+export const setPaymentSettings = (defaultPaymentAmount: Decimal | null, paymentFlow: PaymentFlow | null) =>
+  save({ defaultPaymentAmount, paymentFlow });
+export const setLastUsedAccount = (account: Account | null) => save({ lastUsedAccount: account });
+export const setUserPrintSettings = (settings: JsonObject) => save({ userPrintSettings: settings });
+/** With what the user logs in; the login page offers it the next time. */
+export const setPrincipal = (principal: string | null, principalType: string | null) =>
+  save({ principal, principalType });
+
+export const setDeviceActivation = (activation: DeviceActivation | null) =>
+  saveOnDevice({ deviceActivation: activation });
+export const setDeviceName = (name: string | null) =>
+  saveOnDevice({ deviceName: isBlank(name) ? null : name });
+export const setLoginWithTrustedDeviceMode = (on: boolean) =>
+  saveOnDevice({ loginWithTrustedDeviceMode: on });
+export const setAutoLoginWithTrustedDevice = (on: boolean) =>
+  saveOnDevice({ autoLoginWithTrustedDevice: on });
+export const setPreferFrontCamera = (on: boolean) => saveOnDevice({ preferFrontCamera: on });
+export const setLastSessionToken = (token: string | null) => saveOnDevice({ lastSessionToken: token });
+export const setPinResult = (result: PinResult | null) => saveOnDevice({ pinResult: result });
+
+/** This phone is no trusted device any more. */
+export function clearTrustedDevice(): void {
+  saveOnDevice({
+    deviceActivation: null,
+    lastSessionToken: null,
+    loginWithTrustedDeviceMode: false,
+    autoLoginWithTrustedDevice: false,
+  });
+}
+
+/** The phone has no biometrics any more: nothing can release the stored passwords. */
+export function clearBiometricSettings(): void {
+  save({
+    storedLoginPasswordType: null,
+    storedConfirmationPasswordType: null,
+    quickLogin: false,
+    disabledFingerprintNotifications: false,
+  });
+}
+
+/** Keeps the time of this login and of the one before. */
+export function recordLogin(time: DateTime): void {
+  const current = time.toString();
+  save({ lastLogin: { current, last: getSettings().lastLogin?.current ?? current } });
+}
+
+/** The time of the login before this one as the user reads it; empty for a first login. */
+export function getLastLoginText(): string {
+  const last = toDateTime(getSettings().lastLogin?.last);
+  return last ? storeHooks.formatDateTime(last) : '';
+}
+
+/** The same object at each call, so that it can be changed and then stored. */
+export function getUserPrintSettings(): JsonObject {
+  if (!getSettings().userPrintSettings) changeBackedUpSettings({ userPrintSettings: {} });
+  return getSettings().userPrintSettings ?? {};
+}
+
+/** What the build fixes wins over the user's own choice. */
+export function getPaymentFlow(): PaymentFlow | null {
+  return getPaymentFlowOption() ?? getSettings().paymentFlow;
+}
+
+/** Whether the next requests carry the password that the user typed, or no credentials at all. */
+export function setBasicAuthentication(on: boolean): void {
+  const { principalType, principal, password } = Session;
+  if (on) setBasicCredentials(principalType ?? '', principal ?? '', password ?? '');
+  else clearAuthentication();
+}

@@ -1,0 +1,128 @@
+import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { Session } from '@/client/model/Session';
+import type { Account } from '@/rest/model/Account';
+import type { JsonObject } from '@/rest/model/JsonHelper';
+import type { UserData } from '@/rest/model/MobileData';
+import { backup, noBackup } from './documents';
+import type { StoredDocument } from './StoredDocument';
+import { toDecimal, toFlag, toInteger, toNumber, toObject, toOneOf, toText } from './values';
+
+/** When the user logged in: now and the time before, as texts of the server. */
+export interface LastLogin {
+  readonly current?: string;
+  readonly last?: string;
+}
+
+/** This phone as a trusted device. */
+export interface DeviceActivation {
+  readonly device?: { readonly id?: string };
+  /** Signs confirmations. */
+  readonly key?: string;
+}
+
+/** The PIN of this phone as the server keeps it. */
+export interface PinResult {
+  readonly principal?: string;
+  readonly pin?: { readonly id?: string };
+  readonly salt?: string;
+}
+
+type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
+type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[M]> };
+
+/** The members of a user's entry in the backed-up file. */
+const BACKED_UP = {
+  /** The password types whose passwords the phone's biometrics release. */
+  storedLoginPasswordType: toText,
+  storedConfirmationPasswordType: toText,
+  disabledFingerprintNotifications: toFlag,
+  quickLogin: toFlag,
+  defaultPaymentAmount: toDecimal,
+  lastUsedAccount: toObject<Account>,
+  paymentFlow: toOneOf(PaymentFlow),
+  userPrintSettings: toObject<JsonObject>,
+  /** With what the user logged in last. */
+  principal: toText,
+  principalType: toText,
+  lastLogin: toObject<LastLogin>,
+  userData: toObject<UserData>,
+} satisfies Readers;
+
+/** The members of a user's entry in the file that stays on this device. */
+const DEVICE_BOUND = {
+  /** How often the PIN and the trusted device are still offered; null before the first offer. */
+  pinPrompt: toInteger,
+  trustedDevicePrompt: toInteger,
+  deviceActivation: toObject<DeviceActivation>,
+  loginWithTrustedDeviceMode: toFlag,
+  preferFrontCamera: toFlag,
+  autoLoginWithTrustedDevice: toFlag,
+  /** Ends a session that the application didn't end itself. */
+  lastSessionToken: toText,
+  pinResult: toObject<PinResult>,
+  deviceName: toText,
+  /** Null follows the phone's own text size. */
+  scaleFactor: toNumber,
+} satisfies Readers;
+
+/** Null isn't written for these: an unset counter starts anew, an unset factor follows the phone. */
+const OMITTED_WITHOUT_VALUE = new Set(['pinPrompt', 'trustedDevicePrompt', 'scaleFactor']);
+
+export type BackedUpSettings = Values<typeof BACKED_UP>;
+export type DeviceSettings = Values<typeof DEVICE_BOUND>;
+export type UserSettings = BackedUpSettings & DeviceSettings;
+
+/** The settings of somebody whom the device doesn't remember. They end with the run. */
+const nobody = new Map<StoredDocument, JsonObject>();
+
+export function getCurrentUserId(): string | null {
+  return toText(Session.data?.user?.id) ?? toText(backup.data.currentUser);
+}
+
+/** The current user's settings; the logged user comes before the remembered one. */
+export function getSettings(): UserSettings {
+  return { ...read(BACKED_UP, getEntry(backup)), ...read(DEVICE_BOUND, getEntry(noBackup)) };
+}
+
+export function changeBackedUpSettings(changes: Partial<BackedUpSettings>): void {
+  changeEntry(backup, BACKED_UP, changes);
+}
+
+export function changeDeviceSettings(changes: Partial<DeviceSettings>): void {
+  changeEntry(noBackup, DEVICE_BOUND, changes);
+}
+
+export function forgetUnknownUser(): void {
+  nobody.clear();
+}
+
+export function readBackedUpSettings(entry: unknown): BackedUpSettings {
+  return read(BACKED_UP, toObject(entry));
+}
+
+function getEntry(document: StoredDocument): JsonObject | null {
+  const id = getCurrentUserId();
+  return id === null ? (nobody.get(document) ?? null) : toObject(document.data[id]);
+}
+
+function changeEntry(document: StoredDocument, readers: Readers, changes: JsonObject): void {
+  const id = getCurrentUserId();
+  const changed = (entry: unknown) => toEntry(read(readers, { ...toObject(entry), ...changes }));
+  if (id === null) nobody.set(document, changed(nobody.get(document)));
+  else
+    document.change((data) => {
+      data[id] = changed(data[id]);
+    });
+}
+
+function read<R extends Readers>(readers: R, entry: JsonObject | null): Values<R> {
+  return Object.fromEntries(
+    Object.entries(readers).map(([member, toValue]) => [member, toValue(entry?.[member])]),
+  ) as Values<R>;
+}
+
+function toEntry(values: Values<Readers>): JsonObject {
+  return Object.fromEntries(
+    Object.entries(values).filter(([member, value]) => value !== null || !OMITTED_WITHOUT_VALUE.has(member)),
+  );
+}

@@ -1,0 +1,48 @@
+import { DateTime } from '@/rest/model/DateTime';
+import type { JsonObject } from '@/rest/model/JsonHelper';
+import { Decimal } from '@/utils/Decimal';
+import { isBlank } from '@/utils/MobileUtils';
+
+// Stored values as they are read back: what has another form than expected counts as absent.
+
+export function toObject<T extends object = JsonObject>(value: unknown): T | null {
+  return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as T) : null;
+}
+
+export function toText(value: unknown): string | null {
+  return isBlank(value) || typeof value === 'object' ? null : String(value);
+}
+
+export function toFlag(value: unknown): boolean {
+  return Boolean(value);
+}
+
+export function toInteger(value: unknown): number | null {
+  return typeof value === 'number' && Number.isFinite(value) ? value | 0 : null;
+}
+
+export function toNumber(value: unknown): number | null {
+  return typeof value === 'number' && Number.isFinite(value) ? value : null;
+}
+
+export function toDecimal(value: unknown): Decimal | null {
+  if (value instanceof Decimal) return value;
+  try {
+    return isBlank(value) ? null : Decimal.parse(String(value));
+  } catch {
+    return null;
+  }
+}
+
+export function toDateTime(value: unknown): DateTime | null {
+  try {
+    return DateTime.parse(toText(value));
+  } catch {
+    return null;
+  }
+}
+
+/** Reads one of the texts of a table. */
+export function toOneOf<T extends string>(texts: Readonly<Record<string, T>>): (value: unknown) => T | null {
+  return (value) => Object.values(texts).find((text) => text === value) ?? null;
+}
