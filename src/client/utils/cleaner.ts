@@ -1,0 +1,68 @@
+import DOMPurify from 'dompurify';
+import { Html } from '@/utils/Html';
+import { stripHtml } from '@/utils/MobileUtils';
+
+const TAGS = (
+  'a b big blockquote br center code dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ' +
+  'mark ol p pre s small span strike strong sub sup table tbody td tfoot th thead tr u ul'
+).split(' ');
+
+const ATTRIBUTES = (
+  'align alt bgcolor border cellpadding cellspacing color colspan dir face height href lang rowspan size src start ' +
+  'style title valign width'
+).split(' ');
+
+/** What a style attribute may change: the look of the content in its place, never the place itself. */
+const STYLES =
+  /^(?:background-color|border(?:-[a-z]+)*|color|font(?:-[a-z]+)*|(?:max-)?(?:height|width)|letter-spacing|line-height|list-style-type|margin(?:-[a-z]+)?|padding(?:-[a-z]+)?|text-[a-z-]+|vertical-align|white-space)$/;
+
+/** No negative lengths, which would lay the content over others', and no functions but colours. */
+const STYLE_VALUE = /^(?:[\w\s#.,%'"!]|-(?=[a-z])|rgba?\([\d\s.,%]+\))+$/i;
+
+const LINK = /^(?:https?|mailto|tel):/i;
+
+const purifier = DOMPurify(window);
+purifier.addHook('uponSanitizeAttribute', (_, attribute) => {
+  if (attribute.attrName === 'href') attribute.keepAttr = LINK.test(attribute.attrValue.trim());
+  if (attribute.attrName === 'style') attribute.attrValue = keepFormatting(attribute.attrValue);
+});
+
+function keepFormatting(style: string): string {
+  const isFormatting = (declaration: string) => {
+    const [, name = '', value = ''] = /^([^:]*):(.*)$/s.exec(declaration) ?? [];
+    return STYLES.test(name.trim().toLowerCase()) && STYLE_VALUE.test(value);
+  };
+  return style.split(';').filter(isFormatting).join(';');
+}
+
+/**
+ * Makes a cleaner: markup from outside keeps its formatting, links and pictures, and loses everything that could run.
+ * Elements of other tags go, their content stays.
+ */
+export function createCleaner(
+  tags: readonly string[] = TAGS,
+  moreAttributes: readonly string[] = [],
+): (markup: string | null | undefined) => Html {
+  const settings = {
+    ALLOWED_TAGS: [...tags],
+    ALLOWED_ATTR: [...ATTRIBUTES, ...moreAttributes],
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+    // Pictures come from the web or stand in the markup; the rest aren't addresses at all.
+    ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  };
+  return (markup) => Html.trust(purifier.sanitize(markup ?? '', settings));
+}
+
+/** For what members write. */
+export const cleanHtml = createCleaner();
+
+/** For the texts of the server's administration, which may use our own styles. */
+export const cleanTranslation = createCleaner(TAGS, ['class']);
+
+/** What markup reads as where only text can stand. */
+export function toPlainText(markup: string | null | undefined): string {
+  const template = document.createElement('template');
+  template.innerHTML = stripHtml(markup ?? '');
+  return template.content.textContent ?? '';
+}
