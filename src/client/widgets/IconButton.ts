@@ -1,0 +1,43 @@
+import type { Icon } from '@/client/model/Icon';
+import { isBlank } from '@/utils/MobileUtils';
+import { AbstractWidget } from './AbstractWidget';
+import { ComponentEventHelper } from './ComponentEventHelper';
+import { element } from './element';
+import { glyph } from './glyph';
+
+export interface IconButtonOptions {
+  readonly icon: Icon;
+  /** What a screen reader says for the picture. */
+  readonly label: string;
+}
+
+/** A picture to tap, with a small text such as an unread count. */
+export class IconButton extends AbstractWidget {
+  private readonly label: string;
+  private readonly infoLabel = element('span', 'info');
+
+  constructor({ icon, label }: IconButtonOptions) {
+    super();
+    this.label = label;
+    const button = element('button');
+    button.type = 'button';
+    button.append(glyph(icon, 'icon'), this.infoLabel);
+    this.initWidget(button);
+    this.setInfo(null);
+  }
+
+  addTapHandler(command: () => void): void {
+    ComponentEventHelper.addTapHandler(this, command, true);
+  }
+
+  get info(): string {
+    return this.infoLabel.textContent ?? '';
+  }
+
+  setInfo(info: string | null): void {
+    const text = isBlank(info) ? '' : (info ?? '');
+    this.infoLabel.textContent = text;
+    this.infoLabel.hidden = text === '';
+    this.element.setAttribute('aria-label', text ? `${this.label} (${text})` : this.label);
+  }
+}

@@ -1,0 +1,9 @@
+import type { Icon } from '@/client/model/Icon';
+import { element } from './element';
+
+/** A picture of the icon font. Screen readers skip it: its character stands for another letter. */
+export function glyph(icon: Icon, styleName = ''): HTMLSpanElement {
+  const picture = element('span', `glyph ${styleName}`.trim(), icon);
+  picture.setAttribute('aria-hidden', 'true');
+  return picture;
+}
