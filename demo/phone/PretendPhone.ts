@@ -110,7 +110,7 @@ export class PretendPhone {
         InAppBrowser: this.script('InAppBrowser', {
           open: (url) => void window.open(url, '_blank', 'noopener'),
         }),
-        plugins: { pdf: this.pdf(), SecureStorage: this.secureStorage() },
+        plugins: { pdf: this.pdf(), SecureStorage: this.secureStorage(), firebase: this.firebase() },
       },
     });
   }
@@ -141,6 +141,11 @@ export class PretendPhone {
   /** Opens the application by a link of its own scheme. */
   openLink(url: string): void {
     (window as { handleOpenURL?(url: string): void }).handleOpenURL?.(url);
+  }
+
+  /** Lets a push message arrive; a tapped one brings the application back. */
+  receivePush(message: { customUrl?: string; userId?: string }, tapped = true): void {
+    this.raise(tapped ? 'pushTapped' : 'pushArrived', { message });
   }
 
   /** Without members the card comes fresh from the factory. */
@@ -293,6 +298,12 @@ export class PretendPhone {
           this.ask('pdf.fromData', [html, options], done, failed, () => btoa('%PDF-1.4\n%%EOF\n')),
         ),
     };
+  }
+
+  private firebase(): object {
+    const listen = (name: string) => (receive: (message: unknown) => void) =>
+      document.addEventListener(name, (event) => receive((event as Event & { message: unknown }).message));
+    return { messaging: { onBackgroundMessage: listen('pushTapped'), onMessage: listen('pushArrived') } };
   }
 
   private photograph(): string {

@@ -13,6 +13,7 @@ import { type Memory, PretendPhone } from './PretendPhone';
  *   pretendPhone.connection.type = 'none'
  *   pretendPhone.holdCard({ initialised: true, token: { tokenTypeId: '1', tokenValue: '42' } }), removeCard()
  *   pretendPhone.pressBack(), pause(), resume(), showKeyboard(300), hideKeyboard(), openLink('tesmar://…')
+ *   pretendPhone.receivePush({ customUrl: 'tesmar://…', userId: '1' })
  */
 
 const STORAGE_KEY = 'pretendPhone';

@@ -3,24 +3,21 @@ import { codePages } from './codePages';
 type Table = ReadonlyMap<string, readonly number[]>;
 
 const UNKNOWN = '\ufffd';
+const LINE_FEED = 0x0a;
 const QUESTION_MARK = [0x3f];
 
 const tables = new Map<string, Table>();
 
-/** The web view only decodes these encodings: what it makes of every byte and pair of bytes is the way back. */
-function decoderOf(encoding: string): ((...bytes: number[]) => string) | null {
+/** The web view only decodes: what it makes of all bytes, one character a line, is the way back. */
+function decodeLines(lines: readonly (readonly number[])[], encoding: string): string[] | null {
   const upperHalf = codePages[encoding];
   if (upperHalf) {
-    return (byte, second) =>
-      second !== undefined
-        ? UNKNOWN
-        : byte < 128
-          ? String.fromCharCode(byte)
-          : (upperHalf[byte - 128] ?? UNKNOWN);
+    const decode = (byte: number) => (byte < 128 ? String.fromCharCode(byte) : (upperHalf[byte - 128] ?? ''));
+    return lines.map((bytes) => bytes.map(decode).join(''));
   }
   try {
     const decoder = new TextDecoder(encoding === 'cp874' ? 'windows-874' : encoding);
-    return (...bytes) => decoder.decode(new Uint8Array(bytes));
+    return decoder.decode(Uint8Array.from(lines.flatMap((bytes) => [...bytes, LINE_FEED]))).split('\n');
   } catch {
     return null;
   }
@@ -30,19 +27,25 @@ function tableOf(encoding: string): Table | null {
   const name = encoding.toLowerCase();
   const known = tables.get(name);
   if (known) return known;
-  const decode = decoderOf(name);
-  if (!decode) return null;
-  const table = new Map<string, readonly number[]>();
-  const add = (bytes: readonly number[]) => {
-    const character = decode(...bytes);
-    if ([...character].length === 1 && character !== UNKNOWN && !table.has(character))
-      table.set(character, bytes);
+  const table = new Map<string, readonly number[]>([['\n', [LINE_FEED]]]);
+  /** Hands back the lines that are no character. */
+  const add = (lines: readonly (readonly number[])[]) => {
+    const characters = decodeLines(lines, name);
+    return (
+      characters &&
+      lines.filter((bytes, index) => {
+        const character = characters[index] ?? UNKNOWN;
+        if (character === UNKNOWN || [...character].length > 1) return true;
+        if (!table.has(character)) table.set(character, bytes);
+        return false;
+      })
+    );
   };
-  for (let byte = 0; byte < 256; byte++) add([byte]);
-  for (let first = 0x81; first < 0xff; first++) {
-    if (decode(first) !== UNKNOWN) continue;
-    for (let second = 0x40; second < 0xff; second++) add([first, second]);
-  }
+  const bytes = Array.from({ length: 256 }, (_, byte) => byte).filter((byte) => byte !== LINE_FEED);
+  const halves = add(bytes.map((byte) => [byte]));
+  if (!halves) return null;
+  // Where letters are many, a byte that is none begins a pair.
+  add(halves.flatMap(([first = 0]) => bytes.filter((byte) => byte >= 0x40).map((second) => [first, second])));
   tables.set(name, table);
   return table;
 }
