@@ -1,0 +1,23 @@
+import { fileURLToPath } from 'node:url';
+import { build, type Rollup } from 'vite';
+
+/** The script of a fixture, for a page that holds only a part of the application. */
+export async function bundleFixture(name: string): Promise<string> {
+  const root = fileURLToPath(new URL('..', import.meta.url));
+  const result = await build({
+    configFile: false,
+    root,
+    logLevel: 'warn',
+    publicDir: false,
+    resolve: { alias: { '@': `${root}/src` } },
+    build: {
+      write: false,
+      rolldownOptions: {
+        input: `${root}/tests/fixtures/${name}.ts`,
+        output: { format: 'iife', keepNames: true },
+      },
+    },
+  });
+  const [{ output }] = [result].flat() as Rollup.RollupOutput[] as [Rollup.RollupOutput];
+  return output[0].code;
+}
