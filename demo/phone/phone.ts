@@ -3,8 +3,8 @@ import { type Memory, PretendPhone } from './PretendPhone';
 /*
  * The demonstration server puts this script at the top of the page for "?phone=android" and "?phone=ios" ("&version=10"
  * chooses the version of the system). It first makes the browser pass for a phone's web view, so that the page asks for
- * the shell's bridge, "cordova.js". Whatever the server answers to that, the plugins appear then, and the device-ready
- * event follows when the page is read. What the phone stores survives a reload.
+ * the shell's bridge, "cordova.js". The server answers with an empty script: once that has loaded, the plugins appear, and
+ * the device-ready event follows when the page is read. What the phone stores survives a reload.
  *
  * In the console:
  *   pretendPhone.calls                                              every call with its values
@@ -43,7 +43,6 @@ function start(): void {
     else ready();
   };
   document.addEventListener('load', connect, true);
-  document.addEventListener('error', connect, true);
 }
 
 start();

@@ -164,6 +164,11 @@ export class Demonstration {
       send(response, { status: 200, headers, body: source + this.ownOptions() });
       return;
     }
+    if (path === '/cordova.js') {
+      // The shell's bridge: once it has loaded, the pretend phone connects its plugins.
+      send(response, { status: 200, headers, body: '' });
+      return;
+    }
     const [folder, name] = path.startsWith('/demo/')
       ? [this.setup.demo, path.slice(5)]
       : [this.setup.www, path];
