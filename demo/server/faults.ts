@@ -7,7 +7,7 @@ export interface Fault {
   readonly method?: string;
   /** How many requests it meets; 0 for all that come. */
   readonly times?: number;
-  /** Cuts the connection without an answer. */
+  /** Cuts the connection before the answer is complete. */
   readonly drop?: boolean;
   /** Answers only after so many milliseconds. */
   readonly delay?: number;
@@ -38,7 +38,9 @@ export class Faults {
     const { drop, delay, status, body, contentType, headers } = entry.fault;
     if (delay) await new Promise((resolve) => setTimeout(resolve, delay));
     if (drop) {
-      response.destroy();
+      // Without these first bytes a browser sends the request again by itself, even a payment.
+      response.writeHead(200, { 'Content-Length': 2 });
+      response.write('{', () => response.destroy());
       return true;
     }
     if (status === undefined) return false;

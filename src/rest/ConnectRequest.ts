@@ -4,6 +4,7 @@ import { ApiCallback } from './ApiCallback';
 import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/exceptions';
 import { buildRequest, exchange } from './RestRequest';
+import { withoutSlash } from './rootAddress';
 import { sendHttp } from './sendHttp';
 
 /** How long a redirect file may take; a server's site has it at hand or doesn't have it. */
@@ -71,7 +72,7 @@ export class ConnectRequest {
       convert: () => null,
       callback: new ProbeCallback(() => this.onConnectResult(address, null)),
     };
-    exchange(request, buildRequest(request, address.replace(/\/$/, '')), (error) => {
+    exchange(request, buildRequest(request, withoutSlash(address)), (error) => {
       if (error instanceof ServerMobileRestException && error.errorJson) this.onConnectResult(address, error);
       else this.tryNext();
     });
@@ -86,7 +87,7 @@ class ProbeCallback extends ApiCallback<null> {
 
 /** The redirect file beside the server at an address. */
 export function redirectFileOf(address: string): string {
-  return `${address.replace(/\/$/, '')}/tesmarMobileRedirect.txt`;
+  return `${withoutSlash(address)}/tesmarMobileRedirect.txt`;
 }
 
 export function isHttps(address: string): boolean {

@@ -3,7 +3,11 @@ import { restSettings } from './restHooks';
 
 /** The server's address, to which "/api" and a path are appended; null before a server is known. */
 export function getRootAddress(): string | null {
-  return restSettings.getRootUrl()?.replace(/\/$/, '') || null;
+  return withoutSlash(restSettings.getRootUrl() ?? '') || null;
+}
+
+export function withoutSlash(address: string): string {
+  return address.replace(/\/$/, '');
 }
 
 /** The failure of requests that were made before a server is known. */

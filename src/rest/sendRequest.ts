@@ -5,7 +5,8 @@ import { ServerMobileRestException } from './model/exceptions';
 import { ResponseHttpStatus } from './model/ResponseHttpStatus';
 import { buildRequest, exchange, type RestRequest, startLoading } from './RestRequest';
 import { restSettings } from './restHooks';
-import { getRootAddress, isSameServer, noServer } from './rootAddress';
+import { getRootAddress, isSameServer, noServer, withoutSlash } from './rootAddress';
+import type { HttpRequest } from './sendHttp';
 
 /**
  * Sends a request to the platform server; its callback gets one outcome.
@@ -23,7 +24,7 @@ export function sendRequest<T>(request: RestRequest<T>, mayMove = true): void {
   exchange(request, httpRequest, (error) => {
     const appUrl = restSettings.getAppUrl();
     if (mayMove && appUrl && !isBlank(appUrl) && isUnanswered(error)) {
-      findServerAgain(request, rootAddress, appUrl, error);
+      findServerAgain(request, httpRequest, rootAddress, appUrl, error);
     } else {
       callback.onFailure(error);
     }
@@ -42,6 +43,7 @@ function isUnanswered(error: unknown): boolean {
 /** A server that moved leaves a file with its new address at the address that the user once entered. */
 function findServerAgain<T>(
   request: RestRequest<T>,
+  httpRequest: HttpRequest,
   sentTo: string,
   appUrl: string,
   firstError: unknown,
@@ -51,18 +53,20 @@ function findServerAgain<T>(
   // The user may have left out the scheme.
   const site = /^https?:/i.test(appUrl) ? appUrl : `${isHttps(sentTo) ? 'https' : 'http'}://${appUrl}`;
   const file = { address: redirectFileOf(site), isRedirectFile: true, isSecure: isHttps(sentTo) };
-  new ConnectRequest([file], (address, error) => {
+  new ConnectRequest([file], (found, error) => {
     // Meanwhile the user may have turned to another server.
-    if (address === null || restSettings.getAppUrl() !== appUrl) {
+    if (found === null || restSettings.getAppUrl() !== appUrl) {
       fail(firstError);
       return;
     }
-    if (!isSameServer(address, sentTo)) restSettings.setRootUrl(address);
-    const rootAddress = getRootAddress() ?? address;
+    if (!isSameServer(found, sentTo)) restSettings.setRootUrl(found);
+    const rootAddress = getRootAddress() ?? withoutSlash(found);
     if (error) {
       fail(error);
     } else if (method === HttpMethod.GET || !isSameServer(rootAddress, sentTo)) {
-      exchange(request, buildRequest(request, rootAddress), fail);
+      // With its own headers: by now another user may be logged in.
+      const address = rootAddress + httpRequest.address.slice(sentTo.length);
+      exchange(request, { ...httpRequest, address }, fail);
     } else {
       // The same server may have carried out the first one, though its answer got lost.
       fail(firstError);

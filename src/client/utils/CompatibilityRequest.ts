@@ -2,6 +2,7 @@ import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { HttpMethod } from '@/rest/HttpMethod';
 import { JSONUtils } from '@/rest/model/JsonHelper';
 import { restSettings } from '@/rest/restHooks';
+import { withoutSlash } from '@/rest/rootAddress';
 import { sendHttp } from '@/rest/sendHttp';
 import { getProperty, getVersion, Property } from './store/buildOptions';
 
@@ -17,7 +18,7 @@ export const CompatibilityRequest = {
       receive(AppCompatibility.FULL);
       return;
     }
-    const address = `${service.replace(/\/$/, '')}/app/guest/mobile-compatibility/check?tesmarVersion=${restSettings.getServerVersion()}&mobileVersion=${getVersion() || null}&tesmarUrl=${encodeURI(rootUrl)}`;
+    const address = `${withoutSlash(service)}/app/guest/mobile-compatibility/check?tesmarVersion=${restSettings.getServerVersion()}&mobileVersion=${getVersion() || null}&tesmarUrl=${encodeURI(rootUrl)}`;
     const request = { method: HttpMethod.GET, address, timeout: TIMEOUT };
     sendHttp(request, {
       onAnswer({ status, text, getHeader }) {
