@@ -1,5 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
+import type { InputError } from '@/rest/model/InputError';
 import type { Html } from '@/utils/Html';
 
 export interface Notices {
@@ -8,6 +9,8 @@ export interface Notices {
   showWarning(message: string | Html): Notices;
   /** The notice that follows waits for the next page. */
   deferToNextPage(): Notices;
+  /** A new page stands: what was deferred shows now. */
+  showDeferred(): void;
   setNoticesHeld(held: boolean): void;
   showSnackbar(text: string | Html, closable: boolean): Notices;
   /** A question or a message in a popup: plain text. */
@@ -23,20 +26,44 @@ export interface Notices {
   isNoticeVisible(): boolean;
 }
 
+/** What others than the navigator ask of the page on screen. */
+export interface CurrentPage {
+  showValidationErrors(error: InputError): void;
+}
+
+export interface BackTarget {
+  /** Fails when the history holds none of the anchors, in place of going home. */
+  readonly strict?: boolean;
+  readonly parameters?: Parameters | null;
+  readonly anchors?: readonly MobilePageAnchor[];
+}
+
 export interface Navigator {
+  /** A page is on its way, or an answer that will lead to one: going back waits. */
+  switching: boolean;
+  /** What the back buttons run. */
+  readonly backAction: () => void;
+  /** Null goes back in the history. */
+  setBackAction(action: (() => void) | null): void;
+  runBackAction(): void;
+
   open(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  /** Opens the page in place of the current one. */
   replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
-  back(target?: {
-    strict?: boolean;
-    parameters?: Parameters | null;
-    anchors?: readonly MobilePageAnchor[];
-  }): void;
+  /** One step, or to the nearest page of the anchors. */
+  back(target?: BackTarget): void;
   backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  /** Loads the server's data anew and goes home. */
   reloadGeneralData(): void;
+
+  getCurrentPage(): CurrentPage | null;
   getCurrentAnchor(): MobilePageAnchor | null;
   getPreviousAnchor(): MobilePageAnchor | null;
-  setBackAction(action: (() => void) | null): void;
+  /** The nearest of the anchors that the history holds. */
+  findInHistory(anchors: readonly MobilePageAnchor[]): MobilePageAnchor | null;
+  /** The lists of kept pages load anew when the user returns to them. */
   markKeptPagesForUpdate(): void;
+  /** Kept pages are built anew when the user returns to them. */
   releaseKeptPages(): void;
 }
 
@@ -62,19 +89,28 @@ export interface Shell {
   readonly popups: PopupHost;
   /** The last stop of every failure that no caller takes. */
   handleError(error: unknown): void;
+  logout(): void;
+  /** Begins again where the application began. */
+  openFirstPage(): void;
   /** The reload label of a pull-down refresh goes shortly after a list's data came. */
   hideReloadLabel(): void;
   getContentHeight(): number;
 }
 
-let installed: Shell | undefined;
+let build: (() => Shell) | undefined;
+let built: Shell | undefined;
 
-/** Layout, navigator and handlers need each other and the widgets need them all: they meet here, once built. */
-export function installShell(shell: Shell): void {
-  installed = shell;
+/**
+ * Layout, navigator and handlers need each other and the widgets need them all: they meet here. They are built when the
+ * first of them is needed.
+ */
+export function installShell(shell: () => Shell): void {
+  build = shell;
+  built = undefined;
 }
 
 export function shell(): Shell {
-  if (!installed) throw new Error("The application's layout isn't built yet");
-  return installed;
+  built ??= build?.();
+  if (!built) throw new Error("The application's layout isn't there yet");
+  return built;
 }
