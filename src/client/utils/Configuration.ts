@@ -3,6 +3,7 @@ import * as countries from './store/countries';
 import * as currentSettings from './store/currentSettings';
 import * as device from './store/device';
 import * as deviceActivation from './store/deviceActivation';
+import { loadDataFiles } from './store/loadDataFiles';
 import * as localItems from './store/localItems';
 import { memory } from './store/memory';
 import * as mobileData from './store/mobileData';
@@ -26,6 +27,7 @@ export const Configuration = Object.assign(memory, {
   ...currentSettings,
   ...device,
   ...deviceActivation,
+  loadDataFiles,
   ...localItems,
   ...mobileData,
   ...pointOfSale,

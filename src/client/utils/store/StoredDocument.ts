@@ -33,6 +33,11 @@ export class StoredDocument {
     }
   }
 
+  /** False while nobody knows what the file holds. */
+  isRead(): boolean {
+    return this.missed === null;
+  }
+
   change(change: Change): void {
     change(this.data);
     this.missed?.push(change);

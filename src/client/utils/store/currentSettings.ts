@@ -6,6 +6,7 @@ import type { Translations } from '@/rest/model/MobileData';
 import type { User } from '@/rest/model/User';
 import { isBlank } from '@/utils/MobileUtils';
 import { getGuestAuth } from './localItems';
+import { memory } from './memory';
 import { getData, getDataForUser, getGuestData, getPosData, getUserData } from './mobileData';
 import { isPosMode } from './posEntry';
 import { getStoredUsers } from './storedUsers';
@@ -43,6 +44,11 @@ export function getCurrentUser(): User | null {
   if (isPosMode()) return getPosData()?.auth?.user ?? null;
   const id = getCurrentUserId();
   return getStoredUsers().find((user) => String(user.id) === id) ?? null;
+}
+
+/** The language in which guests are served. */
+export function getGuestLocale(): string | null {
+  return getGuestData()?.locale ?? null;
 }
 
 /** The pattern in which dates are shown and typed; empty when the server named none. */
@@ -90,4 +96,13 @@ export function clearPendingAgreements(): void {
   for (const auth of [getDataForUser()?.auth, Session.data]) {
     if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
   }
+}
+
+/** Whether the login page has still to say why the last session ended. */
+export function isSessionExpiredNoticePending(): boolean {
+  return Session.expired && memory.sessionExpiredNotice;
+}
+
+export function isPinInactiveNoticePending(): boolean {
+  return Session.pinInactive && memory.pinInactiveNotice;
 }

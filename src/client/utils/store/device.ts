@@ -9,13 +9,6 @@ import { storeHooks } from './storeHooks';
 import { forgetUnknownUser } from './userSettings';
 import { toObject, toText } from './values';
 
-/** Reads both data files. What can't be read now stays as it is, and the run starts without it. */
-export async function loadDataFiles(): Promise<void> {
-  await Promise.all([backup.load(), noBackup.load()]);
-  startInStoredMode();
-  adoptStoredData();
-}
-
 /** The server as the user typed it. */
 export function getAppUrl(): string | null {
   return toText(backup.data.appUrl);

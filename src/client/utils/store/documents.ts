@@ -21,6 +21,9 @@ export const noBackup = new StoredDocument(new DataFile('no-backup', { backup: f
   pos: {},
 });
 
+/** Under this id older versions kept a user whose real one they hadn't learnt. */
+export const UNKNOWN_ID = '-1';
+
 /** The ids under which a document holds an entry; all other members are the device's. */
 export function getUserIds(document: JsonObject): string[] {
   return Object.keys(document).filter((key) => /^[+-]?\d+$/.test(key));

@@ -15,6 +15,8 @@ const atStart = {
   /** Why the user was logged out, until the login page has told him. */
   sessionExpiredNotice: false,
   pinInactiveNotice: false,
+  /** A biometric login of an old version is gone; the login page tells it once. */
+  biometricLoginRemoved: false,
 };
 
 /** What the application knows only while it runs. */

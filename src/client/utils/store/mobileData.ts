@@ -8,7 +8,13 @@ import { storeHooks } from './storeHooks';
 import { changeBackedUpSettings, getCurrentUserId, getSettings } from './userSettings';
 import { toObject } from './values';
 
-export type MobileDataKind = 'guestData' | 'userData' | 'posData';
+interface DataByKind {
+  guestData: GuestData;
+  userData: UserData;
+  posData: UserData;
+}
+
+export type MobileDataKind = keyof DataByKind;
 
 const USER_MEMBERS = ['tesmarVersion', 'theme', 'translations', 'homePage', 'auth'] as const;
 
@@ -65,7 +71,7 @@ export function getData(): MobileData | null {
 }
 
 /** Keeps data of the server and returns them. */
-export function setMobileData<T extends MobileData | null>(data: T, kind: MobileDataKind): T {
+export function setMobileData<K extends MobileDataKind, T extends DataByKind[K] | null>(data: T, kind: K): T {
   if (!(kind in KEPT_MEMBERS)) throw new Error(`Unknown mobile data: ${kind}`);
   const time = data?.currentClientTime;
   if (data && (!clocks.has(kind) || clocks.get(kind)?.time !== time)) {

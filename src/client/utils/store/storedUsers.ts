@@ -1,7 +1,7 @@
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/Auth';
 import type { User } from '@/rest/model/User';
-import { backup, getUserIds, noBackup } from './documents';
+import { backup, getUserIds, noBackup, UNKNOWN_ID } from './documents';
 import { forgetUserData } from './mobileData';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { storeHooks } from './storeHooks';
@@ -11,12 +11,10 @@ import {
   changeDeviceSettings,
   forgetUnknownUser,
   getCurrentUserId,
+  getSettings,
   readBackedUpSettings,
 } from './userSettings';
 import { toText } from './values';
-
-/** Under this id older versions kept a user whose real one they hadn't learnt. */
-const UNKNOWN_ID = '-1';
 
 export interface UserEntry {
   readonly userId: string;
@@ -42,8 +40,8 @@ export function hasStoredUsers(): boolean {
   return getUserIds(backup.data).length > 0;
 }
 
-/** Whether the phone's biometrics release a password of this user. */
-export function hasStoredPasswordTypes(settings: BackedUpSettings): boolean {
+/** Whether the phone's biometrics release a password, without an argument one of the current user. */
+export function hasStoredPasswordTypes(settings: BackedUpSettings = getSettings()): boolean {
   return settings.storedLoginPasswordType !== null || settings.storedConfirmationPasswordType !== null;
 }
 

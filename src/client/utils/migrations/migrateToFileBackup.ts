@@ -1,0 +1,33 @@
+import { isBlank } from '@/utils/MobileUtils';
+import type { OldData } from './OldData';
+
+/** All that versions before 2.4.1 kept in the local storage, but for the server's data. */
+export const SETTING_ITEMS = [
+  'principal',
+  'principalType',
+  'posMode',
+  'rootUrl',
+  'appUrl',
+  'userPrintSettings',
+  'lastUsedAccount',
+  'paymentFlow',
+  'defaultPaymentAmount',
+  'quickLogin',
+  'disabledFingerprintNotifications',
+  'fingerprintPrincipals',
+  'storedLoginPasswordType',
+  'storedConfirmationPasswordType',
+  'fingerprintOwner',
+  'accessClientOwner',
+  'accessClientPrefix',
+  'accessClientValue',
+  'currentVersion',
+];
+
+/** From the local storage into the file, still one flat set of values. */
+export function migrateToFileBackup({ backup, getItem }: OldData): void {
+  for (const key of SETTING_ITEMS) {
+    const value = getItem(key);
+    if (!isBlank(value)) backup[key] ??= value;
+  }
+}

@@ -1,0 +1,72 @@
+import { host } from '@/host/HostLibrary';
+import type { JsonObject } from '@/rest/model/JsonHelper';
+import { migrate } from '../migrations/migrate';
+import { SETTING_ITEMS } from '../migrations/migrateToFileBackup';
+import { DATA_ITEMS } from '../migrations/migrateToMultiUser';
+import type { OldData } from '../migrations/OldData';
+import { getVersion } from './buildOptions';
+import { OLD_ITEM } from './DataFile';
+import { backup, getUserIds, noBackup } from './documents';
+import { getItem } from './localItems';
+import { memory } from './memory';
+import { adoptStoredData } from './mobileData';
+import { startInStoredMode } from './posEntry';
+import { toObject, toText } from './values';
+
+/**
+ * Reads what the device knows, once, before anything else uses the store, and brings data of a former version into
+ * today's form. What can't be read now stays as it is, and the run starts without it.
+ */
+export async function loadDataFiles(): Promise<void> {
+  await Promise.all([backup.load(), noBackup.load()]);
+  if (backup.isRead()) carryOver();
+  startInStoredMode();
+  adoptStoredData();
+}
+
+function carryOver(): void {
+  const version = getFormerVersion();
+  if (version === getVersion()) {
+    removeOldItems();
+    return;
+  }
+  const data: OldData = { backup: { ...backup.data }, noBackup: {}, getItem, biometricLoginRemoved: false };
+  if (version !== null && migrate(data, version)) {
+    backup.change((stored) => replaceMembers(stored, data.backup));
+    noBackup.change((stored) => replaceMembers(stored, withNewer(data.noBackup, stored)));
+    memory.biometricLoginRemoved = data.biometricLoginRemoved;
+    // The device's secrets leave the old file only once they stand in the new one.
+    backup.saveAfter(noBackup);
+  }
+  backup.change((stored) => Object.assign(stored, { currentVersion: getVersion() }));
+  // An interrupted start finds everything again; the next one removes what this one couldn't.
+  backup.save().then((saved) => saved && removeOldItems());
+}
+
+/** The version that ran last, as far as the oldest ones told it. */
+function getFormerVersion(): string | null {
+  const { currentVersion, version, principal } = backup.data;
+  const known = toText(currentVersion) ?? toText(getItem('currentVersion')) ?? toText(version);
+  return known ?? (toText(principal) === null ? null : '2.4.1');
+}
+
+/** What an interrupted start had carried over already may have changed since. */
+function withNewer(migrated: JsonObject, stored: JsonObject): JsonObject {
+  const { fcmDeviceToken } = stored;
+  const posMode = typeof stored.posMode === 'boolean' ? stored.posMode : migrated.posMode;
+  const pos = toObject(stored.pos) ?? migrated.pos;
+  const entries = getUserIds({ ...migrated, ...stored }).map((id) => [
+    id,
+    { ...toObject(migrated[id]), ...toObject(stored[id]) },
+  ]);
+  return { posMode, fcmDeviceToken, pos, ...Object.fromEntries(entries) };
+}
+
+function replaceMembers(target: JsonObject, source: JsonObject): void {
+  for (const member of Object.keys(target)) delete target[member];
+  Object.assign(target, source);
+}
+
+function removeOldItems(): void {
+  for (const key of [...SETTING_ITEMS, ...DATA_ITEMS, OLD_ITEM]) host.getLocalStorage().removeItem(key);
+}
