@@ -12,3 +12,6 @@ type ArgumentCounts = Omit<MobileKeys, keyof WiderTexts> & WiderTexts;
 
 /** The arguments that the text of a key takes: a missing one fails to compile. */
 export type KeyArguments<K extends TranslationKey> = ArgumentLists[ArgumentCounts[K]];
+
+/** The keys of texts without arguments: enough by themselves for a label. */
+export type PlainKey = { [K in TranslationKey]: ArgumentCounts[K] extends 0 ? K : never }[TranslationKey];

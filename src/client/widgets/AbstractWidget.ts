@@ -1,3 +1,4 @@
+import { setDependentStyle } from './dependentStyle';
 import { whileShown } from './whileShown';
 
 /** What can stand in a panel. */
@@ -51,7 +52,7 @@ export abstract class AbstractWidget {
 
   /** Adds or removes "buttonStyle-suffix", formed from the root's first class. */
   setDependentStyle(suffix: string, on: boolean): void {
-    this.element.classList.toggle(`${this.element.classList[0]}-${suffix}`, on);
+    setDependentStyle(this.element, suffix, on);
   }
 
   /** Listens outside the widget for as long as it stands in the document. */

@@ -1,0 +1,66 @@
+import { AbstractWidget } from './AbstractWidget';
+import { element } from './element';
+import { Required } from './Required';
+
+/** Ends what was registered. */
+export type Registration = () => void;
+
+/** Base of every input: what pages and forms rely on to read, fill and mark it. */
+export abstract class Field<T> extends AbstractWidget {
+  private propertyNames: readonly string[] = [];
+  private required = false;
+  private requiredMark: HTMLElement | null = null;
+
+  abstract getValue(): T | null;
+  abstract setValue(value: T | null): void;
+
+  /**
+   * For values that change otherwise than by typing into a native input. It doesn't bubble: the fields around tell of
+   * their own changes.
+   */
+  static fireChangeEvent(widget: AbstractWidget): void {
+    widget.element.dispatchEvent(new Event('change', { cancelable: true }));
+  }
+
+  /** Changes of inputs inside the field don't count as its own. */
+  addChangeHandler(handler: () => void): Registration {
+    const root = this.element;
+    const listener = (event: Event) => {
+      if (event.target === root) handler();
+    };
+    root.addEventListener('change', listener);
+    return () => root.removeEventListener('change', listener);
+  }
+
+  /** The names under which the server reports a value of this field as wrong. */
+  getPropertyNames(): readonly string[] {
+    return this.propertyNames;
+  }
+
+  setPropertyNames(names: readonly string[]): void {
+    this.propertyNames = names;
+  }
+
+  isRequired(): boolean {
+    return this.required;
+  }
+
+  setRequired(required: boolean): void {
+    this.required = required;
+    if (this.requiredMark) this.requiredMark.hidden = !required;
+  }
+
+  markAsError(): void {}
+
+  clearValidationError(): void {}
+
+  /** Where the required mark stands: the first child of the field's root. */
+  protected getRightContainer(): HTMLElement {
+    if (!this.requiredMark) {
+      this.requiredMark = element('div', 'right');
+      this.requiredMark.append(new Required().element);
+      this.requiredMark.hidden = true;
+    }
+    return this.requiredMark;
+  }
+}

@@ -1,0 +1,34 @@
+import type { Icon } from '@/client/model/Icon';
+import { isBlank } from '@/utils/MobileUtils';
+import { AbstractWidget } from './AbstractWidget';
+import { ComponentEventHelper } from './ComponentEventHelper';
+import { element } from './element';
+import { glyph } from './glyph';
+
+export interface IconTitleOptions {
+  readonly icon: Icon;
+  readonly label: string;
+  readonly description?: string | null;
+}
+
+/** A text beside its picture, with a smaller one below it. */
+export class IconTitle extends AbstractWidget {
+  constructor({ icon, label, description }: IconTitleOptions) {
+    super();
+    const panel = element('div');
+    panel.append(glyph(icon, 'icon'), element('span', 'label', label));
+    if (!isBlank(description)) panel.append(element('span', 'description', description ?? ''));
+    this.initWidget(panel);
+  }
+
+  /** @param label what a screen reader says for the picture */
+  addAction(icon: Icon, label: string, action: () => void): void {
+    const button = element('button', 'iconAction');
+    button.type = 'button';
+    button.setAttribute('aria-label', label);
+    button.append(glyph(icon));
+    ComponentEventHelper.addTapHandler(button, action);
+    this.element.append(button);
+    this.setDependentStyle('action', true);
+  }
+}

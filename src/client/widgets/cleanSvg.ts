@@ -1,0 +1,25 @@
+import DOMPurify from 'dompurify';
+
+/** What a style attribute may say of a shape; anything else could lay the picture over the page. */
+const STYLE = /^\s*(?:fill|stroke|stop|clip-rule|opacity|color)[a-z-]*\s*:\s*[\w\s#.,%()-]+$/i;
+
+const purifier = DOMPurify(window);
+purifier.addHook('uponSanitizeAttribute', (_, attribute) => {
+  if (attribute.attrName !== 'style') return;
+  attribute.attrValue = attribute.attrValue
+    .split(';')
+    .filter((declaration) => STYLE.test(declaration))
+    .join(';');
+});
+
+/** The drawing in a piece of markup, without scripts, links, style sheets and pictures from elsewhere. */
+export function cleanSvg(markup: string): SVGElement | null {
+  const content = purifier.sanitize(markup, {
+    USE_PROFILES: { svg: true, svgFilters: true },
+    FORBID_TAGS: ['a', 'feimage', 'image', 'style'],
+    FORBID_ATTR: ['class', 'href', 'xlink:href'],
+    ALLOW_DATA_ATTR: false,
+    RETURN_DOM_FRAGMENT: true,
+  });
+  return content?.querySelector('svg') ?? null;
+}

@@ -1,0 +1,4 @@
+/** Adds or removes the style that tells a state of an element: its first class, a hyphen and the state. */
+export function setDependentStyle(element: Element, suffix: string, on: boolean): void {
+  element.classList.toggle(`${element.classList[0]}-${suffix}`, on);
+}
