@@ -1,0 +1,141 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { HostLibrary } from '@/host/HostLibrary';
+import type { PretendPhone } from '../demo/phone/PretendPhone';
+import type { Demonstration } from '../demo/server/Demonstration';
+import { journey } from './journey';
+
+type Globals = Window & HostLibrary & { pretendPhone: PretendPhone; pulls: string[] };
+declare const window: Globals;
+
+const { demonstrate, device } = journey();
+
+/** A layout without pages in the core's place: what starts here is the host library. */
+const LAYOUT = `
+  document.body.innerHTML = '<div id="topBar" style="height: 56px"></div><div id="mainContent"><div></div></div>';
+  window.pulls = [];
+  showPullDownRefresh = () => pulls.push('down');
+  pullUpAction = () => pulls.push('up');
+  initializeScroller();
+`;
+
+interface Start {
+  readonly path?: string;
+  /** Files that the server answers differently; null is missing. */
+  readonly files?: Readonly<Record<string, string | null>>;
+}
+
+async function newPage(): Promise<Page> {
+  return (await device()).newPage();
+}
+
+async function start(page: Page, { address }: Demonstration, { path = '/', files = {} }: Start = {}) {
+  for (const [name, body] of Object.entries({ 'mobile/mobile.nocache.js': LAYOUT, ...files })) {
+    await page.route(`${address}/${name}`, (route) =>
+      route.fulfill(body === null ? { status: 404 } : { contentType: 'text/javascript', body }),
+    );
+  }
+  await page.goto(address + path);
+  await page.waitForFunction(() => document.getElementById('mainContent')?.style.height);
+}
+
+const colorOf = (page: Page) => page.evaluate(() => getComputedStyle(document.body).color);
+const THEME_COLOR = 'rgb(36, 36, 36)';
+
+it('compiles the theme at the first start only', async () => {
+  const demonstration = await demonstrate();
+  const page = await newPage();
+  const preprocessors = () => demonstration.seen.filter(({ url }) => url === '/js/less.js').length;
+  for (const _start of ['first', 'second']) {
+    await start(page, demonstration);
+    expect(await colorOf(page)).toBe(THEME_COLOR);
+    expect(preprocessors()).toBe(1);
+  }
+});
+
+it('tells every cause when the build options are broken, and goes on', async () => {
+  const page = await newPage();
+  await start(page, await demonstrate(), {
+    files: { 'js/properties.js': 'window.options = { a: ; }', 'js/customizations.js': 'throw "<img src=x>"' },
+  });
+  const message = (await page.getByRole('alert').innerText()).split('\n');
+  expect(message.slice(0, 4)).toEqual([
+    'An uncaught error was produced while initializing the application.',
+    'Ensure properties file has a correct syntax and try again.',
+    '',
+    'Causes are:',
+  ]);
+  expect(message[4]).toContain('SyntaxError');
+  expect(message[5]).toContain('<img src=x>');
+});
+
+it('takes the ready-made style when the theme has a fault, and English for a missing language', async () => {
+  const page = await newPage();
+  await start(page, await demonstrate(), { files: { 'css/variables.less': '@a: @b; .c { color: @a }' } });
+  expect(await colorOf(page)).toBe(THEME_COLOR);
+
+  await page.evaluate(() => new Promise<void>((resolve) => window.setupLanguage('az_XX', resolve)));
+  expect(await page.evaluate(() => window.keys['GENERAL.now']?.value)).toBe('Now');
+});
+
+it('prepares an Android phone in order, and keeps a field above its keyboard', async () => {
+  const page = await newPage();
+  await page.addInitScript(() => {
+    document.addEventListener('DOMContentLoaded', () => {
+      window.pretendPhone.answers['mobilePlugin.getTextZoom'] = { late: 50, value: '112' };
+    });
+  });
+  await start(page, await demonstrate(), { path: '/?phone=android' });
+  const phone = await page.evaluate(() => ({
+    calls: window.pretendPhone.calls.map(({ name }) => name),
+    factor: getComputedStyle(document.documentElement).getPropertyValue('--factor').trim(),
+    scripts: [...document.scripts].map(({ src }) => src.split('/').pop()),
+  }));
+  expect(phone.calls).toEqual([
+    'mobilePlugin.getTextZoom',
+    'nfc.addNdefFormatableListener',
+    'mobilePlugin.setDebug',
+  ]);
+  expect(phone.factor).toBe('1.15');
+  expect(phone.scripts).toContain('clickbuster.js');
+
+  const bottom = await page.evaluate(async () => {
+    const content = document.querySelector('#mainContent > div') as HTMLElement;
+    content.innerHTML =
+      '<div style="height: 700px"></div><input><p>Send</p><br><br><div id="keyboard"></div>';
+    const field = content.querySelector('input') as HTMLInputElement;
+    field.focus();
+    window.pretendPhone.showKeyboard(300);
+    return field.getBoundingClientRect().bottom;
+  });
+  expect(bottom).toBeCloseTo(844 - 300 - 50, 0);
+});
+
+it('refreshes on a pull from the top and loads more on a pull at the end', async () => {
+  const page = await newPage();
+  await start(page, await demonstrate());
+  const touch = await page.context().newCDPSession(page);
+  const fill = (height: number) =>
+    page.evaluate((height) => {
+      (document.querySelector('#mainContent > div') as HTMLElement).style.height = `${height}px`;
+      window.resetScroll();
+    }, height);
+  const drag = async (from: number, to: number) => {
+    const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...y: number[]) =>
+      touch.send('Input.dispatchTouchEvent', { type, touchPoints: y.map((y) => ({ x: 200, y })) });
+    await send('touchStart', from);
+    for (let step = 1; step <= 10; step++) await send('touchMove', from + ((to - from) * step) / 10);
+    await send('touchEnd');
+    await page.waitForTimeout(400);
+    return page.evaluate(() => window.pulls.splice(0));
+  };
+
+  await fill(5000);
+  expect(await drag(300, 500)).toEqual(['down']);
+  expect(await drag(600, 300)).toEqual([]);
+  expect(await drag(200, 800)).toEqual([]);
+  await page.evaluate(() => window.scroll(-4100));
+  expect(await drag(600, 200)).toEqual(['up']);
+  await fill(100);
+  expect(await drag(300, 500)).toEqual(['down']);
+});
