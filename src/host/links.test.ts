@@ -35,6 +35,7 @@ it('handles links by what encloses the target, allowed or not', () => {
   expect(open).toHaveBeenCalledWith('https://example.org/', '_system', 'noopener');
   expect(click('<a href="javascript:alert(1)">x</a>', 'a')).toBe(false);
   expect(click('<a>x</a>', 'a')).toBe(true);
+  expect(click('<a href="blob:http://localhost/1" download="a.pdf">x</a>', 'a')).toBe(true);
 });
 
 it('copies marked text, and leaves the notice to phones that show their own', async () => {

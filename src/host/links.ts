@@ -28,8 +28,10 @@ export function processClick(event: Event): boolean {
 }
 
 export function processLinkEvent(event: Event): boolean {
-  const address = (event.target as Element).closest('a')?.getAttribute('href');
-  if (!address) return true;
+  const link = (event.target as Element).closest('a');
+  const address = link?.getAttribute('href');
+  // The application saves a file by a click on a link to its own content.
+  if (!address || (link?.download && address.startsWith('blob:'))) return true;
   openURL(address);
   return false;
 }
