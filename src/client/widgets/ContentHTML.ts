@@ -1,0 +1,24 @@
+import { host } from '@/host/HostLibrary';
+import { Html } from '@/utils/Html';
+import { AbstractWidget } from './AbstractWidget';
+import { element } from './element';
+
+/** Shows a piece of markup in sizes that follow the user's scale factor. */
+export class ContentHTML extends AbstractWidget {
+  constructor(html: Html | null = null) {
+    super();
+    this.initWidget(element('div'));
+    if (html) this.setHtml(html);
+  }
+
+  get html(): Html {
+    return Html.trust(this.element.innerHTML);
+  }
+
+  setHtml(html: Html | null): void {
+    this.element.innerHTML = host.applyScaleFactor(html?.markup ?? '');
+    for (const image of this.element.querySelectorAll('img')) {
+      image.addEventListener('load', () => host.refresh(false));
+    }
+  }
+}

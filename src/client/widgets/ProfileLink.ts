@@ -1,0 +1,38 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { formatter } from '@/client/utils/MobileFormatter';
+import { MobilePermissions } from '@/client/utils/MobilePermissions';
+import { shell } from '@/client/utils/shell';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/User';
+import { isBlank } from '@/utils/MobileUtils';
+import { AbstractWidget } from './AbstractWidget';
+import { ComponentEventHelper } from './ComponentEventHelper';
+import { element } from './element';
+
+/** A user's name, which leads to his profile where it may be seen. */
+export class ProfileLink extends AbstractWidget {
+  constructor(user: User) {
+    super();
+    const label = element('span', '', formatter().formatDisplayName(user));
+    if (canOpen(user)) {
+      label.className = 'anchor';
+      ComponentEventHelper.addTapHandler(label, () => ProfileLink.navigateToProfile(user), true);
+    }
+    const panel = element('div');
+    panel.append(label);
+    this.initWidget(panel);
+  }
+
+  static navigateToProfile(user: User): void {
+    if (canOpen(user)) shell().navigation.open(MobilePageAnchor.USER_PROFILE, Parameters.ofIds(user.id));
+  }
+}
+
+function canOpen(user: User): boolean {
+  return (
+    !isBlank(user.id) &&
+    user.canViewProfile !== false &&
+    MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE)
+  );
+}

@@ -1,0 +1,46 @@
+import { Icon } from '@/client/model/Icon';
+import { fetchBlob } from '@/rest/fetchBlob';
+import { ResponseCallback } from '@/rest/ResponseCallback';
+import { AbstractWidget } from './AbstractWidget';
+import { element } from './element';
+import { glyph } from './glyph';
+
+/** A picture that only the user may see, or what stands for it. */
+export class ThumbnailHolder extends AbstractWidget {
+  private readonly spinner = element('div', 'spinnerContainer');
+  /** The picture asked for last: an earlier one may still arrive. */
+  private address: string | null = null;
+
+  constructor(private readonly showsSpinner = false) {
+    super();
+    const spinner = element('div', 'spinner');
+    spinner.append(glyph(Icon.SPINNER));
+    this.spinner.append(spinner);
+    this.initWidget(element('div'));
+  }
+
+  loadImage(address: string): void {
+    this.address = address;
+    this.element.replaceChildren(...(this.showsSpinner ? [this.spinner] : []));
+    const onImage = (data: string) => {
+      if (this.address !== address) return;
+      this.spinner.remove();
+      this.setImage(data);
+    };
+    fetchBlob(address, ResponseCallback.of(onImage));
+  }
+
+  /** Shows a character of the icon font, or a text such as a user's initial. */
+  setIcon(text: string, isIcon: boolean): void {
+    this.address = null;
+    this.setImage('');
+    this.element.replaceChildren(isIcon ? glyph(text as Icon) : element('span', '', text));
+    this.setDependentStyle('noIcon', !isIcon);
+  }
+
+  private setImage(data: string): void {
+    const { style } = this.element;
+    style.backgroundImage = data && `url(${JSON.stringify(data)})`;
+    style.backgroundColor = data && 'transparent';
+  }
+}
