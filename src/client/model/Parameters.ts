@@ -12,6 +12,11 @@ type Value = string | number | bigint | boolean;
 export class Parameters {
   private readonly values = new Map<string, Text[]>();
   private users: readonly User[] | null = null;
+  /**
+   * A link from outside the application brought them: another application or a scanned code may have written it, so the
+   * page asks before it acts by itself.
+   */
+  isFromOutside = false;
 
   static ofIds(...ids: (string | null | undefined)[]): Parameters {
     const parameters = new Parameters();
@@ -23,6 +28,14 @@ export class Parameters {
     const parameters = new Parameters();
     for (const [key, values] of map) parameters.addAll(key, values);
     return parameters;
+  }
+
+  copy(): Parameters {
+    const copy = new Parameters();
+    copy.putAll(this);
+    copy.users = this.users;
+    copy.isFromOutside = this.isFromOutside;
+    return copy;
   }
 
   /** Replaces the texts of a key; without texts nothing changes. */
@@ -46,6 +59,11 @@ export class Parameters {
 
   setIds(...ids: (number | bigint | null | undefined)[]): Text[] | null {
     return ids.length > 0 ? this.replace('id', present(ids).map(String)) : null;
+  }
+
+  /** Takes the others' keys over, in place of its own of the same names. */
+  putAll(others: Parameters): void {
+    for (const [key, texts] of others.values) this.values.set(key, [...texts]);
   }
 
   /** Appends to what the key already holds. */

@@ -24,6 +24,10 @@ export interface Notices {
   ): Notices;
   hideNotice(): void;
   isNoticeVisible(): boolean;
+  /** What a popup leaves free for the notice, in px; 0 without one. */
+  getNoticeHeight(): number;
+  /** A popup that shows notices has opened: the page's notice moves above it. */
+  reshowOverPopup(): void;
 }
 
 /** What others than the navigator ask of the page on screen. */
@@ -69,8 +73,8 @@ export interface Navigator {
 
 /** The one popup that may be open; a popup hands itself over. */
 export interface PopupHost {
-  setPopup(popup: ShownPopup): void;
-  show(): void;
+  /** Takes the place of the popup that is open. */
+  show(popup: ShownPopup): void;
   hide(): void;
   isShowing(): boolean;
 }
@@ -81,12 +85,21 @@ export interface ShownPopup {
   readonly closesOnBack: boolean;
   readonly hasNoBackground: boolean;
   keepsNotificationOnTop(): boolean;
+  /** Fits the popup to the screen: when it shows, and once the window has a new size. */
+  onShow(): void;
+}
+
+/** Knows the credential field on screen, and whether the last secret came from the phone's biometrics. */
+export interface Authentication {
+  /** What was submitted last has been dealt with. */
+  reset(): void;
 }
 
 export interface Shell {
   readonly notices: Notices;
   readonly navigation: Navigator;
   readonly popups: PopupHost;
+  readonly authentication: Authentication;
   /** The last stop of every failure that no caller takes. */
   handleError(error: unknown): void;
   logout(): void;

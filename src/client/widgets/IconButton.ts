@@ -13,7 +13,7 @@ export interface IconButtonOptions {
 
 /** A picture to tap, with a small text such as an unread count. */
 export class IconButton extends AbstractWidget {
-  private readonly label: string;
+  private label: string;
   private readonly infoLabel = element('span', 'info');
 
   constructor({ icon, label }: IconButtonOptions) {
@@ -28,6 +28,12 @@ export class IconButton extends AbstractWidget {
 
   addTapHandler(command: () => void): void {
     ComponentEventHelper.addTapHandler(this, command, true);
+  }
+
+  /** Another language may come while the button stands. */
+  setLabel(label: string): void {
+    this.label = label;
+    this.setInfo(this.info);
   }
 
   get info(): string {

@@ -27,6 +27,10 @@ export class TopBarButton extends AbstractWidget {
     this.button.addTapHandler(command);
   }
 
+  setLabel(label: string): void {
+    this.button.setLabel(label);
+  }
+
   get info(): string {
     return this.button.info;
   }

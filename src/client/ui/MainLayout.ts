@@ -1,0 +1,88 @@
+import { shell } from '@/client/utils/shell';
+import { element } from '@/client/widgets/element';
+import { host } from '@/host/HostLibrary';
+import type { LoadMode } from '@/rest/restHooks';
+import type { Page } from './Page';
+import { type Accept, type ComingPage, PageSwitch } from './PageSwitch';
+import { MainPanel } from './panels/MainPanel';
+import { PopupPanel } from './panels/PopupPanel';
+import { TopPanel } from './panels/TopPanel';
+
+/** All that the application puts into the document: the top bar, the page, and what lies above them. */
+export class MainLayout {
+  readonly popupPanel = new PopupPanel();
+  readonly topPanel = new TopPanel();
+  /** Where the cards of push events slide in. */
+  readonly toastHolder = element('div', 'toastHolder');
+  readonly mainPanel: MainPanel;
+  private readonly pageSwitch: PageSwitch;
+
+  constructor() {
+    const container = element('div', 'mainContainer');
+    this.mainPanel = new MainPanel(container, this.topPanel, this.popupPanel);
+    this.pageSwitch = new PageSwitch(this.mainPanel, this.topPanel);
+    container.append(
+      this.popupPanel.element,
+      this.topPanel.element,
+      this.toastHolder,
+      this.mainPanel.element,
+    );
+    document.body.append(container);
+    host.initializeScroller();
+  }
+
+  /** @param accept runs when the page takes its place, at once or once it has its data */
+  showPage(page: ComingPage, accept: Accept): void {
+    host.hideKeyBoard();
+    this.pageSwitch.showPage(page, (shown) => {
+      shell().navigation.setBackAction(shown.getBackAction());
+      accept(shown);
+    });
+  }
+
+  /** Builds the current page again, in its place. */
+  reload(): void {
+    const page = this.mainPanel.currentPage;
+    if (!page) return;
+    page.setKeptInHistory(false);
+    this.showPage(page, () => {});
+  }
+
+  /**
+   * Shows the page that loads, or drops it and brings the current one back.
+   * @param page who asks; a page whose turn is over changes nothing
+   */
+  endPageLoad(hideNotice: boolean, show: boolean, page?: Page): void {
+    if (page && !this.isTurnOf(page)) return;
+    host.hideSplashScreen();
+    if (hideNotice) this.mainPanel.notificationPanel.setVisible(false);
+    shell().popups.hide();
+    this.topPanel.loadingBar.stop();
+    this.pageSwitch.finish(show);
+  }
+
+  /** Without a mode only the top bar tells that a request runs. */
+  showLoading(mode: LoadMode | null): void {
+    if (mode) this.mainPanel.showLoadingPanel(mode);
+    else this.topPanel.loadingBar.start();
+  }
+
+  hideLoading(): void {
+    this.topPanel.loadingBar.stop();
+    if (!this.pageSwitch.isRunning()) this.mainPanel.hideLoadingPanel();
+  }
+
+  private isTurnOf(page: Page): boolean {
+    return this.pageSwitch.isPending()
+      ? this.pageSwitch.isPending(page)
+      : this.mainPanel.currentPage === page;
+  }
+}
+
+let layout: MainLayout | undefined;
+
+/** The layout of this run, built when it's first needed. */
+export function getLayout(): MainLayout {
+  layout ??= new MainLayout();
+  return layout;
+}

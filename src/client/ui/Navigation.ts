@@ -1,0 +1,220 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
+import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
+import { PageNotFoundInHistoryException } from '@/rest/model/exceptions';
+import type { MainLayout } from './MainLayout';
+import type { Page } from './Page';
+import type { Accept, ComingPage } from './PageSwitch';
+import { createPageForAnchor } from './pageFactory';
+
+interface HistoryEntry {
+  /** Null is built anew when the user returns. */
+  page: Page | null;
+  readonly anchor: MobilePageAnchor;
+  /** The very object that the page holds. */
+  readonly parameters: Parameters;
+}
+
+/** Nothing lies below these pages. */
+const BOTTOM_PAGES: readonly MobilePageAnchor[] = ['HOME', 'LOGIN', 'GUEST_CONFIGURATION'];
+
+const toEntry = (page: Page): HistoryEntry => ({
+  page,
+  anchor: page.anchor,
+  parameters: page.parameters,
+});
+
+/** Opens pages by their anchors, and remembers the way. */
+export class Navigation implements Navigator {
+  switching = false;
+  backAction: () => void;
+  /** The last one is the current page. */
+  private history: HistoryEntry[] = [];
+
+  constructor(private readonly layout: Pick<MainLayout, 'mainPanel' | 'showPage' | 'reload'>) {
+    this.backAction = () => this.back();
+  }
+
+  setBackAction(action: (() => void) | null): void {
+    this.backAction = action ?? (() => this.back());
+  }
+
+  runBackAction(): void {
+    if (!this.switching) this.backAction();
+  }
+
+  open(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
+    this.show(
+      () => createPageForAnchor(anchor, parameters),
+      (page) => this.push(page),
+    );
+  }
+
+  replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
+    this.show(
+      () => createPageForAnchor(anchor, parameters),
+      (page) => {
+        this.history.pop();
+        this.push(page);
+      },
+    );
+  }
+
+  reloadGeneralData(): void {
+    const parameters = new Parameters();
+    parameters.set('toHome', 'true');
+    this.open(MobilePageAnchor.LOAD_GENERAL_DATA, parameters);
+  }
+
+  back({ strict = false, parameters = null, anchors = [] }: BackTarget = {}): void {
+    const { length } = this.history;
+    if (length === 1) this.leaveOnlyPage();
+    if (length === 1 || (length === 0 && anchors.length === 0)) return;
+    const index =
+      anchors.length === 0 ? length - 2 : this.findIndex((entry) => anchors.includes(entry.anchor));
+    if (index >= 0) {
+      this.returnTo(index, parameters, true);
+    } else if (strict) {
+      throw new PageNotFoundInHistoryException(
+        `Any of the given pages were found in the history: ${anchors.join(',')}`,
+      );
+    } else if (Session.data || Configuration.isPosMode()) {
+      this.backOrOpen(MobilePageAnchor.HOME);
+    } else if (Configuration.hasRootUrl()) {
+      this.backOrOpen(MobilePageAnchor.LOGIN);
+    }
+  }
+
+  backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
+    try {
+      this.back({ strict: true, anchors: [anchor] });
+    } catch (error) {
+      if (!(error instanceof PageNotFoundInHistoryException)) throw error;
+      this.open(anchor, parameters);
+    }
+  }
+
+  /**
+   * Goes back to the page that runs the custom operation of this id.
+   * @param done gets whether the navigator leads on
+   */
+  backToEntry(
+    anchor: MobilePageAnchor,
+    id: string | null,
+    done: (navigates: boolean) => void,
+    reRun: boolean,
+  ): void {
+    if ((this.getEntry(0)?.parameters.getString('id') ?? '') === id) {
+      done(reRun);
+      if (reRun) this.layout.reload();
+      return;
+    }
+    const index = this.findIndex(
+      (entry) => id !== null && entry.anchor === anchor && entry.parameters.getString('id') === id,
+    );
+    done(index >= 0);
+    if (index >= 0) this.returnTo(index, reRun ? runAgain() : null, false);
+  }
+
+  /** Goes back to the page from which the nearest run of pages of this anchor began. */
+  backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void {
+    const start = this.findIndex(
+      (entry, index) => index > 0 && entry.anchor === anchor && this.history[index - 1]?.anchor !== anchor,
+    );
+    const root = this.history[start - 1];
+    done(root !== undefined);
+    if (!root) return;
+    if (reRun && root.anchor === MobilePageAnchor.HOME) this.reloadGeneralData();
+    else this.returnTo(start - 1, reRun ? runAgain() : null, true);
+  }
+
+  getCurrentPage(): Page | null {
+    return this.layout.mainPanel.currentPage;
+  }
+
+  getCurrentAnchor(): MobilePageAnchor | null {
+    return this.getEntry(0)?.anchor ?? null;
+  }
+
+  getPreviousAnchor(): MobilePageAnchor | null {
+    return this.getEntry(1)?.anchor ?? null;
+  }
+
+  findInHistory(anchors: readonly MobilePageAnchor[]): MobilePageAnchor | null {
+    return this.history[this.findIndex((entry) => anchors.includes(entry.anchor))]?.anchor ?? null;
+  }
+
+  releaseKeptPages(): void {
+    for (const entry of this.history) {
+      if (entry.page?.isKeptInHistory()) entry.page = null;
+    }
+  }
+
+  markKeptPagesForUpdate(): void {
+    for (const { page } of this.history) {
+      if (page?.isKeptInHistory()) page.parameters.addAll('update', ['true']);
+    }
+  }
+
+  /** Counted from the current page backwards. */
+  private getEntry(steps: number): HistoryEntry | undefined {
+    return this.history[this.history.length - 1 - steps];
+  }
+
+  /** The nearest entry that matches, or -1. */
+  private findIndex(matches: (entry: HistoryEntry, index: number) => boolean): number {
+    let index = this.history.length - 1;
+    for (let entry = this.history[index]; entry && !matches(entry, index); entry = this.history[index])
+      index--;
+    return index;
+  }
+
+  /** Who came in through a link to confirm something finds the way into the application. */
+  private leaveOnlyPage(): void {
+    if (this.getCurrentAnchor() === MobilePageAnchor.CONFIRM_OPERATION) {
+      this.replace(MobilePageAnchor.LOAD_GENERAL_DATA);
+    }
+  }
+
+  /** Whatever stops a page on its way is told, and the user stays where he was. */
+  private show(create: () => ComingPage, accept: Accept): void {
+    try {
+      this.layout.showPage(create(), accept);
+    } catch (error) {
+      shell().handleError(error);
+    }
+  }
+
+  private push(page: Page): void {
+    if (BOTTOM_PAGES.includes(page.anchor)) this.history = [];
+    const top = this.getEntry(0);
+    if (top?.page && !top.page.isKeptInHistory()) top.page = null;
+    this.history.push(toEntry(page));
+  }
+
+  private returnTo(index: number, parameters: Parameters | null, anew: boolean): void {
+    const entry = this.history[index];
+    if (!entry) return;
+    const isBelow = index === this.history.length - 2;
+    const kept = !anew || (isBelow && entry.page?.isKeptInHistory()) ? entry.page : null;
+    // A page that never comes leaves the entry as it was.
+    const own = kept || !parameters ? entry.parameters : entry.parameters.copy();
+    if (parameters) own.putAll(parameters);
+    this.show(
+      () => kept ?? createPageForAnchor(entry.anchor, own),
+      (page) => {
+        // At least the current entry goes, also when its own anchor was the target.
+        this.history.length -= Math.max(1, this.history.length - 1 - index);
+        this.history[Math.max(0, this.history.length - 1)] = toEntry(page);
+      },
+    );
+  }
+}
+
+function runAgain(): Parameters {
+  const parameters = new Parameters();
+  parameters.set('reRun', 'true');
+  return parameters;
+}

@@ -1,0 +1,41 @@
+import type { TopBarButtonType } from '@/client/model/TopBarButtonType';
+
+type Counter = Extract<TopBarButtonType, 'MESSAGES' | 'NOTIFICATIONS' | 'SHOPPING_CART'>;
+type BadgeListener = (counter: Counter) => void;
+
+const counts: Record<Counter, number> = { MESSAGES: 0, NOTIFICATIONS: 0, SHOPPING_CART: 0 };
+const listeners = new Set<BadgeListener>();
+
+function set(counter: Counter, count: number): void {
+  counts[counter] = count;
+  for (const listener of listeners) listener(counter);
+}
+
+/** What is unread or waits in the shopping carts, for the badges of the top bar and of the home page. */
+export const NotificationHelper = {
+  /** The login page warns once in a run of a server address without encryption. */
+  insecureAddressWarningPending: true,
+
+  get messageCount(): number {
+    return counts.MESSAGES;
+  },
+  get notificationCount(): number {
+    return counts.NOTIFICATIONS;
+  },
+  get shoppingCartCount(): number {
+    return counts.SHOPPING_CART;
+  },
+
+  setMessageCount: (count: number) => set('MESSAGES', count),
+  setNotificationCount: (count: number) => set('NOTIFICATIONS', count),
+  setShoppingCartCount: (count: number) => set('SHOPPING_CART', count),
+
+  /** The text of a badge; null for none. */
+  getBadge: (counter: Counter): string | null => (counts[counter] === 0 ? null : String(counts[counter])),
+
+  /** Tells of every change until the answered function is called. */
+  addBadgeListener(listener: BadgeListener): () => void {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+};

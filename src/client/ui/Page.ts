@@ -1,0 +1,261 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { type ActivityHandlerRegistration, Application } from '@/client/utils/Application';
+import { type Navigator, type Notices, shell } from '@/client/utils/shell';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/AbstractWidget';
+import type { Field } from '@/client/widgets/Field';
+import { host } from '@/host/HostLibrary';
+import { ProgressApiCallback, type RestResponse } from '@/rest/ApiCallback';
+import { InputErrorCode } from '@/rest/model/enums';
+import type { InputError } from '@/rest/model/InputError';
+import { LoadMode } from '@/rest/restHooks';
+import type { CustomLayout } from './CustomLayout';
+import { getLayout, type MainLayout } from './MainLayout';
+import type { PageConfiguration } from './PageConfiguration';
+
+/** A form that marks its own fields. */
+export interface ValidatedForm {
+  markValidationErrors(error: InputError): void;
+  clearValidationErrors(): void;
+}
+
+/** A paged list, as a page that stays in the history needs it. */
+export interface RestorableList {
+  registerPullUpAction(): void;
+  reload(): void;
+}
+
+/** Once the page stands and its lists are filled, in ms. */
+const SCROLL_DELAY = 350;
+
+/**
+ * Base of every screen. A page is made for one opening: it has its anchor and parameters from the start, builds its
+ * widget, is shown, and is left; it may stay in the history and be shown again.
+ */
+export abstract class Page {
+  widget: HTMLElement | null = null;
+  private readonly fields: Field<unknown>[] = [];
+  private readonly forms: ValidatedForm[] = [];
+  private keptInHistory = false;
+  private savedScrollPosition = 0;
+  private resumeRegistration: ActivityHandlerRegistration | null = null;
+
+  constructor(
+    readonly anchor: MobilePageAnchor,
+    readonly parameters: Parameters = new Parameters(),
+  ) {}
+
+  protected get navigation(): Navigator {
+    return shell().navigation;
+  }
+
+  protected get notificationHandler(): Notices {
+    return shell().notices;
+  }
+
+  protected get layout(): MainLayout {
+    return getLayout();
+  }
+
+  abstract getTitle(): string;
+  protected abstract createWidget(): Content;
+
+  /** Runs once, before the widget is built. */
+  init(): void {}
+
+  /** The page stands on screen. */
+  onShown(): void {}
+
+  /** A kept page comes back, in place of being built. */
+  onRedisplay(): void {}
+
+  /** Another page takes the place. */
+  protected onLeave(_next: Page): void {}
+
+  /** The keyboard has gone. */
+  onResize(): void {}
+
+  /** Null goes back in the history. */
+  getBackAction(): (() => void) | null {
+    return null;
+  }
+
+  getCustomLayout(): CustomLayout | null {
+    return null;
+  }
+
+  getLoadMode(): LoadMode {
+    return LoadMode.SIMPLE;
+  }
+
+  /** A style for the notice above this page. */
+  getNotificationStyle(): string | null {
+    return null;
+  }
+
+  /** What a pull down does. */
+  getRefreshCommand(): (() => void) | null {
+    return null;
+  }
+
+  /** The page shows itself by `finishLoading` once it has its data. */
+  isLoadedAsync(): boolean {
+    return false;
+  }
+
+  /** The page itself waits in the history, with its lists and fields as they are. */
+  isKeptInHistory(): boolean {
+    return this.keptInHistory;
+  }
+
+  isScrollEnabled(): boolean {
+    return true;
+  }
+
+  isBounceEnabled(): boolean {
+    return false;
+  }
+
+  showsReloadLabel(): boolean {
+    return true;
+  }
+
+  getPageConfiguration(): PageConfiguration | null {
+    return null;
+  }
+
+  /** Takes a link to the page that is on screen; null has the page opened anew. */
+  handleUrl(_command: string, _parameters: Parameters): (() => void) | null {
+    return null;
+  }
+
+  /** Tells the installation's own script that the page stands. */
+  callPageHandler(): void {
+    if (this.widget) Page.invokePageHandler(this.widget);
+  }
+
+  static invokePageHandler(content: HTMLElement): void {
+    host.pageHandler?.(content);
+  }
+
+  /** For pages with floating buttons: the notice floats above them while one shows. */
+  static getFloatingNotificationStyle(...widgets: (AbstractWidget | null)[]): string | null {
+    return widgets.some((widget) => widget?.isVisible()) ? 'pageNotificationContainer-float' : null;
+  }
+
+  buildWidget(): void {
+    this.widget = elementOf(this.createWidget());
+    this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
+  }
+
+  leave(next: Page): void {
+    this.savedScrollPosition = host.scrollEl?.startY ?? 0;
+    this.removeResumeHandler();
+    this.onLeave(next);
+  }
+
+  setKeptInHistory(kept: boolean): void {
+    this.keptInHistory = kept;
+  }
+
+  /** Runs each time the application comes back to the foreground, until the page is left. */
+  protected setResumeHandler(handler: () => void): void {
+    this.removeResumeHandler();
+    this.resumeRegistration = Application.addActivityHandler('resume', handler);
+  }
+
+  removeResumeHandler(): void {
+    this.resumeRegistration?.removeHandler();
+    this.resumeRegistration = null;
+  }
+
+  /** Ends the loading of a page that loads its data: true shows it, false goes back to the one before. */
+  protected finishLoading(show: boolean): void {
+    if (this.isLoadedAsync()) getLayout().endPageLoad(false, show, this);
+  }
+
+  /** Gives the list of a kept page back what it had. */
+  protected restoreList(list: RestorableList): void {
+    list.registerPullUpAction();
+    if (this.parameters.getBoolean('update')) {
+      this.parameters.remove('update');
+      list.reload();
+      return;
+    }
+    setTimeout(() => {
+      if (getLayout().mainPanel.currentPage === this) host.scroll(this.savedScrollPosition);
+    }, SCROLL_DELAY);
+  }
+
+  protected registerForm<F extends ValidatedForm>(form: F): F {
+    this.forms.push(form);
+    return form;
+  }
+
+  /** The server names a wrong value by its property: from now on this field bears the mark. */
+  protected registerField<F extends Field<unknown> | null>(field: F, property: string, required = false): F {
+    return this.registerFieldForProperties(field, required, property);
+  }
+
+  protected registerFieldForProperties<F extends Field<unknown> | null>(
+    field: F,
+    required: boolean,
+    ...properties: string[]
+  ): F {
+    if (!field) return field;
+    field.setPropertyNames(properties);
+    field.setRequired(required);
+    field.addStyleName(...properties.map((property) => `ff-${property}`));
+    this.fields.push(field);
+    return field;
+  }
+
+  markFieldAsError(property: string): void {
+    for (const field of this.fields) {
+      if (field.getPropertyNames().includes(property)) field.markAsError();
+    }
+  }
+
+  clearValidationMarks(): void {
+    for (const field of this.fields) field.clearValidationError();
+    for (const form of this.forms) form.clearValidationErrors();
+  }
+
+  showValidationErrors(error: InputError): void {
+    if (error.code !== InputErrorCode.VALIDATION) throw new Error('Expected a validation error');
+    for (const property of error.properties ?? []) this.markFieldAsError(property);
+    for (const form of this.forms) form.markValidationErrors(error);
+  }
+
+  /** Takes the marks of the last answer away before the new one is handled. */
+  protected wrapCallback<T>(
+    callback: ProgressApiCallback<T> | ((result: T) => void),
+  ): ProgressApiCallback<T> {
+    const inner = callback instanceof ProgressApiCallback ? callback : new ProgressApiCallback(callback);
+    return new PageCallback(this, inner);
+  }
+}
+
+class PageCallback<T> extends ProgressApiCallback<T> {
+  constructor(
+    private readonly page: Page,
+    private readonly inner: ProgressApiCallback<T>,
+  ) {
+    super(undefined, { showLoading: inner.showLoading, loadMode: inner.loadMode ?? undefined });
+  }
+
+  override setResponse(response: RestResponse): void {
+    super.setResponse(response);
+    this.inner.setResponse(response);
+  }
+
+  override onSuccess(result: T): void {
+    this.page.clearValidationMarks();
+    this.inner.onSuccess(result);
+  }
+
+  override onFailure(error: unknown): void {
+    this.page.clearValidationMarks();
+    this.inner.onFailure(error);
+  }
+}

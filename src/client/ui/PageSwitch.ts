@@ -1,0 +1,155 @@
+import { shell } from '@/client/utils/shell';
+import { host } from '@/host/HostLibrary';
+import { LoadMode } from '@/rest/restHooks';
+import type { Page } from './Page';
+import type { MainPanel } from './panels/MainPanel';
+import type { TopPanel } from './panels/TopPanel';
+
+/** Runs when a page takes its place; only then does the history change. */
+export type Accept = (page: Page) => void;
+
+/** A page, or the way to make one whose code isn't loaded yet. */
+export type ComingPage = Page | Promise<() => Page>;
+
+interface Pending {
+  page: Page | null;
+  readonly accept: Accept;
+}
+
+/** Between the last page's going and the next one's standing, in ms. */
+const PAUSE = 125;
+
+/**
+ * Brings one page after the other on screen. Only the newest one counts: whatever comes for an older one, its code, its
+ * data or the end of its pause, changes nothing.
+ */
+export class PageSwitch {
+  private pending: Pending | null = null;
+  private displayTimer = 0;
+  /** The current page still has to be put on screen. */
+  private awaitsDisplay = false;
+  private running = false;
+
+  constructor(
+    private readonly mainPanel: MainPanel,
+    private readonly topPanel: TopPanel,
+  ) {}
+
+  /** From the start of a switch until its page stands. */
+  isRunning(): boolean {
+    return this.running;
+  }
+
+  isPending(page?: Page): boolean {
+    return this.pending !== null && (page === undefined || this.pending.page === page);
+  }
+
+  showPage(coming: ComingPage, accept: Accept): void {
+    const pending: Pending = { page: null, accept };
+    this.pending = pending;
+    this.running = true;
+    this.mainPanel.notificationPanel.setVisible(false);
+    shell().navigation.switching = true;
+    this.mainPanel.resetLayoutStyles();
+    if (!(coming instanceof Promise)) {
+      this.load(pending, coming);
+      return;
+    }
+    this.mainPanel.showLoadingPanel(LoadMode.SIMPLE);
+    coming
+      .then((create) => {
+        if (this.pending === pending) this.load(pending, create());
+      })
+      .catch((error: unknown) => {
+        if (this.pending === pending) shell().handleError(error);
+      });
+  }
+
+  /** The page that loads is ready, or it's dropped and the current one comes back. */
+  finish(show: boolean): void {
+    if (show && this.pending?.page) {
+      this.complete(this.pending.page, this.pending.accept);
+      return;
+    }
+    this.pending = null;
+    // The current page came only just now: its own step brings it on screen.
+    if (this.displayTimer !== 0) return;
+    if (this.awaitsDisplay) {
+      this.display();
+      return;
+    }
+    this.running = false;
+    this.mainPanel.applyCustomLayout();
+    this.mainPanel.placePage();
+    this.mainPanel.hideLoadingPanel();
+    shell().notices.showDeferred();
+    shell().navigation.switching = false;
+    host.refresh(true);
+  }
+
+  private load(pending: Pending, page: Page): void {
+    pending.page = page;
+    const isKept = page.isKeptInHistory();
+    const waits = page.isLoadedAsync() && !isKept;
+    // A page that is built again leaves first: what it then registers has to stay.
+    if (page === this.mainPanel.currentPage) page.leave(page);
+    this.mainPanel.showLoadingPanel(page.getLoadMode());
+    if (isKept) page.onRedisplay();
+    else page.buildWidget();
+    // While it was built, the page may have led on to another one.
+    if (!waits && this.pending === pending) this.complete(page, pending.accept);
+  }
+
+  private complete(page: Page, accept: Accept): void {
+    const configuration = page.getPageConfiguration();
+    if (configuration && !configuration.becomesCurrent) {
+      page.onShown();
+      return;
+    }
+    const { mainPanel } = this;
+    if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
+    mainPanel.currentPage = page;
+    this.pending = null;
+    shell().popups.hide();
+    mainPanel.setPageActions(null);
+    if (page.isScrollEnabled()) host.scrollEl?.enable();
+    else host.scrollEl?.disable();
+    host.enableBounce(page.isBounceEnabled());
+    shell().authentication.reset();
+    accept(page);
+    clearTimeout(this.displayTimer);
+    this.displayTimer = 0;
+    this.awaitsDisplay = configuration?.showsWidget ?? true;
+    if (this.awaitsDisplay) {
+      mainPanel.notificationPanel.applyPageStyle(page);
+      this.displayTimer = window.setTimeout(() => this.endPause(), PAUSE);
+    } else {
+      page.onShown();
+    }
+  }
+
+  private endPause(): void {
+    this.displayTimer = 0;
+    // Another page is coming: this one is shown only if that one is dropped.
+    if (!this.pending) this.display();
+  }
+
+  private display(): void {
+    const { mainPanel, topPanel } = this;
+    const page = mainPanel.currentPage;
+    if (!page) return;
+    this.awaitsDisplay = false;
+    this.running = false;
+    topPanel.refreshButtons();
+    topPanel.setTitle(page.getTitle());
+    mainPanel.applyCustomLayout();
+    mainPanel.placePage();
+    page.callPageHandler();
+    mainPanel.hideLoadingPanel();
+    shell().notices.showDeferred();
+    shell().navigation.switching = false;
+    host.checkSize(0);
+    host.refresh(true);
+    page.onShown();
+  }
+}

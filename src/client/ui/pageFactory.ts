@@ -1,0 +1,43 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { Parameters } from '@/client/model/Parameters';
+import { ConnectionException } from '@/rest/model/exceptions';
+import type { Page } from './Page';
+import type { ComingPage } from './PageSwitch';
+
+type PageClass = new (anchor: MobilePageAnchor, parameters?: Parameters) => Page;
+
+/** The module of a page exports its class and nothing else. */
+type PageModule = Readonly<Record<string, PageClass>>;
+
+/** A class that belongs to the core, or the import of a module that loads when its page is first opened. */
+type PageSource = () => PageClass | Promise<PageModule>;
+
+const sources = new Map<MobilePageAnchor, PageSource>();
+
+/** `registerPage(() => import('@/client/app/banking/AccountsPage'), 'ACCOUNTS');` */
+export function registerPage(source: PageSource, ...anchors: MobilePageAnchor[]): void {
+  for (const anchor of anchors) sources.set(anchor, source);
+}
+
+/** Makes a new page of the anchor's class, as soon as the class is there. */
+export function createPageForAnchor(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
+  const source = sources.get(anchor);
+  if (!source) throw new Error(`Can not resolve page from anchor: ${anchor}`);
+  const create = (type: PageClass) => {
+    const page = new type(anchor, parameters ?? undefined);
+    page.init();
+    return page;
+  };
+  const found = source();
+  if (!(found instanceof Promise)) return create(found);
+  return found.then(
+    (module) => {
+      const [type] = Object.values(module);
+      if (!type) throw new Error(`The module of ${anchor} exports no page`);
+      return () => create(type);
+    },
+    () => {
+      throw new ConnectionException(`The page ${anchor} can't be loaded`);
+    },
+  );
+}

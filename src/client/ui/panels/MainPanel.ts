@@ -1,0 +1,116 @@
+import { message } from '@/client/utils/TranslationHelper';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/AbstractWidget';
+import { element } from '@/client/widgets/element';
+import { host } from '@/host/HostLibrary';
+import { LoadMode } from '@/rest/restHooks';
+import type { Page } from '../Page';
+import { NotificationPanel } from './NotificationPanel';
+import type { PopupPanel } from './PopupPanel';
+import { RefreshPanel } from './RefreshPanel';
+import type { TopPanel } from './TopPanel';
+
+/** The scrolled area under the top bar: the page, and what stands in its place while one loads. */
+export class MainPanel extends AbstractWidget {
+  currentPage: Page | null = null;
+  readonly notificationPanel: NotificationPanel;
+  readonly snackbar = element('div');
+  private readonly reloadLabel = element('div', 'reloadPage');
+  private readonly pageActions = element('div', 'pageActions');
+  private readonly pageHolder = element('main');
+  private readonly loadingPanel = new RefreshPanel();
+
+  constructor(
+    private readonly container: HTMLElement,
+    private readonly topPanel: TopPanel,
+    popupPanel: PopupPanel,
+  ) {
+    super();
+    const notificationHolder = element('div');
+    this.notificationPanel = new NotificationPanel(notificationHolder, popupPanel, () => this.currentPage);
+    const keyboard = element('div');
+    keyboard.id = 'keyboard';
+    const scrollable = element('div', 'noBodySelect');
+    scrollable.id = 'scrollableContent';
+    scrollable.append(this.reloadLabel, notificationHolder, this.pageActions, this.pageHolder, keyboard);
+    const content = element('div');
+    content.id = 'mainContent';
+    content.append(scrollable);
+    this.initWidget(content);
+
+    this.reloadLabel.hidden = true;
+    this.pageActions.hidden = true;
+    this.snackbar.id = 'snackbar';
+    this.loadingPanel.setVisible(false);
+    document.body.append(this.snackbar, this.loadingPanel.element);
+    host.showPullDownRefresh = () => this.onPullDownRefresh();
+    host.resizeScreen = () => this.currentPage?.onResize();
+  }
+
+  /** Stands in place of the page. */
+  showLoadingPanel(mode: LoadMode): void {
+    host.refresh(true);
+    this.setPageVisible(false);
+    this.notificationPanel.setTopSpace(true);
+    this.reloadLabel.hidden = true;
+    this.loadingPanel.setText(message('UI.loadingPage'));
+    this.loadingPanel.setFull(mode === LoadMode.FULL);
+    this.loadingPanel.setVisible(true);
+  }
+
+  hideLoadingPanel(): void {
+    this.setPageVisible(true);
+    this.notificationPanel.setTopSpace(false);
+    this.reloadLabel.hidden = true;
+    this.loadingPanel.setVisible(false);
+    this.loadingPanel.setFull(false);
+  }
+
+  /** Puts the current page where the last one stood. */
+  placePage(): void {
+    const widget = this.currentPage?.widget;
+    if (widget && widget.parentElement !== this.pageHolder) this.pageHolder.replaceChildren(widget);
+  }
+
+  applyCustomLayout(): void {
+    if (!this.currentPage) return;
+    this.resetLayoutStyles();
+    const layout = this.currentPage.getCustomLayout();
+    for (const style of layout?.topBarStyles ?? []) this.topPanel.addStyleName(`topPanel-${style}`);
+    for (const style of layout?.containerStyles ?? []) this.container.classList.add(`mainContainer-${style}`);
+    if (layout?.backgroundImage) {
+      this.container.style.backgroundImage = `url(${JSON.stringify(layout.backgroundImage)})`;
+    }
+  }
+
+  resetLayoutStyles(): void {
+    this.topPanel.resetStyle();
+    this.container.className = 'mainContainer';
+    this.container.removeAttribute('style');
+  }
+
+  /** An action bar above the page until the next one comes; null takes it away. */
+  setPageActions(actions: Content | null): void {
+    this.pageActions.replaceChildren(...(actions ? [elementOf(actions)] : []));
+    this.pageActions.hidden = actions === null;
+  }
+
+  hideReloadLabel(): void {
+    this.reloadLabel.hidden = true;
+  }
+
+  private onPullDownRefresh(): void {
+    const command = this.currentPage?.getRefreshCommand();
+    if (!command) return;
+    if (this.currentPage?.showsReloadLabel()) {
+      this.reloadLabel.textContent = message('UI.loadingPage');
+      this.reloadLabel.hidden = false;
+      host.refresh(true);
+    }
+    command();
+  }
+
+  private setPageVisible(visible: boolean): void {
+    const widget = this.currentPage?.widget;
+    if (widget) widget.hidden = !visible;
+  }
+}

@@ -1,0 +1,124 @@
+import { Icon } from '@/client/model/Icon';
+import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/ComponentEventHelper';
+import { element } from '@/client/widgets/element';
+import { glyph } from '@/client/widgets/glyph';
+import { host } from '@/host/HostLibrary';
+import { type Html, setContent } from '@/utils/Html';
+import type { PopupPanel } from './PopupPanel';
+
+const KINDS = {
+  error: ['errorNotification', Icon.NOTIFICATION_ERROR, 'pageNotificationIconError'],
+  info: ['infoNotification', Icon.NOTIFICATION_INFORMATION, 'pageNotificationIconInfo'],
+  warning: ['warningNotification', Icon.NOTIFICATION_WARNING, 'pageNotificationIconWarning'],
+} as const;
+export type NoticeKind = keyof typeof KINDS;
+
+/** What the panel asks of the page on screen. */
+export interface NoticeStyler {
+  getNotificationStyle(): string | null;
+}
+
+/** The one notice that stands above the page, or above the open popup. */
+export class NotificationPanel extends AbstractWidget {
+  /** The notice waits for the next page. */
+  deferred = false;
+  /** While true the panel neither shows nor hides. */
+  held = false;
+  /** A popup that opens later doesn't take the notice along. */
+  pageOnly = false;
+  private heldNotice = false;
+  private tapAction: (() => void) | null = null;
+  private pageStyle: string | null = null;
+  private readonly notice = element('div');
+  private readonly icon = element('span');
+  private readonly text = element('div', 'pageNotificationText');
+  private readonly close = element('button', 'pageNotificationIconClose');
+
+  constructor(
+    /** Where the panel stands while no popup takes it. */
+    private readonly holder: HTMLElement,
+    private readonly popupPanel: PopupPanel,
+    private readonly getPage: () => NoticeStyler | null,
+  ) {
+    super();
+    const container = element('div', 'pageNotificationContainer');
+    const content = element('div', 'pageNotificationContent');
+    const table = element('div', 'pageNotificationTable');
+    this.close.type = 'button';
+    this.close.append(glyph(Icon.CROSS));
+    ComponentEventHelper.addTapHandler(this.close, () => this.setVisible(false), true);
+    this.icon.setAttribute('aria-hidden', 'true');
+    this.text.addEventListener('click', () => this.onTap());
+    table.append(this.icon, this.text, this.close);
+    this.notice.append(table);
+    content.append(this.notice);
+    container.append(content);
+    this.initWidget(container);
+    container.hidden = true;
+    holder.append(container);
+  }
+
+  /** Changes the notice; whether it shows is another question. */
+  setContent(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): void {
+    const [style, icon, iconStyle] = KINDS[kind];
+    this.pageOnly = false;
+    this.tapAction = tapAction;
+    this.notice.className = `pageNotification ${style}`;
+    this.notice.setAttribute('role', kind === 'error' ? 'alert' : 'status');
+    setContent(this.text, text);
+    this.close.setAttribute('aria-label', message('UI.close'));
+    this.icon.textContent = icon;
+    this.icon.className = `pageNotificationIcon ${iconStyle}`;
+    this.heldNotice = this.held;
+  }
+
+  override setVisible(visible: boolean): void {
+    if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
+    if (visible && shell().popups.isShowing()) {
+      this.popupPanel.setNotification(this.element);
+    } else {
+      this.popupPanel.setNotification(null);
+      this.holder.append(this.element);
+    }
+    const page = this.getPage();
+    if (page) this.applyPageStyle(page);
+    if (visible) host.resetScroll();
+    this.element.hidden = !visible;
+    host.refresh(false);
+  }
+
+  /** A popup that closes takes a notice above it off the screen. */
+  override isVisible(): boolean {
+    return super.isVisible() && this.element.isConnected;
+  }
+
+  /** Pages with floating buttons, for one, let the notice float above them. */
+  applyPageStyle(page: NoticeStyler): void {
+    if (this.pageStyle) this.removeStyleName(this.pageStyle);
+    this.pageStyle = shell().popups.isShowing() ? null : page.getNotificationStyle() || null;
+    if (this.pageStyle) this.addStyleName(this.pageStyle);
+  }
+
+  /** Shows what was said while notices were held. */
+  showPending(): void {
+    if (!this.heldNotice || this.held) return;
+    this.heldNotice = false;
+    this.setVisible(true);
+  }
+
+  /** Makes room while the loading panel stands in place of the page. */
+  setTopSpace(on: boolean): void {
+    this.setDependentStyle('topSpace', on);
+  }
+
+  private onTap(): void {
+    if (!this.tapAction) return;
+    // The one notice that can be tapped tells that the phone's card reader is off.
+    DeviceHelper.openNfcSettings();
+    this.setVisible(false);
+  }
+}

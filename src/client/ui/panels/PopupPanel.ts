@@ -1,0 +1,34 @@
+import { type ShownPopup, shell } from '@/client/utils/shell';
+import { AbstractWidget } from '@/client/widgets/AbstractWidget';
+import { element } from '@/client/widgets/element';
+
+/** The layer above the page: one popup, and the notice that has to be seen beside it. */
+export class PopupPanel extends AbstractWidget {
+  private readonly notification = element('div', 'popupNotification');
+  private readonly content = element('div', 'popupContent');
+  private popup: ShownPopup | null = null;
+
+  constructor() {
+    super();
+    const container = element('div', 'popupContainer noBodySelect');
+    container.append(this.notification, this.content);
+    container.addEventListener('click', (event) => this.onClick(event));
+    this.initWidget(container);
+    this.setVisible(false);
+  }
+
+  setPopup(popup: ShownPopup): void {
+    this.popup = popup;
+    this.content.replaceChildren(popup.element);
+    this.setDependentStyle('nobackground', popup.hasNoBackground);
+  }
+
+  setNotification(notice: HTMLElement | null): void {
+    this.notification.replaceChildren(...(notice ? [notice] : []));
+  }
+
+  private onClick({ target }: MouseEvent): void {
+    const isBeside = target === this.element || target === this.content || target === this.notification;
+    if (isBeside && this.popup?.closesOnOutsideClick) shell().popups.hide();
+  }
+}

@@ -1,0 +1,32 @@
+import { message } from '@/client/utils/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/AbstractWidget';
+import { element } from '@/client/widgets/element';
+import { SpinnerPanel } from './SpinnerPanel';
+
+/** Stands in place of a page that loads, below the top bar or over the whole screen. */
+export class RefreshPanel extends AbstractWidget {
+  private readonly container = element('div', 'pullDownContainer');
+  private readonly spinner = new SpinnerPanel(message('UI.loadingPage'));
+
+  constructor() {
+    super();
+    const panel = element('div');
+    panel.id = 'pullDown';
+    const refresh = element('div', 'pullDownRefresh');
+    const row = element('div', 'pullDownRow');
+    const cell = element('div', 'pullDownCell');
+    cell.append(this.spinner.element);
+    row.append(cell);
+    refresh.append(row);
+    panel.append(this.container, refresh);
+    this.initWidget(panel);
+  }
+
+  setFull(full: boolean): void {
+    this.container.classList.toggle('pullDownContainer-full', full);
+  }
+
+  setText(text: string): void {
+    this.spinner.setText(text);
+  }
+}

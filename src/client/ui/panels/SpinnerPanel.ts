@@ -1,0 +1,25 @@
+import { AbstractWidget } from '@/client/widgets/AbstractWidget';
+import { element } from '@/client/widgets/element';
+import { Spinner } from '@/client/widgets/Spinner';
+
+/** Says what is awaited, beside a spinner. */
+export class SpinnerPanel extends AbstractWidget {
+  private readonly text = element('span', 'textClip');
+
+  constructor(text: string) {
+    super();
+    const panel = element('div');
+    panel.id = 'refreshContainer';
+    panel.setAttribute('role', 'status');
+    const spinner = new Spinner();
+    spinner.addStyleName('refreshSpinner');
+    this.text.id = 'refreshText';
+    panel.append(spinner.element, this.text);
+    this.initWidget(panel);
+    this.setText(text);
+  }
+
+  setText(text: string): void {
+    this.text.textContent = text;
+  }
+}

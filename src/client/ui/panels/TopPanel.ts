@@ -1,0 +1,187 @@
+import { Icon } from '@/client/model/Icon';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { Configuration } from '@/client/utils/Configuration';
+import type { TranslationKey } from '@/client/utils/MobileKeys';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/AbstractWidget';
+import { element } from '@/client/widgets/element';
+import { LoadingBar } from '@/client/widgets/LoadingBar';
+import { TopBarButton } from '@/client/widgets/TopBarButton';
+import { NotificationHelper } from '../NotificationHelper';
+import { isButtonVisible } from './isButtonVisible';
+
+type ShownButton = Exclude<TopBarButtonType, 'SCAN_QR'>;
+
+interface ButtonData {
+  readonly type: ShownButton;
+  readonly icon: Icon;
+  readonly label: TranslationKey;
+  readonly isLeft?: boolean;
+  /** The home page's own button for the same. */
+  readonly quickAction?: string;
+  readonly action: () => void;
+}
+
+/** Opens a page unless it's the one on screen. */
+function openOther(anchor: MobilePageAnchor): void {
+  const { navigation } = shell();
+  if (navigation.getCurrentAnchor() !== anchor) navigation.open(anchor);
+}
+
+/** Opens a list anew when it's the one on screen. */
+function openAnew(anchor: MobilePageAnchor): void {
+  const { navigation } = shell();
+  if (navigation.getCurrentAnchor() === anchor) navigation.replace(anchor);
+  else navigation.open(anchor);
+}
+
+function openConfiguration(): void {
+  if (Session.data) openOther(MobilePageAnchor.USER_CONFIGURATION);
+  else if (Configuration.isPosMode()) openOther(MobilePageAnchor.GENERAL_SETTINGS);
+  else openOther(MobilePageAnchor.GUEST_CONFIGURATION);
+}
+
+function confirmLogout(): void {
+  const text = message(Configuration.isPosMode() ? 'LOGIN.posLogoutMessage' : 'LOGIN.logoutMessage');
+  shell().notices.confirm(text, () => shell().logout());
+}
+
+const BUTTONS: readonly ButtonData[] = [
+  {
+    type: TopBarButtonType.BACK,
+    icon: Icon.BACK,
+    label: 'WIZARDS.back',
+    isLeft: true,
+    action: () => shell().navigation.runBackAction(),
+  },
+  {
+    type: TopBarButtonType.SHOPPING_CART,
+    icon: Icon.SHOPPING_CART_FILL,
+    label: 'HOME.shoppingCart',
+    quickAction: 'shoppingCart',
+    action: () => openOther(MobilePageAnchor.SHOPPING_CART),
+  },
+  { type: TopBarButtonType.LOGOUT, icon: Icon.LOGOUT, label: 'LOGIN.logoutMessage', action: confirmLogout },
+  {
+    type: TopBarButtonType.MESSAGES,
+    icon: Icon.ENVELOPE_FILL,
+    label: 'HOME.messages',
+    quickAction: 'messages',
+    action: () => openAnew(MobilePageAnchor.MESSAGES),
+  },
+  {
+    type: TopBarButtonType.NOTIFICATIONS,
+    icon: Icon.NOTIFICATION_FILL,
+    label: 'HOME.notifications',
+    quickAction: 'notifications',
+    action: () => openAnew(MobilePageAnchor.NOTIFICATIONS),
+  },
+  {
+    type: TopBarButtonType.CONFIGURATION,
+    icon: Icon.CONFIGURATION_FILL,
+    label: 'HOME.settings',
+    action: openConfiguration,
+  },
+  {
+    type: TopBarButtonType.HOME,
+    icon: Icon.HOME,
+    label: 'UI.backToHome',
+    action: () => openOther(MobilePageAnchor.HOME),
+  },
+  {
+    type: TopBarButtonType.LOGIN,
+    icon: Icon.LOGIN,
+    label: 'LOGIN.login',
+    action: () => shell().navigation.open(MobilePageAnchor.LOGIN),
+  },
+];
+
+/** The bar above every page. */
+export class TopPanel extends AbstractWidget {
+  readonly loadingBar = new LoadingBar();
+  /** Whether the last request reached the server; offline only those buttons show that work without it. */
+  online = false;
+  /** Taps act from the first page on; the quick actions always do. */
+  active = false;
+  private readonly title = element('h1', 'topBarItem topBarMiddle topBarTitle');
+  private readonly buttons = new Map<TopBarButtonType, TopBarButton>();
+
+  constructor() {
+    super();
+    const bar = element('header');
+    bar.id = 'topBar';
+    for (const data of BUTTONS) {
+      const button = this.createButton(data);
+      this.buttons.set(data.type, button);
+      bar.append(button.element);
+    }
+    this.loadingBar.setVisible(false);
+    bar.append(this.loadingBar.element, this.title);
+    this.initWidget(bar);
+    this.resetStyle();
+    NotificationHelper.addBadgeListener((type) => this.showBadge(type));
+  }
+
+  isButtonVisible(anchor: MobilePageAnchor | null, type: TopBarButtonType): boolean {
+    return isButtonVisible(anchor, type, this.online);
+  }
+
+  /** There is none for `SCAN_QR`. */
+  getButton(type: TopBarButtonType): TopBarButton | null {
+    return this.buttons.get(type) ?? null;
+  }
+
+  refreshButtons(): void {
+    this.refresh([...this.buttons.keys()]);
+    for (const { type, label } of BUTTONS) this.getButton(type)?.setLabel(message(label));
+    for (const type of ['SHOPPING_CART', 'NOTIFICATIONS', 'MESSAGES'] as const) this.showBadge(type);
+  }
+
+  refreshNavigationButtons(): void {
+    this.refresh(['HOME', 'LOGIN', 'BACK', 'LOGOUT']);
+  }
+
+  hasVisibleButton(): boolean {
+    return [...this.buttons.values()].some((button) => button.isVisible());
+  }
+
+  setTitle(title: string): void {
+    this.title.textContent = title;
+    this.title.hidden = false;
+  }
+
+  /** For pages that bring their own. */
+  hideAll(): void {
+    for (const button of this.buttons.values()) button.setVisible(false);
+    this.title.hidden = true;
+  }
+
+  /** Takes away what a page changed. */
+  resetStyle(): void {
+    const data = Configuration.getDataForUser();
+    const hidesQuickActions = data?.homePage !== undefined && data.hideQuickActions === true;
+    this.element.className = hidesQuickActions ? 'topPanel hideQuickActions' : 'topPanel';
+  }
+
+  private refresh(types: readonly TopBarButtonType[]): void {
+    const anchor = shell().navigation.getCurrentAnchor();
+    for (const type of types) this.getButton(type)?.setVisible(this.isButtonVisible(anchor, type));
+  }
+
+  private showBadge(type: 'SHOPPING_CART' | 'NOTIFICATIONS' | 'MESSAGES'): void {
+    this.getButton(type)?.setInfo(NotificationHelper.getBadge(type));
+  }
+
+  private createButton({ icon, label, isLeft, quickAction, action }: ButtonData): TopBarButton {
+    const button = new TopBarButton({ icon, label: message(label), isLeft });
+    if (quickAction) button.addStyleName('quickAction', `quickAction-${quickAction}`);
+    button.addTapHandler(() => {
+      if (this.active || quickAction) action();
+    });
+    button.setVisible(false);
+    return button;
+  }
+}

@@ -1,0 +1,83 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { Configuration, Property } from '@/client/utils/Configuration';
+import { MobilePermissions } from '@/client/utils/MobilePermissions';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import { NotificationHelper } from '../NotificationHelper';
+
+interface Situation {
+  readonly anchor: MobilePageAnchor | null;
+  readonly isLogged: boolean;
+  readonly isPos: boolean;
+  readonly isGuest: boolean;
+  /** The user has to deal with this page before he may go on. */
+  readonly isRestricted: boolean;
+}
+
+type Rule = (situation: Situation) => boolean;
+
+const isOneOf = (anchor: MobilePageAnchor | null, ...anchors: MobilePageAnchor[]) =>
+  anchor !== null && anchors.includes(anchor);
+
+const hasOwnNews: Rule = ({ anchor, isLogged, isRestricted }) =>
+  isLogged && anchor !== MobilePageAnchor.LOAD_GENERAL_DATA && !isRestricted;
+
+const RULES: Readonly<Record<TopBarButtonType, Rule>> = {
+  BACK: ({ anchor, isRestricted }) =>
+    anchor !== null &&
+    !isRestricted &&
+    !isOneOf(anchor, 'INFORMATION', 'GUEST_CONFIGURATION', 'LOGIN', 'HOME', 'LOAD_GENERAL_DATA'),
+  HOME: ({ anchor, isGuest, isRestricted }) =>
+    !isGuest && !isRestricted && !isOneOf(anchor, 'HOME', 'LOAD_GENERAL_DATA', 'INFORMATION'),
+  LOGOUT: ({ isGuest }) => !isGuest,
+  CONFIGURATION: ({ anchor, isGuest }) =>
+    anchor === MobilePageAnchor.HOME ||
+    (isGuest &&
+      isOneOf(anchor, 'LOGIN', 'INFORMATION', 'LOAD_GENERAL_DATA') &&
+      Configuration.getProperty(Property.HOST_URL) === null),
+  LOGIN: ({ anchor }) =>
+    anchor === MobilePageAnchor.GUEST_CONFIGURATION && Configuration.getAppUrl() !== null,
+  SHOPPING_CART: ({ anchor, isPos }) =>
+    anchor === MobilePageAnchor.HOME &&
+    !isPos &&
+    NotificationHelper.shoppingCartCount > 0 &&
+    MobilePermissions.hasPermission(MobileAppOperationEnum.PURCHASES),
+  NOTIFICATIONS: (situation) =>
+    hasOwnNews(situation) && Session.data?.permissions?.notifications?.enable === true,
+  MESSAGES: (situation) => {
+    const messages = Session.data?.permissions?.messages;
+    return hasOwnNews(situation) && (messages?.my?.view === true || messages?.system?.view === true);
+  },
+  SCAN_QR: ({ anchor }) =>
+    anchor === MobilePageAnchor.LOGIN && Configuration.isCameraSupported() && mayConfirmOrPay(),
+};
+
+/** What a guest can do with a scanned code. */
+function mayConfirmOrPay(): boolean {
+  return (
+    Configuration.getSettings().deviceActivation !== null ||
+    isOlderThan(11, 0) ||
+    Configuration.getGuestData()?.allowQuickPayment === true
+  );
+}
+
+/** Whether a page has this button in the top bar. Offline only those show that work without the server. */
+export function isButtonVisible(
+  anchor: MobilePageAnchor | null,
+  type: TopBarButtonType,
+  online: boolean,
+): boolean {
+  const isLogged = Session.data !== null;
+  const isPos = Configuration.isPosMode();
+  const isGuest = !isLogged && !isPos;
+  const isRestricted =
+    isOneOf(anchor, 'CHANGE_EXPIRED_PASSWORD', 'PENDING_AGREEMENTS') ||
+    (anchor === MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION &&
+      isLogged &&
+      Configuration.isTrustedDeviceActivationRequired());
+  const worksOffline =
+    (type === TopBarButtonType.LOGOUT && isPos) || (type === TopBarButtonType.CONFIGURATION && isGuest);
+  return (online || worksOffline) && RULES[type]({ anchor, isLogged, isPos, isGuest, isRestricted });
+}
