@@ -5,3 +5,15 @@ export interface AddressDistance {
   readonly maxDistance: number | null;
   readonly address: Address | null;
 }
+
+export const AddressDistance = {
+  /** Null when nothing limits the search. */
+  of: (maxDistance: number | null, address: Address | null): AddressDistance | null =>
+    maxDistance === null && !address ? null : { maxDistance, address },
+
+  /** Around whatever address is chosen later. */
+  fromMaxDistance: (maxDistance: number | null): AddressDistance | null =>
+    AddressDistance.of(maxDistance, null),
+
+  getMaxDistance: (distance: AddressDistance | null): number | null => distance?.maxDistance ?? null,
+};

@@ -1,4 +1,4 @@
-import type { IdentityProviderNotLinkReasonEnum, RoleEnum } from './enums';
+import type { IdentityProviderNotLinkReasonEnum, PrincipalTypeKind, RoleEnum, TokenTypeEnum } from './enums';
 import type { Permissions } from './Permissions';
 import type { User } from './User';
 
@@ -6,7 +6,8 @@ export interface PrincipalType {
   readonly id?: string;
   readonly internalName?: string;
   readonly name?: string;
-  readonly kind?: string;
+  readonly kind?: PrincipalTypeKind;
+  readonly tokenType?: TokenTypeEnum;
 }
 
 /** Who uses the application, and what he may do. */

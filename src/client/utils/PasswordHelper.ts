@@ -1,0 +1,14 @@
+import { PasswordStatusEnum } from '@/rest/model/enums';
+
+const CHANGE_REQUIRED: readonly (PasswordStatusEnum | null | undefined)[] = [
+  PasswordStatusEnum.NEVER_CREATED,
+  PasswordStatusEnum.PENDING,
+  PasswordStatusEnum.EXPIRED,
+  PasswordStatusEnum.RESET,
+];
+
+export const PasswordHelper = {
+  /** Whether the password serves nothing before its user chose a new one. */
+  isChangeRequired: (status: PasswordStatusEnum | null | undefined): boolean =>
+    CHANGE_REQUIRED.includes(status),
+};

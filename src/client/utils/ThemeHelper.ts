@@ -1,0 +1,20 @@
+import { host } from '@/host/HostLibrary';
+import type { Theme } from '@/rest/model/MobileData';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** The look that the server gives the application. */
+export const ThemeHelper = {
+  /** The server sends the finished style sheet, or its sources. */
+  applyTheme({ content = '', definitions, advancedDefinitions, customStyle }: Theme): void {
+    if (isBlank(content)) host.compileLess(definitions, advancedDefinitions, customStyle);
+    else host.writeCss(content, host.STYLE_ID, true);
+  },
+
+  /** Fetches a picture ahead, so that it shows at once later. */
+  preloadImage(url: string, onFinish: (loaded: boolean) => void): void {
+    const image = new Image();
+    image.onload = () => onFinish(true);
+    image.onerror = () => onFinish(false);
+    image.src = url;
+  },
+};
