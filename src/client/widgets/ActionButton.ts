@@ -6,7 +6,7 @@ import { AbstractWidget } from './AbstractWidget';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { createIcon } from './createIcon';
 import { element } from './element';
-import type { Registration } from './Field';
+import { listen, type Registration } from './WidgetEvent';
 
 export interface ActionButtonOptions {
   /** A picture of the icon font, or the markup of a drawing. */
@@ -61,8 +61,7 @@ export class ActionButton extends AbstractWidget {
   }
 
   addClickHandler(handler: () => void): Registration {
-    this.button.addEventListener('click', handler);
-    return () => this.button.removeEventListener('click', handler);
+    return listen(this.button, 'click', handler);
   }
 
   /** Takes the place of the handler that was set before. */

@@ -1,9 +1,9 @@
 import { AbstractWidget } from './AbstractWidget';
 import { element } from './element';
 import { Required } from './Required';
+import { type Registration, WidgetEvent } from './WidgetEvent';
 
-/** Ends what was registered. */
-export type Registration = () => void;
+const ChangeEvent = new WidgetEvent('change');
 
 /** Base of every input: what pages and forms rely on to read, fill and mark it. */
 export abstract class Field<T> extends AbstractWidget {
@@ -14,22 +14,13 @@ export abstract class Field<T> extends AbstractWidget {
   abstract getValue(): T | null;
   abstract setValue(value: T | null): void;
 
-  /**
-   * For values that change otherwise than by typing into a native input. It doesn't bubble: the fields around tell of
-   * their own changes.
-   */
+  /** For values that change otherwise than by typing into a native input. */
   static fireChangeEvent(widget: AbstractWidget): void {
-    widget.element.dispatchEvent(new Event('change', { cancelable: true }));
+    ChangeEvent.fire(widget);
   }
 
-  /** Changes of inputs inside the field don't count as its own. */
   addChangeHandler(handler: () => void): Registration {
-    const root = this.element;
-    const listener = (event: Event) => {
-      if (event.target === root) handler();
-    };
-    root.addEventListener('change', listener);
-    return () => root.removeEventListener('change', listener);
+    return ChangeEvent.addHandler(this, handler);
   }
 
   /** The names under which the server reports a value of this field as wrong. */

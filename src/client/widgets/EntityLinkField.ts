@@ -1,0 +1,57 @@
+import type { Entity } from '@/rest/model/Entity';
+import { isBlank } from '@/utils/MobileUtils';
+import { ComponentEventHelper } from './ComponentEventHelper';
+import { element } from './element';
+import { Field } from './Field';
+
+export interface EntityLinkOptions<E> {
+  /** Without it the names are no links. */
+  readonly onTap?: (entity: E) => void;
+  /** The name, unless told otherwise. */
+  readonly getText?: (entity: E) => string;
+  /** An extra style of every link. */
+  readonly styleName?: string;
+}
+
+/** The names of things, each a link to the thing. */
+export class EntityLinkField<E extends Entity> extends Field<readonly E[]> {
+  private entities: readonly E[] | null = null;
+
+  constructor(
+    entities: readonly E[] | null,
+    private readonly options: EntityLinkOptions<E> = {},
+  ) {
+    super();
+    this.initWidget(element('div', 'entityLinks'));
+    this.setEntities(entities);
+  }
+
+  setEntities(entities: readonly E[] | null): void {
+    this.entities = entities;
+    this.element.replaceChildren(...(entities ?? []).map((entity) => this.createLink(entity)));
+  }
+
+  override getValue(): readonly E[] | null {
+    return this.entities;
+  }
+
+  override setValue(entities: readonly E[] | null): void {
+    this.setEntities(entities);
+  }
+
+  private createLink(entity: E): HTMLElement {
+    const { onTap, getText = getName, styleName } = this.options;
+    const link = element('div', 'labelFieldNormal', getText(entity));
+    if (onTap) {
+      link.classList.add('anchor');
+      ComponentEventHelper.addTapHandler(link, () => onTap(entity));
+    }
+    link.classList.toggle('anchor-multiple', (this.entities?.length ?? 0) > 1);
+    if (styleName) link.classList.add(...styleName.split(' '));
+    return link;
+  }
+}
+
+function getName({ name, display, id }: Entity): string {
+  return [name, display, id].find((text) => !isBlank(text)) ?? '';
+}
