@@ -1,3 +1,6 @@
+import { hmac } from '@noble/hashes/hmac.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
 import {
   type DeviceCallback,
   type DeviceInformation,
@@ -65,6 +68,9 @@ export const DeviceHelper = {
   openWifiSettings: (): void => openSettings('wifi'),
 
   toBase64: (text: string): string => btoa(text),
+
+  /** Proves to the server that this is the trusted device which holds the key. */
+  hmacSha256Hex: (text: string, key: string): string => bytesToHex(hmac(sha256, toBytes(key), toBytes(text))),
 
   /** A failure is the error object as JSON text. */
   ensureDownloadsFolder(callback: ResponseCallback<null>): void {
@@ -167,6 +173,11 @@ function wrap<T>(callback: ResponseCallback<T>): DeviceCallback<T> {
     success: (value) => callback.onSuccess(value),
     error: (error) => callback.onFailure(toText(error)),
   };
+}
+
+/** One byte for each character. */
+function toBytes(text: string): Uint8Array {
+  return Uint8Array.from(text, (character) => character.charCodeAt(0));
 }
 
 /** Some plugins fail with an object instead of a text. */

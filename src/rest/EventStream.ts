@@ -1,0 +1,75 @@
+/** Waits between two attempts, in ms: a server that stays away is asked less and less often. */
+const FIRST_WAIT = 3000;
+const LONGEST_WAIT = 60_000;
+
+/** Gets the name of an event and its data, if it has any. */
+export type EventReceiver = (name: string, data: string) => void;
+
+/** Events that the server sends as they happen. Unlike the browser's own client it sends headers of ours. */
+export class EventStream {
+  private readonly abort = new AbortController();
+  private wait = FIRST_WAIT;
+  private retry = 0;
+
+  constructor(
+    private readonly address: string,
+    private readonly headers: ReadonlyMap<string, string>,
+    private readonly receive: EventReceiver,
+  ) {
+    this.connect();
+  }
+
+  close(): void {
+    clearTimeout(this.retry);
+    this.abort.abort();
+  }
+
+  /** A refusal is final; a connection that fails or ends is made again. */
+  private async connect(): Promise<void> {
+    try {
+      const response = await fetch(this.address, {
+        headers: { ...Object.fromEntries(this.headers), Accept: 'text/event-stream' },
+        cache: 'no-store',
+        signal: this.abort.signal,
+      });
+      if (response.status !== 200 || !response.body) return;
+      this.wait = FIRST_WAIT;
+      await this.read(response.body.getReader());
+    } catch {
+      // The phone has lost its connection.
+    }
+    if (this.abort.signal.aborted) return;
+    this.retry = window.setTimeout(() => this.connect(), this.wait);
+    this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
+  }
+
+  private async read(body: ReadableStreamDefaultReader<Uint8Array>): Promise<void> {
+    const decoder = new TextDecoder();
+    const parse = createParser(this.receive);
+    for (let part = await body.read(); !part.done; part = await body.read()) {
+      parse(decoder.decode(part.value, { stream: true }));
+    }
+  }
+}
+
+/** Puts events together from the parts in which their text arrives. */
+export function createParser(receive: EventReceiver): (part: string) => void {
+  let rest = '';
+  let name = '';
+  let data: string[] = [];
+  return (part) => {
+    // A carriage return at the end may be the first half of a line break.
+    const lines = (rest + part).split(/\r\n|\n|\r(?!$)/);
+    rest = lines.pop() ?? '';
+    for (const line of lines) {
+      const [, field, value = ''] = /^([^:]*)(?:: ?(.*))?$/s.exec(line) ?? [];
+      if (field === 'event') name = value;
+      else if (field === 'data') data.push(value);
+      else if (line === '') {
+        if (name) receive(name, data.join('\n'));
+        name = '';
+        data = [];
+      }
+    }
+  };
+}
