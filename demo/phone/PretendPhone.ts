@@ -303,7 +303,13 @@ export class PretendPhone {
   private firebase(): object {
     const listen = (name: string) => (receive: (message: unknown) => void) =>
       document.addEventListener(name, (event) => receive((event as Event & { message: unknown }).message));
-    return { messaging: { onBackgroundMessage: listen('pushTapped'), onMessage: listen('pushArrived') } };
+    const messaging = {
+      onBackgroundMessage: listen('pushTapped'),
+      onMessage: listen('pushArrived'),
+      clearNotifications: (done: () => void) => done(),
+      setBadge: (_: number, done: () => void) => done(),
+    };
+    return { messaging };
   }
 
   private photograph(): string {

@@ -115,6 +115,8 @@ export interface HostLibrary {
   showPullDownRefresh: () => void;
   resizeScreen: () => void;
   handleCustomURL: (() => void) | null;
+  /** For server content. */
+  handleBack: (() => void) | null;
   copiedToClipboard: (() => void) | null;
   mapAuthFailure: (() => void) | null;
   /** Installed by the customisation script of an installation. */
@@ -195,6 +197,7 @@ export interface HostLibrary {
   saveBiometricSecret(key: string, secret: string, callback: DeviceCallback): void;
   verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void;
   removeBiometricSecret(key: string, callback: DeviceCallback): void;
+  clearPushMessages(): void;
   exitApp(): void;
 }
 

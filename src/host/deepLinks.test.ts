@@ -20,7 +20,7 @@ it("doesn't give a link the user of an older one", () => {
   doHandleOpenURL(PAYMENT, '42');
   expect(localStorage.getItem('customUrlUser')).toBe('42');
   handleOpenURL('tesmar://createTicket');
-  expect({ ...localStorage }).toEqual({ customUrlScheme: 'tesmar://createTicket' });
+  expect(localStorage.getItem('customUrlUser')).toBeNull();
 });
 
 it('brings back what waited while the user logged in elsewhere', () => {
@@ -28,10 +28,24 @@ it('brings back what waited while the user logged in elsewhere', () => {
   handleOpenURL(LOGIN);
   expect(localStorage.getItem('customUrlScheme')).toBe(LOGIN);
   restoreCustomURLBackup();
-  expect({ ...localStorage }).toEqual({ customUrlScheme: PAYMENT, customUrlUser: '42' });
+  expect({ ...localStorage }).toEqual({
+    customUrlScheme: PAYMENT,
+    customUrlUser: '42',
+    customUrlInside: PAYMENT,
+  });
 
   localStorage.clear();
   handleOpenURL(LOGIN);
   restoreCustomURLBackup();
   expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN });
+});
+
+it('tells links of the application from those that anybody can write', () => {
+  const isInside = () => localStorage.getItem('customUrlInside') === localStorage.getItem('customUrlScheme');
+  doHandleOpenURL(PAYMENT, '42');
+  expect(isInside()).toBe(true);
+  handleOpenURL(LOGIN);
+  expect(isInside()).toBe(false);
+  handleOpenURL(PAYMENT);
+  expect(isInside()).toBe(false);
 });

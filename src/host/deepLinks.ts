@@ -3,17 +3,29 @@ import { getLocalStorage } from './storage';
 
 const LINK = 'customUrlScheme';
 const USER = 'customUrlUser';
+/** Repeats the stored link when the application itself brought it. Anybody can write the others. */
+const INSIDE = 'customUrlInside';
 const BACKUP_LINK = 'backupCustomUrlScheme';
 const BACKUP_USER = 'backupCustomUrlUser';
 
-/** The phone, server content and scanned codes bring a link of the application's own scheme here. */
+/**
+ * The phone, server content and scanned codes bring a link of the application's own scheme here. Server content does it
+ * while a tap on it is handled; what comes at any other time comes from outside.
+ */
 export function handleOpenURL(url: string): void {
-  doHandleOpenURL(url);
+  take(url, null, window.event?.type === 'click' && window.event.isTrusted);
+}
+
+/** A push message of the server brings a link. */
+export function doHandleOpenURL(url: string, user?: string | null): void {
+  take(url, user, true);
 }
 
 /** The link stays stored until the core takes it: before the core runs, nobody hears the call. */
-export function doHandleOpenURL(url: string, user?: string | null): void {
+function take(url: string, user: string | null | undefined, isInside: boolean): void {
   storeCustomURL(url, user);
+  if (isInside) put(INSIDE, url);
+  else if (getLocalStorage().getItem(INSIDE) === url) put(INSIDE, null);
   state.handleCustomURL?.();
 }
 

@@ -1,5 +1,5 @@
 import { doHandleOpenURL } from './deepLinks';
-import { debug } from './logging';
+import { debug, log } from './logging';
 import { state } from './state';
 
 interface PushMessage {
@@ -16,6 +16,8 @@ const shell = window as unknown as {
         readonly messaging?: {
           onBackgroundMessage(receive: Receiver): void;
           onMessage(receive: Receiver): void;
+          clearNotifications(done: () => void): void;
+          setBadge(count: number, done: () => void): void;
         };
       };
     };
@@ -31,4 +33,11 @@ export function setupFirebase(): void {
     if (message.customUrl) doHandleOpenURL(message.customUrl, message.userId);
   });
   messaging.onMessage((message) => debug(`New foreground FCM message: ${JSON.stringify(message)}`));
+}
+
+/** Takes the system's list of messages and the number on the application's icon away. */
+export function clearPushMessages(): void {
+  const messaging = shell.cordova?.plugins?.firebase?.messaging;
+  messaging?.clearNotifications(() => log('Cleared system notifications'));
+  messaging?.setBadge(0, () => log('Cleared icon badge'));
 }

@@ -1,4 +1,5 @@
 import type { Auth } from '@/rest/model/Auth';
+import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 
 export interface SessionState {
   /** What the server tells about the logged user; null while nobody is logged in. */
@@ -8,6 +9,10 @@ export interface SessionState {
   principalType: string | null;
   /** Only while a login with a password runs. */
   password: string | null;
+  /** Why a login through an identity provider didn't link the account; the home page tells it once. */
+  identityProviderNotLinkReason: IdentityProviderNotLinkReasonEnum | null;
+  /** Allows setting a device PIN right after the login. */
+  pinCreationToken: string | null;
   /** Why the last session ended, until the next login. */
   expired: boolean;
   pinInactive: boolean;
@@ -19,6 +24,8 @@ export const Session: SessionState = {
   principal: null,
   principalType: null,
   password: null,
+  identityProviderNotLinkReason: null,
+  pinCreationToken: null,
   expired: false,
   pinInactive: false,
 };

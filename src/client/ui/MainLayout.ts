@@ -28,6 +28,7 @@ export class MainLayout {
       this.mainPanel.element,
     );
     document.body.append(container);
+    current = this;
     host.initializeScroller();
   }
 
@@ -61,6 +62,15 @@ export class MainLayout {
     this.pageSwitch.finish(show);
   }
 
+  /** Whether the page is on screen with none on its way, or itself on its way. */
+  isTurnOf(page: Page): boolean {
+    return this.pageSwitch.isPending() ? this.getPendingPage() === page : this.mainPanel.currentPage === page;
+  }
+
+  getPendingPage(): Page | null {
+    return this.pageSwitch.getPendingPage();
+  }
+
   /** Without a mode only the top bar tells that a request runs. */
   showLoading(mode: LoadMode | null): void {
     if (mode) this.mainPanel.showLoadingPanel(mode);
@@ -71,18 +81,11 @@ export class MainLayout {
     this.topPanel.loadingBar.stop();
     if (!this.pageSwitch.isRunning()) this.mainPanel.hideLoadingPanel();
   }
-
-  private isTurnOf(page: Page): boolean {
-    return this.pageSwitch.isPending()
-      ? this.pageSwitch.isPending(page)
-      : this.mainPanel.currentPage === page;
-  }
 }
 
-let layout: MainLayout | undefined;
+let current: MainLayout | undefined;
 
 /** The layout of this run, built when it's first needed. */
 export function getLayout(): MainLayout {
-  layout ??= new MainLayout();
-  return layout;
+  return current ?? new MainLayout();
 }

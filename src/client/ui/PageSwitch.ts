@@ -1,3 +1,4 @@
+import { AuthenticationHandler } from '@/client/utils/AuthenticationHandler';
 import { shell } from '@/client/utils/shell';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
@@ -40,8 +41,13 @@ export class PageSwitch {
     return this.running;
   }
 
-  isPending(page?: Page): boolean {
-    return this.pending !== null && (page === undefined || this.pending.page === page);
+  isPending(): boolean {
+    return this.pending !== null;
+  }
+
+  /** Null also while the code of the coming page loads. */
+  getPendingPage(): Page | null {
+    return this.pending?.page ?? null;
   }
 
   showPage(coming: ComingPage, accept: Accept): void {
@@ -115,7 +121,7 @@ export class PageSwitch {
     if (page.isScrollEnabled()) host.scrollEl?.enable();
     else host.scrollEl?.disable();
     host.enableBounce(page.isBounceEnabled());
-    shell().authentication.reset();
+    AuthenticationHandler.reset();
     accept(page);
     clearTimeout(this.displayTimer);
     this.displayTimer = 0;

@@ -89,17 +89,10 @@ export interface ShownPopup {
   onShow(): void;
 }
 
-/** Knows the credential field on screen, and whether the last secret came from the phone's biometrics. */
-export interface Authentication {
-  /** What was submitted last has been dealt with. */
-  reset(): void;
-}
-
 export interface Shell {
   readonly notices: Notices;
   readonly navigation: Navigator;
   readonly popups: PopupHost;
-  readonly authentication: Authentication;
   /** The last stop of every failure that no caller takes. */
   handleError(error: unknown): void;
   logout(): void;

@@ -9,6 +9,7 @@ import { message } from '@/client/utils/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/AbstractWidget';
 import { element } from '@/client/widgets/element';
 import { LoadingBar } from '@/client/widgets/LoadingBar';
+import { LogoutPopup } from '@/client/widgets/LogoutPopup';
 import { TopBarButton } from '@/client/widgets/TopBarButton';
 import { NotificationHelper } from '../NotificationHelper';
 import { isButtonVisible } from './isButtonVisible';
@@ -44,11 +45,6 @@ function openConfiguration(): void {
   else openOther(MobilePageAnchor.GUEST_CONFIGURATION);
 }
 
-function confirmLogout(): void {
-  const text = message(Configuration.isPosMode() ? 'LOGIN.posLogoutMessage' : 'LOGIN.logoutMessage');
-  shell().notices.confirm(text, () => shell().logout());
-}
-
 const BUTTONS: readonly ButtonData[] = [
   {
     type: TopBarButtonType.BACK,
@@ -64,7 +60,12 @@ const BUTTONS: readonly ButtonData[] = [
     quickAction: 'shoppingCart',
     action: () => openOther(MobilePageAnchor.SHOPPING_CART),
   },
-  { type: TopBarButtonType.LOGOUT, icon: Icon.LOGOUT, label: 'LOGIN.logoutMessage', action: confirmLogout },
+  {
+    type: TopBarButtonType.LOGOUT,
+    icon: Icon.LOGOUT,
+    label: 'LOGIN.logoutMessage',
+    action: () => new LogoutPopup().setVisible(true),
+  },
   {
     type: TopBarButtonType.MESSAGES,
     icon: Icon.ENVELOPE_FILL,

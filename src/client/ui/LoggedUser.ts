@@ -1,0 +1,119 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
+import { PushMessaging } from '@/client/utils/PushMessaging';
+import { shell } from '@/client/utils/shell';
+import { storeHooks } from '@/client/utils/store/storeHooks';
+import { SilentApiCallback } from '@/rest/ApiCallback';
+import { ApiClient } from '@/rest/ApiClient';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { Auth, LoginResult } from '@/rest/model/Auth';
+import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { User } from '@/rest/model/User';
+import { isBlank } from '@/utils/MobileUtils';
+
+const NO_SESSION = {
+  data: null,
+  password: null,
+  identityProviderNotLinkReason: null,
+  pinCreationToken: null,
+};
+
+/** Logs users in and out on this device. The session itself stands in `Session`. */
+export const LoggedUser = {
+  /** From a logout until the login page is left: the login doesn't start by itself. */
+  loggedOut: false,
+
+  isLogged: (): boolean => Session.data !== null,
+
+  getUser: (): User | null => Session.data?.user ?? null,
+
+  isGlobal: (): boolean => Session.data?.global === true,
+
+  isAdministratorOrBroker(): boolean {
+    const role = Session.data?.role;
+    return role === RoleEnum.ADMINISTRATOR || role === RoleEnum.BROKER;
+  },
+
+  /** Compares with the logged user, the point of sale's, or the one whom the device remembers. */
+  isCurrentUser(id: string | null | undefined): boolean {
+    const current = Configuration.getCurrentUser();
+    return current?.id !== undefined && current.id === id;
+  },
+
+  /** The request that follows logs in with these. */
+  setCredentials(principal: string, principalType: string, password: string): void {
+    Object.assign(Session, NO_SESSION, { principal, principalType, password });
+    Configuration.setBasicAuthentication(true);
+  },
+
+  initFromLogin(result: LoginResult): void {
+    LoggedUser.initFromSession(result, result.sessionToken ?? null, false);
+    Session.identityProviderNotLinkReason = JsonHelper.getEnum(
+      result,
+      IdentityProviderNotLinkReasonEnum,
+      'identityProviderNotLinkReason',
+    );
+    Session.pinCreationToken = result.pinCreationToken ?? null;
+  },
+
+  /** @param isExternal the session didn't come from the application's own login request */
+  initFromSession(auth: Auth, token: string | null, isExternal: boolean): void {
+    const { id, internalName } = auth.principalType ?? {};
+    const principalType = (isBlank(id) ? internalName : id) ?? null;
+    const principal = auth.principal ?? null;
+    Object.assign(Session, NO_SESSION, {
+      data: auth,
+      principal,
+      principalType,
+      expired: false,
+      pinInactive: false,
+    });
+    // First whose settings they are: what is written after this belongs to the new user.
+    Configuration.fillRememberedUserId(auth);
+    Configuration.setCurrentUser(auth.user?.id ?? null);
+    if (isBlank(principal)) {
+      const remembered = Configuration.getSettings();
+      Object.assign(Session, {
+        principal: remembered.principal,
+        principalType: remembered.principalType,
+      });
+    } else {
+      Configuration.setPrincipal(principal, principalType);
+    }
+    Configuration.setLastSessionToken(token);
+    ApiClient.setSessionToken(token);
+    // Other servers take the token along with the login.
+    if (!isOlderThan(13, 0) && (isExternal || Configuration.getServerVersion() === '4.13')) {
+      PushMessaging.assignToken();
+    }
+  },
+
+  /** The user's data came with what he may do now. */
+  setSessionData(auth: Auth): void {
+    Session.data = auth;
+  },
+
+  /** Ends the session on this device; who logged in stays known. */
+  clearSession(): void {
+    Object.assign(Session, NO_SESSION);
+    Configuration.setBasicAuthentication(false);
+  },
+
+  logout(): void {
+    if (Configuration.isPosMode()) {
+      Configuration.setPosMode(false);
+    } else {
+      storeHooks.closePushChannel();
+      // Sent while the token still goes along.
+      AuthApi.logout(new SilentApiCallback());
+      Configuration.setLoginWithTrustedDeviceMode(false);
+      Configuration.clearSessionData();
+      LoggedUser.clearSession();
+    }
+    LoggedUser.loggedOut = true;
+    shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+  },
+};

@@ -1,0 +1,116 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { Application } from '@/client/utils/Application';
+import { Configuration, Property } from '@/client/utils/Configuration';
+import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { PushMessaging } from '@/client/utils/PushMessaging';
+import { shell } from '@/client/utils/shell';
+import { host } from '@/host/HostLibrary';
+import { ApiCallback } from '@/rest/ApiCallback';
+import { MessagesApi } from '@/rest/api/MessagesApi';
+import { NotificationsApi } from '@/rest/api/NotificationsApi';
+import type { JsonObject } from '@/rest/model/JsonHelper';
+import { ResponseCallback } from '@/rest/ResponseCallback';
+import { handleArrivingUrl, handleCustomUrl } from './links/handleCustomUrl';
+import { getLayout } from './MainLayout';
+import { NotificationHelper } from './NotificationHelper';
+
+type Question = (callback: ResponseCallback) => void;
+
+/** Null when the device fails to answer. */
+function ask(question: Question): Promise<string | null> {
+  return new Promise<string | null>((resolve) =>
+    question(ResponseCallback.of<string>(resolve, () => resolve(null))),
+  ).catch(() => null);
+}
+
+/** Receives a number that nobody waits for; without an answer the old one stays. */
+class CounterCallback<T> extends ApiCallback<T> {
+  constructor(override readonly onSuccess: (status: T) => void) {
+    super();
+  }
+
+  override onFailure(): void {}
+}
+
+/** The application from its start to its first page. */
+export const TesmarMobile = {
+  /** Reads the card that started a point of sale; null when it can't be read. */
+  readStartCard: (done: (token: JsonObject | null) => void): void => done(null),
+
+  /** Each step waits for the one before, and none stops the start. */
+  async start(): Promise<void> {
+    Configuration.setBooleanItem('nfcSupport', await ask(DeviceHelper.isSupportNfc));
+    Configuration.setBooleanItem('cameraSupport', await ask(DeviceHelper.isSupportCamera));
+    Configuration.setBiometricAvailability(await ask(DeviceHelper.isBiometricAvailable));
+    Configuration.setBooleanItem('bluetoothSupport', await ask(DeviceHelper.isSupportBluetooth));
+    await Configuration.loadDataFiles();
+    const mayCapture = Configuration.getProperty(Property.ALLOW_SCREEN_CAPTURING)?.toLowerCase() ?? 'true';
+    if (mayCapture !== 'true') await ask(DeviceHelper.disableScreenCapture);
+
+    getLayout();
+    host.handleCustomURL = handleArrivingUrl;
+    host.handleBack = () => shell().navigation.back();
+    DeviceHelper.addBackButtonListener(() => shell().navigation.runBackAction());
+    if (!Configuration.getBiometricType()) Configuration.clearBiometricSettings();
+    host.log(`Firebase is ${Configuration.isPushMessagingEnabled() ? 'enabled' : 'disabled'}.`);
+    TesmarMobile.refreshCounters();
+    Application.addActivityHandler('resume', TesmarMobile.refreshCounters);
+    TesmarMobile.openFirstPage();
+  },
+
+  openFirstPage(): void {
+    if (!host.cardStart || !Configuration.isPosMode()) {
+      host.removeTagDiscovered();
+      if (!followConfirmation()) openFirstAnchor();
+      return;
+    }
+    shell().notices.setNoticesHeld(true);
+    TesmarMobile.readStartCard((token) => {
+      Configuration.cardStartData = token;
+      openFirstAnchor();
+    });
+  },
+
+  /** Asks only for the counts that the page on screen shows. */
+  refreshCounters(): void {
+    PushMessaging.clearNotifications();
+    const { topPanel } = getLayout();
+    const anchor = shell().navigation.getCurrentAnchor();
+    if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
+      NotificationsApi.notificationsStatus(
+        new CounterCallback((status) => NotificationHelper.setNotificationCount(status?.newNotifications ?? 0)),
+      );
+    }
+    if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {
+      MessagesApi.messagesStatus(
+        new CounterCallback((status) => NotificationHelper.setMessageCount(status?.newMessages ?? 0)),
+      );
+    }
+  },
+};
+
+/** A guest who was sent here to confirm something does it first. */
+function followConfirmation(): boolean {
+  const mayConfirm =
+    Configuration.getItem('customUrlScheme')?.includes('confirm?') &&
+    Configuration.getGuestData()?.dataForDeviceConfirmationApproval?.allowGuest === true &&
+    getFirstAnchor() === MobilePageAnchor.LOAD_GENERAL_DATA &&
+    !Configuration.isPosMode();
+  if (!mayConfirm || !handleCustomUrl()) return false;
+  host.hideSplashScreen();
+  return true;
+}
+
+function openFirstAnchor(): void {
+  const anchor = getFirstAnchor();
+  // The splash screen stands until the server's data are there.
+  if (anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) host.hideSplashScreen();
+  shell().navigation.open(anchor);
+}
+
+function getFirstAnchor(): MobilePageAnchor {
+  const isServerKnown =
+    Configuration.getProperty(Property.HOST_URL) !== null || Configuration.getAppUrl() !== null;
+  return isServerKnown ? MobilePageAnchor.LOAD_GENERAL_DATA : MobilePageAnchor.GUEST_CONFIGURATION;
+}

@@ -1,0 +1,24 @@
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/TranslationHelper';
+
+/** A field whose files travel while the user goes on. */
+export interface HasUpload {
+  hasPendingUploads(): boolean;
+}
+
+export const UploadHandler = {
+  /** Runs the action once nothing is on its way any more, or when the user lets it go. */
+  runAfterUploads(action: () => void, fields: readonly (HasUpload | null)[] | null): void {
+    if (!fields?.some((field) => field?.hasPendingUploads())) {
+      action();
+      return;
+    }
+    shell().notices.confirm(
+      message('GENERAL.pendingUpload'),
+      () => UploadHandler.runAfterUploads(action, fields),
+      action,
+      message('UI.retry'),
+      message('UI.discard'),
+    );
+  },
+};

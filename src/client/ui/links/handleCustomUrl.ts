@@ -1,0 +1,119 @@
+import { AppMode } from '@/client/model/AppMode';
+import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
+import type { PlainKey } from '@/client/utils/KeyArguments';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/TranslationHelper';
+import { LoggedUser } from '../LoggedUser';
+import { getLayout } from '../MainLayout';
+import { type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
+
+/** The host library's items. */
+const LINK = 'customUrlScheme';
+const USER = 'customUrlUser';
+const INSIDE = 'customUrlInside';
+
+/** A point of sale leaves its mode first. */
+const GUEST_PAGES: readonly MobilePageAnchor[] = [
+  'GUEST_CONFIGURATION',
+  'LOGIN',
+  'PUBLIC_INITIAL_GROUP_SELECT',
+  'PUBLIC_REGISTRATION',
+  'FORGOT_PASSWORD_REQUEST',
+  'CHANGE_FORGOTTEN_PASSWORD',
+  'QUICK_PAYMENT',
+  'CHANGE_LANGUAGE',
+];
+
+/** These work for guests and users alike. */
+const PAGES_FOR_ALL: readonly MobilePageAnchor[] = ['CONFIRM_OPERATION', 'RUN_CUSTOM_WIZARD'];
+
+/** These act at once, or need what the page before hands over: no other application and no scanned code opens them. */
+const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
+  'NFC_FORMAT',
+  'NFC_INITIALIZE',
+  'NFC_FINISH_INITIALIZE',
+  'NFC_PERSONALIZE',
+  'CONFIRM_PAYMENT',
+  'CONFIRM_RECEIVE_PAYMENT',
+  'FINISH_RECEIVE_PAYMENT',
+  'LOAD_GENERAL_DATA',
+  'CHANGE_PASSWORD',
+  'DISABLE_TRUSTED_DEVICE',
+  'TRANSACTION_SEARCH',
+];
+
+/**
+ * Follows the link that waits on the device, if there is one. One that needs a login waits for it, also across restarts.
+ * @param done gets false when there was nothing to follow, true when the user logs out to follow the link
+ * @returns whether the link led on
+ */
+export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
+  const stored = Configuration.getItem(LINK);
+  const link = parseCustomUrl(stored);
+  const isFromOutside = Configuration.getItem(INSIDE) !== stored;
+  const refusal = link && findRefusal(link, isFromOutside);
+  if (!link || refusal) {
+    if (refusal) shell().notices.showWarning(message(refusal));
+    clearCustomUrl();
+    done(false);
+    return false;
+  }
+  link.parameters.isFromOutside = isFromOutside;
+  const hasSession = Session.data !== null || Configuration.isPosMode();
+  const required = needsSession(link.anchor, hasSession);
+  if (hasSession && !required) {
+    shell().notices.confirm(
+      message('GENERAL.logoutToPerformGuestAction'),
+      () => {
+        done(true);
+        LoggedUser.logout();
+      },
+      clearCustomUrl,
+    );
+  } else if (hasSession === required) {
+    clearCustomUrl();
+    follow(link);
+    return true;
+  }
+  return false;
+}
+
+/** A link that arrives while the server's data load would take their place: the page that follows them takes it. */
+export function handleArrivingUrl(): void {
+  if (getLayout().getPendingPage()?.anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) handleCustomUrl();
+}
+
+function clearCustomUrl(): void {
+  for (const item of [LINK, USER, INSIDE]) Configuration.setItem(item, null);
+}
+
+function findRefusal({ anchor }: PageRedirectDescriptor, isFromOutside: boolean): PlainKey | null {
+  const userId = Configuration.getItem(USER);
+  if (userId && !LoggedUser.isCurrentUser(userId)) return 'GENERAL.error.navigation.invalidUser';
+  if (isFromOutside && PAGES_FROM_INSIDE.includes(anchor)) return 'GENERAL.error.navigation.invalidPage';
+  const isPos = Configuration.isPosMode();
+  const isUser = Session.data !== null || !isPos;
+  const mode = appModeOf(anchor);
+  const isOtherMode = (isUser && mode === AppMode.POS) || (isPos && mode === AppMode.USER);
+  return isOtherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
+}
+
+/** With which state of the session the link is followed at once. */
+function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
+  if (GUEST_PAGES.includes(anchor)) return Session.data !== null;
+  return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;
+}
+
+function follow({ command, parameters, anchor }: PageRedirectDescriptor): void {
+  const { navigation } = shell();
+  const page = getLayout().mainPanel.currentPage;
+  const action = navigation.getCurrentAnchor() === anchor && page?.handleUrl(command, parameters);
+  if (action) {
+    action();
+    return;
+  }
+  page?.removeResumeHandler();
+  navigation.open(anchor, parameters);
+}

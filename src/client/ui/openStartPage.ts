@@ -1,0 +1,56 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/TranslationHelper';
+import { host } from '@/host/HostLibrary';
+import { getLayout } from './MainLayout';
+
+/**
+ * Opens the page that comes first once the server's data are there: what the server demands, what is offered now and
+ * then, or home; for a guest the welcome or the login.
+ * @param toHome without offers
+ */
+export function openStartPage(toHome: boolean): void {
+  const { navigation } = shell();
+  if (Session.data || Configuration.isPosMode()) {
+    const parameters = new Parameters();
+    parameters.set('wizard', 'true');
+    navigation.open(findDemandedPage() ?? findOfferedPage(toHome) ?? MobilePageAnchor.HOME, parameters);
+  } else {
+    const isWelcome = Configuration.getGuestData()?.welcomePage && !Configuration.hasStoredUsers();
+    navigation.open(isWelcome ? MobilePageAnchor.WELCOME : MobilePageAnchor.LOGIN);
+  }
+  const { notificationPanel } = getLayout().mainPanel;
+  notificationPanel.showPending();
+  notificationPanel.held = false;
+}
+
+/** A device that must be activated first doesn't come to these. */
+function findDemandedPage(): MobilePageAnchor | null {
+  const auth = Configuration.getDataForUser()?.auth;
+  if (Configuration.isTrustedDeviceActivationRequired()) return null;
+  if (auth?.pendingAgreements) {
+    Configuration.cardStartData = null;
+    host.cardStart = false;
+    return MobilePageAnchor.PENDING_AGREEMENTS;
+  }
+  if (!auth?.expiredPassword) return null;
+  if (Session.data) return MobilePageAnchor.CHANGE_EXPIRED_PASSWORD;
+  shell().notices.deferToNextPage().showError(message('LOGIN.error.expiredPassword.POS'));
+  return MobilePageAnchor.INFORMATION;
+}
+
+function findOfferedPage(toHome: boolean): MobilePageAnchor | null {
+  if (toHome) return null;
+  const mayHavePin =
+    !Configuration.isPosMode() &&
+    Configuration.getSettings().pinResult === null &&
+    Configuration.getAuth()?.pinInput !== undefined &&
+    !Configuration.isTrustedDeviceActivationRequired();
+  if (mayHavePin && Configuration.getPinPrompt() > 0) return MobilePageAnchor.PIN_CONFIGURATION;
+  return Configuration.shouldOfferTrustedDeviceActivation()
+    ? MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION
+    : null;
+}
