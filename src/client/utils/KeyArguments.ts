@@ -6,6 +6,12 @@ type ArgumentLists = [[], [first: unknown], [first: unknown, second: unknown]];
 interface WiderTexts {
   /** The number of transfers follows the sum. */
   'ACCOUNTS.amountFormat': 2;
+  /** The number of the failure, or the stock that is left */
+  'CONFIGURATION.error.couldNotReadCard': 1;
+  'CONFIGURATION.error.invalidCardFileNotFound': 1;
+  'GENERAL.error.couldNotLoadMap': 1;
+  'GENERAL.error.couldNotLocateByGPS': 1;
+  'MARKETPLACE.error.notEnoughStock': 1;
 }
 
 type ArgumentCounts = Omit<MobileKeys, keyof WiderTexts> & WiderTexts;

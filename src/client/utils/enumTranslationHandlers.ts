@@ -5,6 +5,7 @@ import {
   DistanceUnitEnum,
   InvalidDeviceConfirmationEnum,
   TimeFieldEnum,
+  VoucherStatusEnum,
   WeekDayEnum,
 } from '@/rest/model/enums';
 import { MapKeyExceptionType } from '@/rest/model/exceptions';
@@ -38,6 +39,10 @@ export const MapKeyExceptionTypeTranslationHandler = translationHandler({
   [MapKeyExceptionType.NOT_DEFINED]: 'GENERAL.error.invalidMapApiKey.notDefined',
   [MapKeyExceptionType.AUTHENTICATION]: 'GENERAL.error.invalidMapApiKey.authentication',
 });
+
+export const VoucherStatusEnumTranslationHandler = translationHandler(
+  keysByName(VoucherStatusEnum, 'VOUCHERS.status.'),
+);
 
 export const WeekDayTranslationHandler = translationHandler({
   [WeekDayEnum.FRI]: 'UI.weekDay.FRIDAY',

@@ -88,6 +88,11 @@ export class PlatformException extends MobileException {
   }
 }
 
+/** The message is the name of the encoding that the printer settings ask for. */
+export class EncodingNotSupportedPrintException extends MobileException {
+  override name = 'EncodingNotSupportedPrintException';
+}
+
 /** The server sent an error code that the application doesn't know. */
 export class UnsupportedEnumValueException extends MobileException {
   override name = 'UnsupportedEnumValueException';

@@ -1,0 +1,58 @@
+import { toFileSize } from '@/client/model/FileSize';
+import { formatter } from '@/client/utils/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { InputErrorCode } from '@/rest/model/enums';
+import type { InputError } from '@/rest/model/InputError';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import { Html } from '@/utils/Html';
+import { byCode, showError } from './rules';
+
+type Messages = readonly (string | null)[];
+
+export const handleUnprocessableEntityRestError = byCode<typeof InputErrorCode, InputError>(InputErrorCode, {
+  [InputErrorCode.VALIDATION]: (error) => {
+    showError('GENERAL.error.validation', buildValidationErrorList(error));
+    shell().navigation.getCurrentPage()?.showValidationErrors(error);
+    return true;
+  },
+  [InputErrorCode.MAX_ITEMS]: (error) =>
+    showError('GENERAL.error.maxItems', JsonHelper.getInteger(error, 'maxItems')),
+  [InputErrorCode.DATA_CONVERSION]: 'GENERAL.error.coercion',
+  [InputErrorCode.QUERY_PARSE]: 'GENERAL.error.queryParse',
+  [InputErrorCode.FILE_UPLOAD_SIZE]: (error) => {
+    const size = JsonHelper.getDouble(error, 'maxFileSize');
+    return size === null
+      ? showError('GENERAL.error.coercion')
+      : showError('GENERAL.error.maxFileSize', formatter().formatFileSize(toFileSize(size)));
+  },
+  [InputErrorCode.AGGREGATED]: null,
+  [InputErrorCode.MISSING_PARAMETER]: null,
+});
+
+/** All messages of the server, or nothing when it only names the fields. */
+export function buildValidationErrorList(error: InputError): Html {
+  const { generalErrors = [], properties, propertyErrors, customFields, customFieldErrors } = error;
+  const lists = [
+    ...(generalErrors.length > 0 ? [generalErrors] : []),
+    ...inOrder(properties, propertyErrors),
+    ...inOrder(customFields, customFieldErrors),
+  ];
+  if (lists.length === 0) return Html.EMPTY;
+  return Html.format`:<ul>${Html.join(lists.map(toItems))}</ul>`;
+}
+
+function inOrder(
+  names: readonly string[] | null | undefined,
+  errors: Readonly<Record<string, Messages>> | null | undefined,
+): Messages[] {
+  if (!errors || Object.keys(errors).length === 0) return [];
+  return (names?.length ? names : Object.keys(errors)).map((name) => errors[name] ?? []);
+}
+
+function toItems(messages: Messages): Html {
+  const separator = '</li><li>';
+  return Html.format`<li>${Html.join(
+    messages.map((text) => text ?? ''),
+    separator,
+  )}</li>`;
+}

@@ -1,0 +1,73 @@
+import { MapKeyExceptionTypeTranslationHandler } from '@/client/utils/enumTranslationHandlers';
+import type { PlainKey } from '@/client/utils/KeyArguments';
+import { shell } from '@/client/utils/shell';
+import { InputErrorCode } from '@/rest/model/enums';
+import {
+  ConnectionException,
+  EncodingNotSupportedPrintException,
+  FileException,
+  InvalidAmountException,
+  InvalidMapKeysException,
+  InvalidNumberException,
+  InvalidPeriodException,
+  MapGeocodingException,
+  type MobileException,
+  NumberMustBePositiveException,
+  PaymentException,
+  PlatformException,
+  UnsupportedEnumValueException,
+  UnsupportedMobileOperationException,
+} from '@/rest/model/exceptions';
+import { handleConnectionError } from './connectionErrors';
+import { handlePlatformException } from './platformErrors';
+import { showError } from './rules';
+
+/** Failures that always say the same. */
+const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
+  [InvalidAmountException, 'GENERAL.error.invalidAmount'],
+  [InvalidNumberException, 'GENERAL.error.invalidNumber'],
+  [InvalidPeriodException, 'GENERAL.error.invalidPeriod'],
+  [MapGeocodingException, 'GENERAL.error.couldNotGeocodeLocation'],
+];
+
+/** Failures whose message was written for the user. */
+const TRANSLATED = [PaymentException, UnsupportedMobileOperationException, FileException];
+
+/**
+ * Tells what went wrong inside the application or the phone.
+ * @returns false for a failure that no text fits
+ */
+export function handleMobileException(error: MobileException): boolean {
+  const text = TEXTS.find(([type]) => error instanceof type);
+  if (text) return showError<PlainKey>(text[1]);
+  if (TRANSLATED.some((type) => error instanceof type)) {
+    shell().notices.showError(error.message);
+    return true;
+  }
+  if (error instanceof ConnectionException) return handleConnectionError();
+  if (error instanceof PlatformException) {
+    handlePlatformException(error);
+    return true;
+  }
+  if (error instanceof UnsupportedEnumValueException) {
+    return showError('GENERAL.error.unknownEnumFromServer', error.memberName, error.value);
+  }
+  if (error instanceof NumberMustBePositiveException) {
+    showError('GENERAL.error.positiveNumber');
+    if (error.property !== null) markField(error.property);
+    return true;
+  }
+  if (error instanceof InvalidMapKeysException) {
+    return showError<PlainKey>(MapKeyExceptionTypeTranslationHandler.getKey(error.type) as PlainKey);
+  }
+  if (error instanceof EncodingNotSupportedPrintException) {
+    return showError('GENERAL.error.printEncodingNotSupported', error.message);
+  }
+  return false;
+}
+
+function markField(property: string): void {
+  shell()
+    .navigation.getCurrentPage()
+    ?.showValidationErrors({ code: InputErrorCode.VALIDATION, properties: [property] });
+}

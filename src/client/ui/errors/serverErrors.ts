@@ -1,0 +1,58 @@
+import { EntityTypeNotFound } from '@/client/utils/EntityTypeNotFound';
+import { host } from '@/host/HostLibrary';
+import { ContextAction } from '@/rest/model/ContextAction';
+import type { ErrorBody } from '@/rest/model/ErrorBody';
+import { ConflictErrorCode, UnavailableErrorCode } from '@/rest/model/enums';
+import type { ServerMobileRestException } from '@/rest/model/exceptions';
+import type { InputError } from '@/rest/model/InputError';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import { ResponseHttpStatus } from '@/rest/model/ResponseHttpStatus';
+import { handleForbiddenRestError, handleUnauthorizedRestError } from './accessErrors';
+import { handleConnectionError } from './connectionErrors';
+import { handleUnprocessableEntityRestError } from './inputErrors';
+import { handleInternalServerRestError, showSmsError } from './internalErrors';
+import { byCode, type Handler, showError } from './rules';
+
+type StatusHandler = Handler<ErrorBody | null>;
+
+const handleNotFoundRestError: StatusHandler = (body, context) => {
+  if (!body) return handleConnectionError();
+  return context === ContextAction.READ_CARD
+    ? showError('CONFIGURATION.error.cardInitializedTokenTypeNotFound')
+    : showError(EntityTypeNotFound.getMessageKey(body.entityType));
+};
+
+const handleServiceUnavailableError: StatusHandler = (body) => {
+  const code = JsonHelper.getEnum(body, UnavailableErrorCode, 'code');
+  if (code === UnavailableErrorCode.EMAIL_SENDING) return showError('GENERAL.error.cannotSendEmail');
+  if (code === UnavailableErrorCode.SMS_SENDING) return showSmsError(body?.smsStatus);
+  return handleConnectionError();
+};
+
+/** The compiler asks for a handler for each status that an answer can have. */
+const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
+  [ResponseHttpStatus.INVALID_REQUEST]: handleConnectionError,
+  [ResponseHttpStatus.TIMED_OUT]: handleConnectionError,
+  [ResponseHttpStatus.UNAUTHORIZED]: handleUnauthorizedRestError,
+  [ResponseHttpStatus.FORBIDDEN]: handleForbiddenRestError,
+  [ResponseHttpStatus.NOT_FOUND]: handleNotFoundRestError,
+  [ResponseHttpStatus.CONFLICT]: byCode(ConflictErrorCode, {
+    [ConflictErrorCode.CONSTRAINT_VIOLATED_ON_REMOVE]: 'GENERAL.error.cannotRemove',
+    [ConflictErrorCode.STALE_ENTITY]: 'GENERAL.error.staleEntity',
+  }),
+  [ResponseHttpStatus.UNPROCESSABLE_ENTITY]: (body, context) =>
+    handleUnprocessableEntityRestError(body as InputError | null, context),
+  [ResponseHttpStatus.INTERNAL_SERVER_ERROR]: handleInternalServerRestError,
+  [ResponseHttpStatus.SERVICE_UNAVAILABLE]: handleServiceUnavailableError,
+  // What stands between iPhones and the server answers so when the server is away.
+  [ResponseHttpStatus.BAD_REQUEST]: (body, context) =>
+    host.isIos() && handleServiceUnavailableError(body, context),
+};
+
+/** @returns false for a failure that no text fits */
+export function handleServerError(
+  { status, errorJson }: ServerMobileRestException,
+  context: ContextAction | null,
+): boolean {
+  return HANDLERS[status](errorJson as ErrorBody | null, context);
+}

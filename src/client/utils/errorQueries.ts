@@ -1,0 +1,67 @@
+import type { ErrorBody } from '@/rest/model/ErrorBody';
+import {
+  ErrorKind,
+  ForbiddenErrorCode,
+  InitializeNfcErrorCode,
+  InputErrorCode,
+  PersonalizeNfcErrorCode,
+  UnauthorizedErrorCode,
+} from '@/rest/model/enums';
+import { ServerMobileRestException } from '@/rest/model/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/ResponseHttpStatus';
+import { Configuration } from './Configuration';
+
+const TOKEN_IN_USE = 'org.tesmar.model.access.TokenAlreadyInUseException';
+
+const POS_ACCESS_CODES: readonly string[] = [
+  UnauthorizedErrorCode.INVALID_NETWORK,
+  UnauthorizedErrorCode.UNAUTHORIZED_ADDRESS,
+  UnauthorizedErrorCode.INVALID_ACCESS_CLIENT,
+  UnauthorizedErrorCode.BLOCKED_ACCESS_CLIENT,
+];
+
+/** What the server said with an error of this status; null for any other failure. */
+function getBody(error: unknown, status: ResponseHttpStatus): ErrorBody | null {
+  return isStatus(error, status)
+    ? ((error as ServerMobileRestException).errorJson as ErrorBody | null)
+    : null;
+}
+
+export function isStatus(error: unknown, status: ResponseHttpStatus): boolean {
+  return error instanceof ServerMobileRestException && error.status === status;
+}
+
+export function isValidationError(error: unknown): boolean {
+  return getBody(error, ResponseHttpStatus.UNPROCESSABLE_ENTITY)?.code === InputErrorCode.VALIDATION;
+}
+
+export function isPermissionDeniedError(error: unknown): boolean {
+  return getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.PERMISSION_DENIED;
+}
+
+export function isInvalidPassword(error: unknown): boolean {
+  return getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.INVALID_PASSWORD;
+}
+
+export function isInternalErrorOfKind(error: unknown, kind: ErrorKind): boolean {
+  return getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR)?.kind === kind;
+}
+
+/** The session has ended. */
+export function isLogout(error: unknown): boolean {
+  return getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code === UnauthorizedErrorCode.LOGGED_OUT;
+}
+
+/** The card belongs to somebody already. */
+export function isTokenInUse(error: unknown): boolean {
+  const body = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR);
+  if (body?.kind === ErrorKind.GENERAL) return body.exceptionType === TOKEN_IN_USE;
+  if (body?.kind === ErrorKind.INITIALIZE_NFC) return body.code === InitializeNfcErrorCode.TOKEN_IN_USE;
+  return body?.kind === ErrorKind.PERSONALIZE_NFC && body.code === PersonalizeNfcErrorCode.TOKEN_IN_USE;
+}
+
+/** The server doesn't take this device as a point of sale any more. */
+export function isPosAccessError(error: unknown): boolean {
+  const code = getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code;
+  return Configuration.isPosMode() && code !== undefined && POS_ACCESS_CODES.includes(code);
+}
