@@ -71,10 +71,10 @@ export class SilentApiCallback<T = void> extends ApiCallback<T> {
   override onFailure(): void {}
 }
 
-/** Picks the messages of a failure by what was being done. */
+/** Picks the messages of a failure by what was being done; without a context they are the general ones. */
 export class ContextApiCallback<T = void> extends ApiCallback<T> {
   constructor(
-    private readonly context: ContextAction,
+    private readonly context: ContextAction | null,
     private readonly succeed: (result: T) => void,
   ) {
     super();

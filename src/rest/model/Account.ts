@@ -38,3 +38,11 @@ export interface Account {
   readonly user?: User;
   readonly status?: AccountStatus;
 }
+
+/** A row of an account's history. */
+export interface AccountHistoryEntry {
+  /** The account on the other side. */
+  readonly related?: Account;
+  /** In place of that account before 4.13. */
+  readonly relatedUser?: User;
+}

@@ -1,5 +1,10 @@
 import type { Entity } from './Entity';
-import type { CustomFieldControlEnum, CustomFieldTypeEnum, LinkedEntityTypeEnum } from './enums';
+import type {
+  CustomFieldControlEnum,
+  CustomFieldTypeEnum,
+  FileMimeTypeEnum,
+  LinkedEntityTypeEnum,
+} from './enums';
 import type { DatePeriod, NumberRange } from './ranges';
 import type { StoredFile } from './StoredFile';
 import type { TransactionReference } from './Transaction';
@@ -35,6 +40,11 @@ export interface CustomField {
   readonly pattern?: string;
   readonly example?: string;
   readonly maxFiles?: number;
+  /** What files may be uploaded. */
+  readonly mimeTypes?: readonly string[];
+  /** In place of the types before 4.11. */
+  readonly allowedMimeTypes?: readonly FileMimeTypeEnum[];
+  readonly otherMimeTypes?: readonly string[];
   /** The country of a phone number. */
   readonly country?: string;
   /** Whether a field of contact information belongs to an address. */
@@ -53,6 +63,14 @@ export interface CustomField {
   readonly transactionValues?: readonly TransactionReference[];
   readonly transferValues?: readonly TransactionReference[];
   readonly userValues?: readonly User[];
+}
+
+type FilesByField = Readonly<Record<string, readonly StoredFile[]>>;
+
+/** The files behind the texts of values, by the key of their field. */
+export interface FilesAndImages {
+  readonly fileValues?: FilesByField;
+  readonly imageValues?: FilesByField;
 }
 
 /** The value of a custom field, in the member for the field's type. */

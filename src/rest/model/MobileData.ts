@@ -1,5 +1,12 @@
 import type { Auth, PrincipalType } from './Auth';
-import type { DateFormatEnum, DeviceActivationModeEnum, NumberFormatEnum, TimeFormatEnum } from './enums';
+import type { CaptchaInput } from './CaptchaInput';
+import type {
+  CaptchaProviderEnum,
+  DateFormatEnum,
+  DeviceActivationModeEnum,
+  NumberFormatEnum,
+  TimeFormatEnum,
+} from './enums';
 
 /** A large part of the data that the phone keeps. The server leaves it out while the kept one is current. */
 export interface ContentItem {
@@ -64,6 +71,9 @@ export interface DataForLogin {
   readonly identityProviders?: readonly IdentityProvider[];
   readonly pinActive?: boolean;
   readonly deviceConfirmation?: { readonly id?: string; readonly qrContent?: string };
+  readonly forgotPasswordCaptchaInput?: CaptchaInput;
+  /** In place of the captcha input before 4.15. */
+  readonly forgotPasswordCaptchaProvider?: CaptchaProviderEnum;
 }
 
 export interface GuestData extends MobileData {
@@ -98,5 +108,7 @@ export interface UserData extends MobileData {
   readonly canActivateAsTrustedDevice?: boolean;
   readonly enableBluetoothPrinter?: boolean;
   readonly canReceiveFromNfcTag?: boolean;
+  /** Whether the balance of vouchers can grow. */
+  readonly topUpEnabled?: boolean;
   readonly scanQr?: boolean;
 }

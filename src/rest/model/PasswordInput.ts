@@ -29,4 +29,13 @@ export interface PasswordInput extends PasswordType {
   readonly hasActiveDevice?: boolean;
   readonly deviceAvailability?: AvailabilityEnum;
   readonly passwordAvailability?: AvailabilityEnum;
+  readonly pinAvailability?: AvailabilityEnum;
+  readonly totpAvailability?: AvailabilityEnum;
+}
+
+/** What the server tells when a forgotten password is about to change. */
+export interface DataForChangeForgottenPassword {
+  readonly passwordType?: PasswordType;
+  /** In place of the type's mode before 4.15. */
+  readonly generated?: boolean;
 }

@@ -23,6 +23,13 @@ export interface TokenPermissions {
   readonly activate?: boolean;
 }
 
+/** Of servers before 4.12.1. */
+export interface NfcPermissions {
+  readonly type?: TokenType;
+  readonly initialize?: boolean;
+  readonly personalize?: boolean;
+}
+
 export interface ClientPermissions {
   readonly allowedForAccessInCurrentChannel?: boolean;
   readonly activate?: boolean;
@@ -70,7 +77,10 @@ export interface Permissions {
     /** Of servers before 4.15. */
     readonly search?: boolean;
   };
-  readonly messages?: { readonly my?: { readonly view?: boolean }; readonly system?: { readonly view?: boolean } };
+  readonly messages?: {
+    readonly my?: { readonly view?: boolean };
+    readonly system?: { readonly view?: boolean };
+  };
   readonly myProfile?: { readonly editProfile?: boolean };
   readonly notifications?: { readonly enable?: boolean };
   readonly notificationSettings?: { readonly enable?: boolean };
@@ -82,6 +92,7 @@ export interface Permissions {
     readonly my?: readonly TokenPermissions[];
     readonly user?: readonly TokenPermissions[];
     readonly personalizeNfcTokensAsMember?: readonly object[];
+    readonly nfc?: readonly NfcPermissions[];
   };
   readonly users?: {
     readonly map?: boolean;

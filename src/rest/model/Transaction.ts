@@ -86,3 +86,9 @@ export interface Transaction extends Transfer {
   readonly toKind?: AccountKind;
   readonly scheduled?: boolean;
 }
+
+export interface PaymentRequestPermissions {
+  readonly accept?: boolean;
+  /** In place of `accept` before 4.12. */
+  readonly authorize?: boolean;
+}

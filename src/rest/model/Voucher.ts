@@ -1,5 +1,5 @@
 import type { Currency } from './Currency';
-import type { CustomFieldValue } from './CustomField';
+import type { CustomField, CustomFieldValue } from './CustomField';
 import type { Entity } from './Entity';
 import type {
   VoucherCreationTypeEnum,
@@ -7,6 +7,7 @@ import type {
   VoucherStatusEnum,
   WeekDayEnum,
 } from './enums';
+import type { PasswordInput } from './PasswordInput';
 import type { StoredFile } from './StoredFile';
 import type { TransactionReference } from './Transaction';
 import type { User } from './User';
@@ -75,4 +76,23 @@ export interface Voucher {
   readonly redeem?: TransactionReference;
   readonly redeemer?: User;
   readonly redeemDate?: string;
+}
+
+/** What was bought: the identifiers of the new vouchers. */
+export interface VoucherPurchase {
+  readonly vouchers?: readonly string[];
+  /** Pending while the payment awaits its authorization. */
+  readonly voucherStatus?: VoucherStatusEnum;
+}
+
+/** What the server tells before a voucher is bought, sent, redeemed or topped up. */
+export interface DataForVoucher {
+  readonly type?: VoucherType;
+  readonly canBuyMultiple?: boolean;
+  readonly allowPartialRedeems?: boolean;
+  readonly paymentCustomFields?: readonly CustomField[];
+
+  // Before 4.15
+  readonly customFields?: readonly CustomField[];
+  readonly confirmationPasswordInput?: PasswordInput;
 }

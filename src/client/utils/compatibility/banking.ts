@@ -1,0 +1,91 @@
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { Account, AccountHistoryEntry, AccountStatus } from '@/rest/model/Account';
+import {
+  AvailabilityEnum,
+  MaturityPolicyEnum,
+  PaymentRequestSchedulingEnum,
+  TransactionKind,
+} from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { PaymentPreview } from '@/rest/model/PaymentPreview';
+import type { PaymentTypeData } from '@/rest/model/PaymentTypeData';
+import type { PaymentRequestPermissions, Transaction, Transfer } from '@/rest/model/Transaction';
+import type { User } from '@/rest/model/User';
+import type { Decimal } from '@/utils/Decimal';
+import { isBlank } from '@/utils/MobileUtils';
+import { Configuration } from '../Configuration';
+
+type Maybe<T> = T | null | undefined;
+
+export const getARate = (rated: Maybe<AccountStatus | PaymentPreview>) => getRate(rated, 'ARate');
+export const getDRate = (rated: Maybe<AccountStatus | PaymentPreview>) => getRate(rated, 'DRate');
+export const getRateBalanceCorrection = (status: Maybe<AccountStatus>) =>
+  getRate(status, 'rateBalanceCorrection');
+export const getVirtualRatedBalance = (status: Maybe<AccountStatus>) =>
+  getRate(status, 'virtualRatedBalance');
+export const getPreviousDRate = (preview: Maybe<PaymentPreview>) => getRate(preview, 'previousDRate');
+export const getTransferDRate = (preview: Maybe<PaymentPreview>) => getRate(preview, 'transferDRate');
+export const getDRateCreationValue = (data: Maybe<PaymentTypeData>) => getRate(data, 'DRateCreationValue');
+
+/** Servers from 4.17 on know no rates. */
+function getRate<T extends object>(rated: Maybe<T>, member: keyof T & string): Decimal | null {
+  return isOlderThan(17, 0) ? JsonHelper.getBigDecimal(rated, member) : null;
+}
+
+export function isLimitedAwaitingAuthorization(data: Maybe<PaymentTypeData>): boolean {
+  return isOlderThan(17, 0) && data?.limitedAwaitingAuthorization === true;
+}
+
+export function getMaturityPolicy(data: Maybe<PaymentTypeData>): MaturityPolicyEnum | null {
+  return isOlderThan(17, 0) ? JsonHelper.getEnum(data, MaturityPolicyEnum, 'maturityPolicy') : null;
+}
+
+export function getDescriptionAvailability(data: Maybe<PaymentTypeData>): AvailabilityEnum | null {
+  if (!isOlderThan(11, 0)) return JsonHelper.getEnum(data, AvailabilityEnum, 'descriptionAvailability');
+  return data?.requiresDescription ? AvailabilityEnum.REQUIRED : AvailabilityEnum.OPTIONAL;
+}
+
+/** Whether a payment request is paid in installments. */
+export function isScheduledPayment(request: Maybe<Transaction>): boolean {
+  return isOlderThan(14, 0)
+    ? request?.scheduled === true
+    : request?.scheduling === PaymentRequestSchedulingEnum.SCHEDULED;
+}
+
+export function canAcceptPaymentRequest(permissions: Maybe<PaymentRequestPermissions>): boolean {
+  return (isOlderThan(12, 0) ? permissions?.authorize : permissions?.accept) === true;
+}
+
+/** The account that a transaction comes from or goes to. */
+export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: boolean): Account | null {
+  if (!transaction) return null;
+  if (!isOlderThan(13, 0)) return (isFrom ? transaction.from : transaction.to) ?? null;
+  const { kind, type, fromUser, fromKind, toUser, toKind } = transaction;
+  // Who receives the money makes the request: the payment that the type describes runs the other way.
+  const isFromType = isFrom !== (kind === TransactionKind.PAYMENT_REQUEST);
+  return {
+    ...(isFrom ? { user: fromUser, kind: fromKind } : { user: toUser, kind: toKind }),
+    type: isFromType ? type?.from : type?.to,
+  };
+}
+
+/** Whether the receiving side comes first: in requests, and what old servers tell like them. */
+export function isPartyOrderReversed(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
+  if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;
+  return (
+    transaction?.kind === TransactionKind.TICKET ||
+    JsonHelper.getBigDecimal(transfer, 'amount')?.signum() === -1
+  );
+}
+
+/** Who stands on the other side of a row in an account's history. */
+export function getRelatedUser(entry: Maybe<AccountHistoryEntry>): User | null {
+  return (isOlderThan(13, 0) ? entry?.relatedUser : entry?.related?.user) ?? null;
+}
+
+/** The address that pays a ticket when somebody opens it. */
+export function getTicketApproveUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
+  if (approveUrl && !isBlank(approveUrl) && !isOlderThan(13, 0)) return approveUrl;
+  const rootUrl = Configuration.getData()?.rootUrl;
+  return `${isBlank(rootUrl) ? Configuration.getRootUrl() : rootUrl}/pay/${ticketNumber}`;
+}

@@ -1,0 +1,22 @@
+import { getAcceptPattern } from '@/client/model/getAcceptPattern';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { CustomField } from '@/rest/model/CustomField';
+import { FileMimeTypeEnum, PhoneKind } from '@/rest/model/enums';
+import { constantOf } from '@/rest/model/serverEnum';
+
+/** Phone numbers are shown and typed as such; before 4.17 they were plain numbers. */
+export function isPhoneNumberField({ internalName }: CustomField): boolean {
+  return !isOlderThan(17, 0) && constantOf(PhoneKind, internalName) !== null;
+}
+
+/** What the file picker offers for a field; null for any file. */
+export function getUploadAccept(field: CustomField): string | null {
+  if (isOlderThan(11, 0)) {
+    const [type, ...others] = field.allowedMimeTypes ?? [];
+    if (!type || others.length > 0) return null;
+    if (type === FileMimeTypeEnum.OTHERS && field.otherMimeTypes) return field.otherMimeTypes.join(',');
+    return getAcceptPattern(type);
+  }
+  const [mainType, ...others] = new Set(field.mimeTypes?.map((type) => type.split('/')[0]));
+  return mainType && others.length === 0 ? `${mainType}/*` : null;
+}

@@ -1,0 +1,20 @@
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { MobileApi } from '@/rest/api/MobileApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import { Configuration } from '../Configuration';
+import { MobilePermissions } from '../MobilePermissions';
+
+/** Whether the user can do anything with a scanned code: confirm an operation or pay. */
+export function canScanQr(): boolean {
+  if (!isOlderThan(12, 0)) return Configuration.getDataForUser()?.scanQr === true;
+  return (
+    Configuration.getSettings().deviceActivation !== null ||
+    MobilePermissions.hasPermission(MobileAppOperationEnum.MAKE_USER_PAYMENT)
+  );
+}
+
+/** The markup of a content page. Servers before 4.16 want its id in the query, too. */
+export function loadPageContent(id: string, callback: ApiCallback<string | null>): void {
+  MobileApi.mobilePageContent({ key: id }, isOlderThan(16, 0) ? new Map([['id', id]]) : null, callback);
+}

@@ -1,0 +1,62 @@
+import { ContextApiCallback } from '@/rest/ApiCallback';
+import { ImagesApi } from '@/rest/api/ImagesApi';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { AdDataForEdit, Advertisement } from '@/rest/model/Advertisement';
+import type { UserAdsDataForSearch } from '@/rest/model/dataForSearch';
+import { DeliveryMethodTypeEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { DeliveryMethod, Order } from '@/rest/model/Order';
+import type { TimeInterval } from '@/rest/model/ranges';
+import type { StoredFile } from '@/rest/model/StoredFile';
+import type { User } from '@/rest/model/User';
+
+type Maybe<T> = T | null | undefined;
+
+export function getAdOwner(ad: Maybe<Advertisement>): User | null {
+  return (isOlderThan(13, 0) ? ad?.owner : ad?.user) ?? null;
+}
+
+/** Of an advertisement, an order or one of the ways to deliver. */
+export function getMaxDeliveryTime(
+  delivery: Maybe<{ readonly maxDeliveryTime?: TimeInterval; readonly deliveryTime?: TimeInterval }>,
+): TimeInterval | null {
+  return (isOlderThan(13, 0) ? delivery?.deliveryTime : delivery?.maxDeliveryTime) ?? null;
+}
+
+export function getOrderDeliveryMethod(order: Order): DeliveryMethod | null {
+  if (!isOlderThan(15, 0)) return order.deliveryMethod ?? null;
+  return {
+    deliveryType: DeliveryMethodTypeEnum.DELIVER,
+    name: order.deliveryMethodName,
+    minTime: order.minDeliveryTime,
+    maxTime: getMaxDeliveryTime(order) ?? undefined,
+    price: JsonHelper.getBigDecimal(order, 'deliveryPrice')?.toPlainString(),
+  };
+}
+
+/** Whether the list of the user's own advertisements offers a new one. */
+export function canCreateAd(data: Maybe<UserAdsDataForSearch>): boolean {
+  return (isOlderThan(17, 0) ? data?.createNew : data?.canCreate) === true;
+}
+
+/** Whether another advertisement may follow the one that is edited. */
+export function canCreateAnotherAd(data: Maybe<AdDataForEdit>): boolean {
+  return (isOlderThan(17, 0) ? data?.canCreateNew : data?.canCreate) === true;
+}
+
+export function loadAdImages(
+  ad: string,
+  data: AdDataForEdit,
+  receive: (images: readonly StoredFile[]) => void,
+): void {
+  if (!isOlderThan(17, 0)) receive(data.images ?? []);
+  else ImagesApi.listAdImages({ ad }, new ContextApiCallback(null, (images) => receive(images ?? [])));
+}
+
+/** The picture that marks on the map from where distances are measured; null without a theme. */
+export function getAlternateMarkerIcon(): string | null {
+  return isOlderThan(17, 0)
+    ? 'img/marker-alternate.png'
+    : ContentHelper.getThemeImageUrl('MAP_MARKER_ALTERNATE');
+}

@@ -1,0 +1,81 @@
+import type { Parameters } from '@/client/model/Parameters';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { CustomOperation } from '@/rest/model/CustomOperation';
+import type { RecordsDataForSearch } from '@/rest/model/dataForSearch';
+import { OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** As what the results of a run are wanted. */
+export function getExportFormat(body: {
+  readonly exportFormat?: string;
+  readonly pageContext?: string;
+}): string | null {
+  return (isOlderThan(15, 0) ? body.pageContext : body.exportFormat) ?? null;
+}
+
+export function hasFileUpload(operation: CustomOperation): boolean {
+  return !isOlderThan(11, 0) && operation.hasFileUpload === true;
+}
+
+export function canCreateRecord(data: RecordsDataForSearch | null): boolean {
+  return (isOlderThan(17, 0) ? data?.create : data?.canCreate) === true;
+}
+
+/** Whether an operation needs nothing that its form would ask for. */
+export function canRunDirectly(operation: CustomOperation): boolean {
+  if (isOlderThan(11, 0)) return operation.canRunDirectly === true;
+  const { missingRequiredParameters, missingOptionalParameters } = operation;
+  if (
+    operation.showForm === OperationShowFormEnum.ALWAYS ||
+    operation.hasFileUpload ||
+    operation.requireConfirmationPassword ||
+    missingRequiredParameters?.length
+  ) {
+    return false;
+  }
+  return (
+    operation.resultType === OperationResultTypeEnum.RESULT_PAGE ||
+    !missingOptionalParameters?.length ||
+    !asksForOptionalParameters(operation)
+  );
+}
+
+function asksForOptionalParameters(operation: CustomOperation): boolean {
+  return isOlderThan(13, 0)
+    ? operation.showFormForMissingOptionalParameters !== false
+    : (operation.showForm ?? OperationShowFormEnum.MISSING_ANY) === OperationShowFormEnum.MISSING_ANY;
+}
+
+/**
+ * Whether the page of an operation runs it at once.
+ * @param prefilled the values that the page was opened with, by the names of their fields
+ */
+export function shouldRunDirectly(operation: CustomOperation, prefilled: Parameters): boolean {
+  const isResultPage = operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
+  const searches = operation.searchAutomatically === true;
+  if (!isOlderThan(11, 0)) return canRunDirectly(operation) && (!isResultPage || searches);
+
+  const missing = (operation.formParameters ?? []).filter(({ internalName = '' }) =>
+    isBlank(prefilled.getString(internalName)),
+  );
+  if (operation.confirmationPasswordInput || missing.some(({ required }) => required)) return false;
+  if (isResultPage) return searches;
+  return (
+    missing.length === 0 ||
+    (operation.scope === OperationScopeEnum.INTERNAL && operation.showFormForMissingParameters === false)
+  );
+}
+
+/**
+ * Gives the question to ask before a run.
+ * @param loadData loads the operation in full: servers before 4.11 tell at first only that there is a question
+ */
+export function resolveConfirmationText(
+  operation: CustomOperation,
+  loadData: (receive: (data: CustomOperation) => void) => void,
+  receive: (text: string | null) => void,
+): void {
+  if (isOlderThan(11, 0) && operation.hasConfirmationText) {
+    loadData(({ confirmationText = null }) => receive(confirmationText));
+  } else receive((!isOlderThan(11, 0) && operation.confirmationText) || null);
+}

@@ -1,0 +1,72 @@
+import { isOlderThan } from '@/rest/isOlderThan';
+import {
+  AvailabilityEnum,
+  CredentialTypeEnum,
+  PasswordInputMethodEnum,
+  PasswordModeEnum,
+} from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { DataForChangeForgottenPassword, PasswordInput, PasswordType } from '@/rest/model/PasswordInput';
+import { Configuration } from '../Configuration';
+import { EntityHelper } from '../EntityHelper';
+
+type Input = PasswordInput | null | undefined;
+
+/** Before 4.16 the input itself may hold what belongs to the type. */
+function getPasswordType(input: Input): PasswordType | null {
+  return input?.passwordType ?? (isOlderThan(16, 0) ? input : null) ?? null;
+}
+
+export const getPasswordInputMethod = (input: Input) =>
+  JsonHelper.getEnum(getPasswordType(input), PasswordInputMethodEnum, 'inputMethod');
+export const getPasswordMode = (input: Input) =>
+  JsonHelper.getEnum(getPasswordType(input), PasswordModeEnum, 'mode');
+export const getPasswordMaxLength = (input: Input) =>
+  JsonHelper.getInteger(getPasswordType(input), 'maxLength');
+export const getPasswordTypeName = (input: Input) => JsonHelper.getString(getPasswordType(input), 'name');
+export const getPasswordTypeId = (input: Input) => JsonHelper.getString(getPasswordType(input), 'id');
+export const getPasswordButtonsPerRow = (input: Input) =>
+  JsonHelper.getInteger(getPasswordType(input), 'buttonsPerRow');
+export const getPasswordNumberOfButtons = (input: Input) =>
+  input ? JsonHelper.getInteger(getPasswordType(input), 'numberOfButtons') : 0;
+export const isPasswordOnlyNumeric = (input: Input) =>
+  JsonHelper.getBoolean(getPasswordType(input), 'onlyNumeric') ?? false;
+
+/** Names the keyboard whose keys the server mixes. */
+export function getVirtualKeyboardId(input: Input): string | null {
+  const id = (input?.passwordType ?? input)?.id ?? null;
+  return isOlderThan(14, 0) ? id : (input?.virtualKeyboardId ?? id);
+}
+
+/** With what the user could confirm now; null without an input. */
+export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[] | null {
+  if (!input) return null;
+  if (!isOlderThan(16, 0)) return input.activeCredentials ?? [];
+  return [
+    ...(input.hasActivePassword ? [CredentialTypeEnum.PASSWORD] : []),
+    ...(input.hasActiveDevice ? [CredentialTypeEnum.DEVICE] : []),
+  ];
+}
+
+/** Whether the user may or must confirm with this credential; null without an input. */
+export function getCredentialAvailability(input: Input, type: CredentialTypeEnum): AvailabilityEnum | null {
+  if (!input) return null;
+  if (isOlderThan(16, 0)) return JsonHelper.getEnum(input, AvailabilityEnum, `${type}Availability`);
+  const allowed = input.allowedCredentials ?? [];
+  if (!allowed.includes(type)) return AvailabilityEnum.DISABLED;
+  return allowed.length === 1 ? AvailabilityEnum.REQUIRED : AvailabilityEnum.OPTIONAL;
+}
+
+/** Whether the server makes the new password. */
+export function isGeneratedPassword(data: DataForChangeForgottenPassword): boolean {
+  return isOlderThan(15, 0)
+    ? data.generated === true
+    : data.passwordType?.mode === PasswordModeEnum.GENERATED;
+}
+
+/** The type of the password with which the user logged in, and which he has to change once it expired. */
+export function getLoginPasswordTypeId(): string | null {
+  if (!isOlderThan(11, 0)) return Configuration.getAuth()?.passwordType?.id ?? null;
+  const data = Configuration.getGuestData()?.dataForLogin;
+  return EntityHelper.getIdentifier(data?.accessPasswordType) || (data?.loginPasswordInput?.id ?? null);
+}

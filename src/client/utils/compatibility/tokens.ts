@@ -1,0 +1,38 @@
+import { Session } from '@/client/model/Session';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { RoleEnum } from '@/rest/model/enums';
+import type { TokenType } from '@/rest/model/Permissions';
+import type { UserProfile, UserProfilePermissions } from '@/rest/model/UserProfile';
+import { Configuration } from '../Configuration';
+import { EntityHelper } from '../EntityHelper';
+import { isNfcTagToken } from '../MobilePermissions';
+
+type Maybe<T> = T | null | undefined;
+
+/** The kinds of cards that may be given to a user. */
+export function getNfcTokenTypesToActivate(permissions: Maybe<UserProfilePermissions>): readonly TokenType[] {
+  if (isOlderThan(12, 1)) return permissions?.personalizeNfcTokens ?? [];
+  return (permissions?.tokens ?? []).flatMap(({ type, activate }) =>
+    type && activate && isNfcTagToken(type) ? [type] : [],
+  );
+}
+
+/** Whether the user may prepare new cards for others. Null asks for any type. */
+export function canInitializeAndPersonalizeAsManager(type: TokenType | null): boolean {
+  const { nfc = [], user = [] } = Configuration.getAuth()?.permissions?.tokens ?? {};
+  const allowed = isOlderThan(12, 1)
+    ? nfc.filter(({ initialize, personalize }) => initialize && personalize)
+    : user.filter((token) => token.create && token.activate && token.type && isNfcTagToken(token.type));
+  return allowed.some((token) => type === null || EntityHelper.areSame(token.type, type));
+}
+
+/** Whether the user looks after the owner of the profile: as an administrator, or as his broker. */
+export function isManagerOf(profile: Maybe<UserProfile>): boolean {
+  if (Session.data?.role === RoleEnum.ADMINISTRATOR) return true;
+  const auth = Configuration.getAuth();
+  if (auth?.role !== RoleEnum.BROKER) return false;
+  return (
+    isOlderThan(11, 0) ||
+    (profile?.brokers ?? []).some(({ broker }) => EntityHelper.haveSameId(broker, auth.user))
+  );
+}

@@ -1,0 +1,79 @@
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { CaptchaInput } from '@/rest/model/CaptchaInput';
+import type { ReferencesDataForSearch, UsersDataForSearch } from '@/rest/model/dataForSearch';
+import type { EditRights } from '@/rest/model/EditRights';
+import { BasicProfileFieldEnum, type CaptchaProviderEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
+import type { DataForLogin } from '@/rest/model/MobileData';
+import { valuesOf } from '@/rest/model/serverEnum';
+import type { User } from '@/rest/model/User';
+import type { WizardExecution } from '@/rest/model/WizardExecution';
+
+type Maybe<T> = T | null | undefined;
+
+/** Allowed unless the server says no. */
+export function canViewProfile(user: Maybe<User>): boolean {
+  return user ? (user.canViewProfile ?? true) : false;
+}
+
+/** Whether an address or a phone may change. */
+export function canEdit(data: Maybe<EditRights>): boolean {
+  return (isOlderThan(13, 0) ? data?.edit : data?.canEdit) === true;
+}
+
+/** Whether an address, a phone or other contact information may go. */
+export function canRemove(data: Maybe<EditRights>): boolean {
+  return (isOlderThan(13, 0) ? data?.remove : data?.canRemove) === true;
+}
+
+export function getReferenceDirections(
+  data: Maybe<ReferencesDataForSearch>,
+): readonly ReferenceDirectionEnum[] {
+  const directions = isOlderThan(15, 0) ? null : data?.directions;
+  return directions?.length ? directions : valuesOf(ReferenceDirectionEnum);
+}
+
+/** The fields by which users can be searched. */
+export function getUserFieldsInSearch(data: UsersDataForSearch): readonly string[] {
+  return isOlderThan(15, 0)
+    ? (data.fieldsInSearch ?? [])
+    : [...(data.fieldsInBasicSearch ?? []), ...(data.fieldsInAdvancedSearch ?? [])];
+}
+
+/** Of a registration. */
+export function getCaptchaInput(
+  data: Maybe<{ readonly captchaInput?: CaptchaInput; readonly captchaType?: CaptchaProviderEnum }>,
+): CaptchaInput | null {
+  return toCaptchaInput(data?.captchaType, data?.captchaInput);
+}
+
+export function getForgotPasswordCaptchaInput(data: Maybe<DataForLogin>): CaptchaInput | null {
+  return toCaptchaInput(data?.forgotPasswordCaptchaProvider, data?.forgotPasswordCaptchaInput);
+}
+
+function toCaptchaInput(
+  provider: Maybe<CaptchaProviderEnum>,
+  input: Maybe<CaptchaInput>,
+): CaptchaInput | null {
+  if (!isOlderThan(15, 0)) return input ?? null;
+  return provider ? { provider } : null;
+}
+
+/** Whether a registration in steps sends a code to the address that the user types. */
+export function isWizardEmailVerificationRequired(execution: Maybe<WizardExecution>): boolean {
+  return isOlderThan(16, 0)
+    ? execution?.step?.validateEmail === true
+    : requiresVerification(execution, BasicProfileFieldEnum.EMAIL);
+}
+
+export function isWizardSmsVerificationRequired(execution: Maybe<WizardExecution>): boolean {
+  return isOlderThan(16, 0)
+    ? execution?.step?.validateSms === true
+    : requiresVerification(execution, BasicProfileFieldEnum.PHONE);
+}
+
+function requiresVerification(execution: Maybe<WizardExecution>, field: BasicProfileFieldEnum): boolean {
+  return (execution?.step?.fields ?? []).some(
+    ({ basicProfileField, requireVerification }) =>
+      basicProfileField === field && requireVerification === true,
+  );
+}

@@ -1,0 +1,180 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { ContextApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
+import { type BuyVoucher, type RedeemVoucher, VouchersApi } from '@/rest/api/VouchersApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { CustomField } from '@/rest/model/CustomField';
+import type { CustomValues } from '@/rest/model/CustomValues';
+import type { DateTime } from '@/rest/model/DateTime';
+import { VoucherTransactionKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { PasswordInput } from '@/rest/model/PasswordInput';
+import type {
+  DataForVoucher,
+  Voucher,
+  VoucherPurchase,
+  VoucherRedeem,
+  VoucherType,
+} from '@/rest/model/Voucher';
+import type { Decimal } from '@/utils/Decimal';
+import { Configuration } from '../Configuration';
+import type { PlainKey } from '../KeyArguments';
+import { readDate } from '../readDate';
+import { shell } from '../shell';
+
+type Maybe<T> = T | null | undefined;
+type PaymentValues = Pick<BuyVoucher & RedeemVoucher, 'customValues' | 'paymentCustomValues'>;
+
+/** An entry of the vouchers menu. */
+export interface VoucherMenuEntry {
+  /** The home page's action that lends its label and its icon. */
+  readonly action:
+    | 'VIEW_OPEN'
+    | 'VIEW_REDEEMED'
+    | 'VIEW_VOUCHERS'
+    | 'VOUCHER_REDEEMS'
+    | 'VOUCHER_TRANSACTIONS';
+  readonly description: PlainKey;
+  readonly opens: { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
+}
+
+export function canBuyMultiple(data: Maybe<DataForVoucher>): boolean {
+  return isOlderThan(11, 0) || data?.canBuyMultiple === true;
+}
+
+export function getVoucherTitle(type: Maybe<VoucherType>): string | null {
+  return (isOlderThan(15, 0) ? type?.name : type?.voucherTitle) ?? null;
+}
+
+export function getVoucherBalance(voucher: Maybe<Voucher>): Decimal | null {
+  return JsonHelper.getBigDecimal(voucher, isOlderThan(15, 0) ? 'remainingAmount' : 'balance');
+}
+
+/** Newer servers ask for the password when they have shown what will be bought. */
+export function getBuyConfirmationInput(data: Maybe<DataForVoucher>): PasswordInput | null {
+  return (isOlderThan(15, 0) && data?.confirmationPasswordInput) || null;
+}
+
+export function getPaymentCustomFields(data: Maybe<DataForVoucher>): readonly CustomField[] {
+  return (isOlderThan(15, 0) ? data?.customFields : data?.paymentCustomFields) ?? [];
+}
+
+export function getPaymentCustomValues(body: Maybe<PaymentValues>): CustomValues | null {
+  return body?.[getValuesMember()] ?? null;
+}
+
+export function setPaymentCustomValues(body: PaymentValues, values: CustomValues): void {
+  JsonHelper.setStringMap(body, getValuesMember(), values);
+}
+
+function getValuesMember(): keyof PaymentValues {
+  return isOlderThan(15, 0) ? 'customValues' : 'paymentCustomValues';
+}
+
+export function getVoucherRedeemDate(voucher: Maybe<Voucher>): DateTime | null {
+  return isOlderThan(15, 0) ? readDate(voucher, 'redeemDate') : readDate(voucher?.singleRedeem, 'date');
+}
+
+/** How a voucher was redeemed that can be redeemed only once. */
+export function getVoucherRedeem(voucher: Maybe<Voucher>): VoucherRedeem | null {
+  if (!voucher?.redeem || !isOlderThan(15, 0)) return voucher?.singleRedeem ?? null;
+  const { amount, redeemer, redeemDate, redeem } = voucher;
+  return { amount, user: redeemer, date: redeemDate, payment: redeem };
+}
+
+export function allowsPartialRedeems(data: Maybe<DataForVoucher>): boolean {
+  return (isOlderThan(17, 0) ? data?.type : data)?.allowPartialRedeems === true;
+}
+
+/** Old servers search for one kind at a time. */
+export function setVoucherTransactionKinds(
+  query: { kind?: VoucherTransactionKind; kinds?: readonly VoucherTransactionKind[] },
+  kinds: Maybe<readonly VoucherTransactionKind[]>,
+): void {
+  if (isOlderThan(16, 0)) JsonHelper.setEnum(query, VoucherTransactionKind, 'kind', kinds?.[0] ?? null);
+  else JsonHelper.setEnumList(query, VoucherTransactionKind, 'kinds', kinds ?? null);
+}
+
+export function buyVouchers(
+  request: { readonly user: string; readonly buyVoucher: BuyVoucher },
+  confirmationPassword: string | null,
+  receive: (purchase: VoucherPurchase) => void,
+): void {
+  const confirmed = { ...request, confirmationPassword };
+  if (isOlderThan(15, 0)) {
+    VouchersApi.buyVouchersDeprecated(
+      confirmed,
+      new ProgressApiCallback((vouchers) => addStatus(vouchers ?? [], receive)),
+    );
+  } else VouchersApi.buyVouchers(confirmed, new ProgressApiCallback(receive));
+}
+
+/** The vouchers are bought: whatever becomes of this question, the purchase is reported. */
+function addStatus(vouchers: readonly string[], receive: (purchase: VoucherPurchase) => void): void {
+  const [key] = vouchers;
+  if (key === undefined) {
+    receive({ vouchers });
+    return;
+  }
+  VouchersApi.viewVoucher(
+    { key, fields: ['status'] },
+    new ProgressApiCallback((voucher) => receive({ vouchers, voucherStatus: voucher?.status }), {
+      onFailure: () => receive({ vouchers }),
+    }),
+  );
+}
+
+/** Null from servers that offer no filters. */
+export function loadVoucherSearchData<T extends object>(receive: (data: T | null) => void): void {
+  if (isOlderThan(15, 0)) receive(null);
+  else VouchersApi.getUserVouchersDataForSearch({ user: 'self' }, new ContextApiCallback(null, receive));
+}
+
+/** Shows what was redeemed, in place of the page that redeemed it. */
+export function openAfterRedeem(result: { readonly id?: string; readonly voucherId?: string }): void {
+  const [anchor, id] = isOlderThan(15, 0)
+    ? [MobilePageAnchor.VOUCHER_DETAILS, result.voucherId]
+    : [MobilePageAnchor.VOUCHER_TRANSACTION, result.id];
+  const parameters = Parameters.ofIds(id);
+  parameters.setValue('redeemDone', true);
+  shell().navigation.replace(anchor, parameters);
+}
+
+/** Leads to what was redeemed. */
+export function getVoucherRedeemsAction(): VoucherMenuEntry {
+  const redeems = { action: 'VOUCHER_REDEEMS', description: 'VOUCHERS.voucherRedeems.description' } as const;
+  if (isOlderThan(15, 0)) return { ...redeems, opens: searchFor('voucherRelation', 'REDEEMED') };
+  const opens = { anchor: MobilePageAnchor.VOUCHER_USER_TRANSACTION_SEARCH };
+  return Configuration.getDataForUser()?.topUpEnabled
+    ? { action: 'VOUCHER_TRANSACTIONS', description: 'VOUCHERS.voucherTransactions.description', opens }
+    : { ...redeems, opens };
+}
+
+/** Lead to the vouchers that the user bought. */
+export function getBoughtVoucherActions(): readonly VoucherMenuEntry[] {
+  if (!isOlderThan(15, 0)) {
+    return [
+      {
+        action: 'VIEW_VOUCHERS',
+        description: 'VOUCHERS.viewVouchers.description',
+        opens: { anchor: MobilePageAnchor.VOUCHER_SEARCH },
+      },
+    ];
+  }
+  return [
+    {
+      action: 'VIEW_OPEN',
+      description: 'VOUCHERS.viewOpen.description',
+      opens: searchFor('voucherStatus', 'OPEN'),
+    },
+    {
+      action: 'VIEW_REDEEMED',
+      description: 'VOUCHERS.viewRedeemed.description',
+      opens: searchFor('voucherStatus', 'REDEEMED'),
+    },
+  ];
+}
+
+function searchFor(key: string, name: string): VoucherMenuEntry['opens'] {
+  return { anchor: MobilePageAnchor.VOUCHER_SEARCH, parameters: Parameters.copyOf(new Map([[key, [name]]])) };
+}
