@@ -1,0 +1,144 @@
+import { Icon } from '@/client/model/Icon';
+import { shell } from '@/client/utils/shell';
+import { AbstractWidget } from '@/client/widgets/AbstractWidget';
+import { ActionButton } from '@/client/widgets/ActionButton';
+import { ActionPanel } from '@/client/widgets/ActionPanel';
+import { element } from '@/client/widgets/element';
+import { FormPanel } from '@/client/widgets/FormPanel';
+
+/**
+ * Base of the filters above a list: a button that opens them, a summary of those in force, and their fields. The page
+ * and the panel share the query object.
+ */
+export abstract class SearchFiltersPanel<Query extends object, SearchData> extends AbstractWidget {
+  /** Whether the filters in force are listed while the fields are closed. */
+  showsSummary = true;
+  protected readonly header = element('div');
+  protected readonly fieldsForm = new FormPanel();
+  /** The rows of the last summary by their labels; null for a filter without a text. */
+  protected readonly summaryRows = new Map<string, HTMLElement | null>();
+  private readonly filterButton = new ActionButton({ icon: Icon.ACTION_MENU, key: 'UI.advancedSearch' });
+  private readonly summary = new FormPanel();
+  private readonly filterArea = element('div');
+  private readonly buttonContainer: HTMLElement | null;
+  private readonly clearButton = new ActionButton({
+    key: 'UI.clearSelection',
+    isSecondary: true,
+    onTap: () => this.clearFilters(),
+  });
+  private searchCommand: (() => void) | null = null;
+  private hasFields = false;
+
+  /** @param isCompact the filter button stands among the summary */
+  constructor(
+    protected readonly query: Query,
+    protected readonly searchData: SearchData | null,
+    isCompact = false,
+  ) {
+    super();
+    this.fieldsForm.addFormStyle('smallSpace');
+    const buttons = new ActionPanel(
+      new ActionButton({ key: 'UI.search', onTap: () => this.applyFilters() }),
+      this.clearButton,
+    );
+    buttons.addFormStyle('noSpace');
+    this.clearButton.setEnabled(false);
+    this.filterArea.append(this.fieldsForm.element, buttons.element);
+    this.filterArea.hidden = true;
+
+    this.buttonContainer = isCompact ? element('div', 'filterButtonContainer') : null;
+    this.summary.addFormStyle('search', 'sameLine');
+    if (this.buttonContainer) {
+      this.summary.add(this.buttonContainer);
+      this.summary.addFormStyle('mediumSpace', 'fullBorder');
+      this.summary.addStyleName('noBottomSpace', 'firstFieldNoSpace', 'lastFieldSmallSpace');
+    } else {
+      this.summary.addFormStyle('smallFullSpace', 'bordered');
+    }
+    this.summary.setVisible(false);
+    this.filterButton.addStyleName('filterButton');
+    this.placeFilterButton(false);
+
+    const panel = element('div');
+    panel.append(this.header, this.summary.element, this.filterArea);
+    this.initWidget(panel);
+  }
+
+  /** Adds the fields to `fieldsForm`. */
+  protected abstract createFields(): void;
+  protected abstract clearFields(): void;
+  /** The filters in force: what each is called, and its value as the user reads it. */
+  protected abstract getFilterSummary(): ReadonlyMap<string, string> | null;
+  protected abstract hasFilters(): boolean;
+  protected abstract readQuery(): void;
+  protected abstract writeQuery(): void;
+
+  /** Ends the constructor of a panel, or of its page when that has something to set before. */
+  initFilters(): void {
+    if (!this.hasFields) this.createFields();
+    this.hasFields = true;
+    this.readQuery();
+    this.updateClearButton();
+    this.refreshSummary();
+  }
+
+  /** Fields call this whenever they change. */
+  protected updateClearButton(): void {
+    this.clearButton.setEnabled(this.hasFilters());
+  }
+
+  setSearchCommand(command: () => void): void {
+    this.searchCommand = command;
+  }
+
+  setFilterButtonHandler(handler: () => void): void {
+    this.filterButton.setClickHandler(handler);
+  }
+
+  setFiltersVisible(visible: boolean): void {
+    this.filterButton.setIcon(visible ? Icon.CIRCLE_CROSS : Icon.ACTION_MENU);
+    this.placeFilterButton(visible);
+    this.filterArea.hidden = !visible;
+    this.showSummary(!visible);
+  }
+
+  refreshSummary(): void {
+    if (this.showsSummary) {
+      this.summary.clearInfoBox();
+      this.summaryRows.clear();
+      for (const [label, text] of this.getFilterSummary() ?? []) {
+        this.summaryRows.set(label, this.summary.addTextRow(label, text));
+      }
+    }
+    this.showSummary(this.filterArea.hidden);
+  }
+
+  /** The search itself waits for its button. */
+  clearFilters(): void {
+    this.clearFields();
+    this.clearButton.setEnabled(false);
+    this.writeQuery();
+  }
+
+  applyFilters(): void {
+    shell().notices.hideNotice();
+    this.writeQuery();
+    this.refreshSummary();
+    this.searchCommand?.();
+  }
+
+  private showSummary(isClosed: boolean): void {
+    this.summary.setVisible(isClosed && (this.buttonContainer !== null || this.summary.getInfoBoxSize() > 0));
+  }
+
+  private placeFilterButton(isOpen: boolean): void {
+    const { filterButton, buttonContainer } = this;
+    const isContained = buttonContainer !== null && !isOpen;
+    (isContained ? buttonContainer : this.header).append(filterButton.element);
+    filterButton.element.setAttribute('aria-expanded', String(isOpen));
+    const { classList } = filterButton.element;
+    classList.toggle('filterButton-cross', isOpen);
+    classList.toggle('filterButton-contained', isContained);
+    classList.toggle('filterButton-bordered', !isContained && (!isOpen || buttonContainer !== null));
+  }
+}
