@@ -26,7 +26,7 @@ export class ItemValue<T> extends AbstractWidget {
     this.removeMark.setAttribute('aria-label', message('UI.remove'));
     this.removeMark.hidden = true;
     ComponentEventHelper.addTapHandler(this.removeMark, () => this.removeHandler?.(this.item));
-    const chip = element('span');
+    const chip = element('span', 'itemValue');
     chip.append(this.itemElement, this.removeMark);
     this.initWidget(chip);
   }
