@@ -14,7 +14,7 @@ import { Decimal } from '@/utils/Decimal';
 import type { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { cleanHtml } from './cleaner';
-import { CUSTOM_FIELD_TEXTS } from './customFieldTexts';
+import { getCustomFieldText } from './customFieldTexts';
 import { EntityFormatter } from './EntityFormatter';
 import {
   DistanceUnitEnumTranslationHandler,
@@ -160,7 +160,7 @@ export class MobileFormatter extends EntityFormatter {
     const type = value?.field?.type;
     if (!value || !type) return '';
     if (type === CustomFieldTypeEnum.RICH_TEXT && !asText) return cleanHtml(value.stringValue);
-    return CUSTOM_FIELD_TEXTS[type]?.(value, this) ?? '';
+    return getCustomFieldText(value, this);
   }
 }
 

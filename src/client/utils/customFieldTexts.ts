@@ -14,8 +14,16 @@ const enumeratedText = ({ enumeratedValues }: CustomFieldValue, formatter: Mobil
     .map((entry) => formatter.formatPossibleValue(entry))
     .join(', ');
 
-/** What the value of a custom field reads as, for each type of field. Nothing here is markup. */
-export const CUSTOM_FIELD_TEXTS: Readonly<
+const dynamicText = (
+  { dynamicValues, dynamicValue, stringValue }: CustomFieldValue,
+  formatter: MobileFormatter,
+) =>
+  present(dynamicValues ?? [dynamicValue])
+    .map((entry) => formatter.formatDynamicValue(entry))
+    // Filters search by a free text where the field offers no values.
+    .join(', ') || stringValue;
+
+const TYPE_TEXTS: Readonly<
   Record<CustomFieldTypeEnum, (value: CustomFieldValue, formatter: MobileFormatter) => Text>
 > = {
   string: ({ stringValue }) => stringValue,
@@ -39,12 +47,8 @@ export const CUSTOM_FIELD_TEXTS: Readonly<
     value.stringValue,
   singleSelection: enumeratedText,
   multiSelection: enumeratedText,
-  dynamicSelection: ({ dynamicValues, dynamicValue }, formatter) =>
-    formatter.formatDynamicValue(dynamicValues?.[0] ?? dynamicValue),
-  dynamicMultiSelection: ({ dynamicValues }, formatter) =>
-    present(dynamicValues)
-      .map((entry) => formatter.formatDynamicValue(entry))
-      .join(', '),
+  dynamicSelection: dynamicText,
+  dynamicMultiSelection: dynamicText,
   linkedEntity: (value, formatter) => {
     if (value.linkedEntityValue) return value.linkedEntityValue.name;
     if (value.linkedEntityValues?.length) return formatter.formatNames(value.linkedEntityValues);
@@ -63,11 +67,18 @@ const LINKED_ENTITY_TEXTS: Readonly<Record<LinkedEntityTypeEnum, (value: CustomF
   user: ({ userValue }) => userValue?.display,
 };
 
+/** What the value of a custom field reads as. Nothing here is markup. */
+export function getCustomFieldText(value: CustomFieldValue, formatter: MobileFormatter): string {
+  const text = value.field?.type && TYPE_TEXTS[value.field.type]?.(value, formatter);
+  // Filters hold what was chosen among fixed values of any type as options.
+  return text || enumeratedText(value, formatter);
+}
+
 /** Members write addresses without the scheme. */
 function withScheme(address: string): string {
   return /^\s*$|:\/\/|^(?:mailto|tel):/i.test(address) ? address : `http://${address}`;
 }
 
-function present<T>(list: readonly (T | null)[] | null | undefined): T[] {
+function present<T>(list: readonly (T | null | undefined)[] | null | undefined): T[] {
   return (list ?? []).filter((entry) => entry != null);
 }

@@ -1,0 +1,110 @@
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import { message } from '@/client/utils/TranslationHelper';
+import type { Address } from '@/rest/model/Address';
+import type { ContactInfo } from '@/rest/model/ContactInfo';
+import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
+import type { PhoneConfiguration } from '@/rest/model/Phone';
+import { getPhoneFieldDefinitions, getPhoneText } from './phoneFields';
+import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
+import { toStringValues } from './valueMaps';
+
+type Maybe<T> = T | null | undefined;
+type Fields = Maybe<readonly CustomField[]>;
+
+export interface ContactInfoFieldOptions {
+  readonly mobileCountry?: string;
+  readonly landLineCountry?: string;
+  readonly phoneConfiguration?: PhoneConfiguration;
+  readonly customFields?: readonly CustomField[];
+  /** Contact information of an address: it has no name, no picture and no switches of its own. */
+  readonly reduced?: boolean;
+}
+
+/** @param contactInfo what the fields hold at first */
+export function getContactInfoFieldDefinitions(
+  contactInfo: Maybe<ContactInfo>,
+  options: ContactInfoFieldOptions,
+): CustomField[] {
+  const { phoneConfiguration: phones = {}, customFields = [], reduced = false } = options;
+  const { name, hidden = false, email, mobilePhone, landLinePhone, landLineExtension } = contactInfo ?? {};
+  const shared: CustomField[] = [
+    {
+      internalName: BasicProfileFieldEnum.EMAIL,
+      type: 'string',
+      control: 'text',
+      name: message('USERS.email'),
+      defaultValue: email,
+    },
+    ...getPhoneFieldDefinitions(PhoneKind.MOBILE, {
+      phone: { number: mobilePhone },
+      country: options.mobileCountry ?? phones.country,
+      example: phones.mobileExample,
+    }),
+    ...getPhoneFieldDefinitions(PhoneKind.LAND_LINE, {
+      phone: { number: landLinePhone, extension: landLineExtension },
+      country: options.landLineCountry ?? phones.country,
+      withExtension: phones.extensionEnabled,
+      example: phones.landLineExample,
+    }),
+    ...customFields,
+  ];
+  if (reduced) return shared;
+  return [
+    {
+      internalName: OwnField.CONTACT_INFO_CONTROL,
+      type: 'boolean',
+      control: 'singleSelection',
+      name: message('USERS.publicContactInformation'),
+      defaultValue: 'false',
+    },
+    {
+      internalName: BasicProfileFieldEnum.NAME,
+      type: 'string',
+      control: 'text',
+      name: message('USERS.name'),
+      defaultValue: name,
+    },
+    {
+      internalName: OwnField.HIDDEN,
+      type: 'boolean',
+      control: 'checkbox',
+      name: message('USERS.hidden'),
+      defaultValue: String(hidden),
+    },
+    ...shared,
+    {
+      internalName: BasicProfileFieldEnum.IMAGE,
+      type: 'image',
+      control: 'upload',
+      name: message('USERS.image'),
+      maxFiles: 1,
+    },
+  ];
+}
+
+/** Writes what the fields of a form hold into the contact information of an address that has some. */
+export function applyContactInfoValues(
+  address: Maybe<Address>,
+  customFields: Fields,
+  values: Maybe<readonly CustomFieldValue[]>,
+): void {
+  if (!address?.contactInfo) return;
+  const isCustom = ({ field }: CustomFieldValue) =>
+    customFields?.some((customField) => EntityHelper.areSame(customField, field));
+  const own = (values ?? []).flatMap((value) => {
+    const member = getMember(value);
+    return member ? [[member, member === 'email' ? value.stringValue : getPhoneText(value)]] : [];
+  });
+  Object.assign(address.contactInfo, Object.fromEntries(own), {
+    customValues: toStringValues(values?.filter((value) => !getMember(value) && isCustom(value))),
+  });
+}
+
+/** Where contact information keeps the value of one of our fields. */
+function getMember(value: CustomFieldValue): keyof ContactInfo | null {
+  if (value.field?.internalName === BasicProfileFieldEnum.EMAIL) return 'email';
+  if (!isProfileField(BasicProfileFieldEnum.PHONE, value.field)) return null;
+  if (isPhoneKindValue(PhoneKind.MOBILE, value)) return 'mobilePhone';
+  return isExtension(value.field) ? 'landLineExtension' : 'landLinePhone';
+}

@@ -1,0 +1,62 @@
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import type { CustomField, DynamicValue } from '@/rest/model/CustomField';
+import {
+  CustomFieldControlEnum as Control,
+  CustomFieldTypeEnum,
+  LinkedEntityTypeEnum,
+} from '@/rest/model/enums';
+import { constantOf } from '@/rest/model/serverEnum';
+import { isBlank } from '@/utils/MobileUtils';
+
+type Maybe<T> = T | null | undefined;
+
+/** What a choice can be made with. Other types have one control each, whatever the field says. */
+const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<Control>[]>> = {
+  [CustomFieldTypeEnum.SINGLE_SELECTION]: [Control.RADIO, Control.SINGLE_SELECTION],
+  [CustomFieldTypeEnum.DYNAMIC_SELECTION]: [Control.RADIO, Control.SINGLE_SELECTION],
+  [CustomFieldTypeEnum.MULTI_SELECTION]: [Control.CHECKBOX, Control.MULTI_SELECTION],
+  [CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION]: [Control.CHECKBOX, Control.MULTI_SELECTION],
+};
+
+/** Whether the application can show and edit the field: newer servers may know more. */
+export function isSupported({ type, control, linkedEntityType }: CustomField): boolean {
+  if (!type || !constantOf(CustomFieldTypeEnum, type)) return false;
+  if (type === CustomFieldTypeEnum.LINKED_ENTITY) {
+    return constantOf(LinkedEntityTypeEnum, linkedEntityType) !== null;
+  }
+  return SELECTION_CONTROLS[type]?.includes(control) ?? true;
+}
+
+/** Whether the value of a field that is no selection is one of a list of fixed values. */
+export function hasFixedValues({ type, hasValuesList }: CustomField): boolean {
+  return Boolean(hasValuesList && type && !SELECTION_CONTROLS[type]);
+}
+
+/** @param multiple searches look for several values at once */
+export function getEditType(field: CustomField, multiple = false): CustomFieldTypeEnum | null {
+  if (!hasFixedValues(field)) return field.type ?? null;
+  return multiple ? CustomFieldTypeEnum.MULTI_SELECTION : CustomFieldTypeEnum.SINGLE_SELECTION;
+}
+
+/** Without offered values a dynamic field is searched by a free text. */
+export function hasDynamicValues({ type, dynamicValues }: CustomField): boolean {
+  return (
+    (type === CustomFieldTypeEnum.DYNAMIC_SELECTION ||
+      type === CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION) &&
+    Boolean(dynamicValues?.length)
+  );
+}
+
+export function getFieldKeys(fields: Maybe<readonly CustomField[]>): string[] {
+  return (fields ?? []).flatMap((field) => EntityHelper.getInternalNameOrId(field) ?? []);
+}
+
+/** Whether two definitions are of the same field. */
+export function areEqual(one: Maybe<CustomField>, other: Maybe<CustomField>): boolean {
+  if (!one || !other) return !one && !other;
+  return isBlank(one.id) || isBlank(other.id) ? one.internalName === other.internalName : one.id === other.id;
+}
+
+export function areEquals(one: Maybe<DynamicValue>, other: Maybe<DynamicValue>): boolean {
+  return one && other ? one.value === other.value : !one && !other;
+}

@@ -1,0 +1,93 @@
+import { formatter } from '@/client/utils/MobileFormatter';
+import type { CustomFieldValue } from '@/rest/model/CustomField';
+import type { Entity } from '@/rest/model/Entity';
+import type { LinkedEntityTypeEnum } from '@/rest/model/enums';
+import type { TransactionReference } from '@/rest/model/Transaction';
+
+type Maybe<T> = T | null | undefined;
+type Text = string | undefined;
+
+/** What a field may link to, whatever its kind. */
+export type LinkedEntity = Entity & TransactionReference;
+
+interface LinkedEntityKind {
+  /** Of the value. */
+  readonly member: 'adValue' | 'recordValue' | 'transactionValue' | 'transferValue' | 'userValue';
+  /** The field's own choices. */
+  readonly list: 'adValues' | 'recordValues' | 'transactionValues' | 'transferValues' | 'userValues';
+  create(id: Text, display: Text): LinkedEntity;
+  fromReference(id: Text, name: Text): LinkedEntity;
+}
+
+const createTransaction = (id: Text, display: Text) => ({ id, transactionNumber: id, display });
+const toTransaction = (id: Text, transactionNumber: Text) => ({ id, transactionNumber });
+
+export const LINKED_ENTITIES: Readonly<Record<LinkedEntityTypeEnum, LinkedEntityKind>> = {
+  advertisement: {
+    member: 'adValue',
+    list: 'adValues',
+    create: (id, name) => ({ id, name }),
+    fromReference: (id, name) => ({ id, name }),
+  },
+  record: {
+    member: 'recordValue',
+    list: 'recordValues',
+    create: (id, display) => ({ id, display }),
+    fromReference: (id) => ({ id }),
+  },
+  transaction: {
+    member: 'transactionValue',
+    list: 'transactionValues',
+    create: createTransaction,
+    fromReference: toTransaction,
+  },
+  transfer: {
+    member: 'transferValue',
+    list: 'transferValues',
+    create: createTransaction,
+    fromReference: toTransaction,
+  },
+  user: {
+    member: 'userValue',
+    list: 'userValues',
+    create: (id, display) => ({ id, display }),
+    fromReference: (id, display) => ({ id, display }),
+  },
+};
+
+/** Some answers hold the entity without its kind, as no more than a reference. */
+function readEntity(value: Maybe<CustomFieldValue>, type: LinkedEntityTypeEnum): LinkedEntity | null {
+  const { member, fromReference } = LINKED_ENTITIES[type];
+  const reference = value?.linkedEntityValue;
+  return value?.[member] ?? (reference ? fromReference(reference.id, reference.name) : null);
+}
+
+export const getAdValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'advertisement');
+export const getRecordValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'record');
+export const getTransactionValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'transaction');
+export const getTransferValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'transfer');
+export const getUserValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'user');
+
+/** Null also for a kind that only newer servers know. */
+export function getLinkedEntity(value: Maybe<CustomFieldValue>): LinkedEntity | null {
+  if (!value?.field) return null;
+  const { linkedEntityType: type } = value.field;
+  if (!type) return value.linkedEntityValue ?? null;
+  return type in LINKED_ENTITIES ? readEntity(value, type) : null;
+}
+
+/** Changes the given value. */
+export function setLinkedEntityValue(
+  id: Text,
+  display: Text,
+  value: CustomFieldValue,
+  type: LinkedEntityTypeEnum,
+): void {
+  const { member, create } = LINKED_ENTITIES[type];
+  Object.assign(value, { [member]: create(id, display) });
+}
+
+/** What a search filter keeps of the entity that the user chose. */
+export function toEntityReference(entity: Entity): Entity {
+  return { id: entity.id, name: formatter().formatDisplayName(entity) };
+}

@@ -1,0 +1,64 @@
+import { message } from '@/client/utils/TranslationHelper';
+import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import { PhoneKind } from '@/rest/model/enums';
+import type { Phone } from '@/rest/model/Phone';
+import { isBlank } from '@/utils/MobileUtils';
+import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
+
+type Maybe<T> = T | null | undefined;
+
+export interface PhoneFieldOptions {
+  /** What the fields hold at first. */
+  readonly phone?: Phone | null;
+  /** The country whose numbers are checked and shaped. */
+  readonly country?: string;
+  readonly required?: boolean;
+  /** Only land lines have extensions. */
+  readonly withExtension?: boolean;
+  readonly example?: string;
+}
+
+/** The fields for a phone number. Their values are texts: a number may begin with zeros. */
+export function getPhoneFieldDefinitions(
+  kind: PhoneKind,
+  { phone, country, required = false, withExtension = false, example }: PhoneFieldOptions,
+): CustomField[] {
+  const isMobile = kind === PhoneKind.MOBILE;
+  const number: CustomField = {
+    internalName: kind,
+    type: 'integer',
+    name: message(isMobile ? 'PHONES.mobilePhone' : 'PHONES.landlinePhone'),
+    required,
+    defaultValue: phone?.number,
+    example: isBlank(example) ? undefined : example,
+    country,
+  };
+  if (isMobile || !withExtension) return [number];
+  return [
+    number,
+    {
+      internalName: OwnField.LAND_LINE_EXTENSION,
+      type: 'integer',
+      name: message('PHONES.landlinePhoneExtension'),
+      defaultValue: phone?.extension,
+    },
+  ];
+}
+
+/** A form that took the number for an integer still holds it. */
+export function getPhoneText({ stringValue, integerValue }: CustomFieldValue): string | undefined {
+  return stringValue ?? integerValue?.toString();
+}
+
+/** Writes what the fields of a form hold into the phone. */
+export function applyPhoneValues(
+  kind: PhoneKind,
+  phone: Maybe<Phone>,
+  values: Maybe<readonly CustomFieldValue[]>,
+): void {
+  if (!phone) return;
+  for (const value of values ?? []) {
+    if (!isProfileField('phone', value.field) || !isPhoneKindValue(kind, value)) continue;
+    Object.assign(phone, { [isExtension(value.field) ? 'extension' : 'number']: getPhoneText(value) });
+  }
+}

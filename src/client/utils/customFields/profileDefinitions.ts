@@ -1,0 +1,150 @@
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import type { PlainKey } from '@/client/utils/KeyArguments';
+import { message } from '@/client/utils/TranslationHelper';
+import type { AddressConfiguration } from '@/rest/model/Address';
+import type { CustomField } from '@/rest/model/CustomField';
+import {
+  AddressQueryFieldEnum,
+  AvailabilityEnum,
+  BasicProfileFieldEnum,
+  PhoneKind,
+} from '@/rest/model/enums';
+import type { PhoneConfiguration } from '@/rest/model/Phone';
+import type { ProfileField } from '@/rest/model/ProfileField';
+import { constantOf } from '@/rest/model/serverEnum';
+import { isBlank } from '@/utils/MobileUtils';
+import { getAddressFieldDefinitions } from './addressFields';
+import { getContactInfoFieldDefinitions } from './contactInfoFields';
+import { getPhoneFieldDefinitions } from './phoneFields';
+import { OwnField } from './profileFields';
+
+export interface ProfileFieldOptions {
+  /** The fields of the administration, for keys that name no part of the profile. */
+  readonly customFields?: readonly CustomField[] | null;
+  /** The parts of the profile that count; absent, all do. */
+  readonly profileFields?: readonly ProfileField[] | null;
+  /** Absent, a single field stands for the address, as searches need it. */
+  readonly addressConfiguration?: AddressConfiguration | null;
+  /** Absent, a single field stands for the phones. */
+  readonly phoneConfiguration?: PhoneConfiguration | null;
+  readonly addressFieldsInSearch?: readonly AddressQueryFieldEnum[] | null;
+  readonly mobileCountry?: string;
+  readonly landLineCountry?: string;
+  readonly contactInfoMobileCountry?: string;
+  readonly contactInfoLandLineCountry?: string;
+  readonly withMobile?: boolean;
+  readonly withLandLine?: boolean;
+}
+
+/** The parts of the profile that are a single text, with what each is named. A picture is none. */
+const TEXTS: Partial<Record<BasicProfileFieldEnum, PlainKey>> = {
+  [BasicProfileFieldEnum.ACCOUNT_NUMBER]: 'USERS.accountNumber',
+  [BasicProfileFieldEnum.ADDRESS]: 'ADDRESSES.address',
+  [BasicProfileFieldEnum.EMAIL]: 'USERS.email',
+  [BasicProfileFieldEnum.NAME]: 'USERS.name',
+  [BasicProfileFieldEnum.PHONE]: 'PHONES.mobilePhone',
+  [BasicProfileFieldEnum.USERNAME]: 'USERS.username',
+};
+
+const REQUIRED: readonly BasicProfileFieldEnum[] = [
+  BasicProfileFieldEnum.NAME,
+  BasicProfileFieldEnum.USERNAME,
+];
+
+/** The fields behind a list of keys, in its order. Keys that name nothing known are skipped. */
+export function getProfileFieldDefinitions(
+  keys: readonly string[] | null | undefined,
+  options: ProfileFieldOptions,
+): CustomField[] {
+  const { profileFields, customFields, phoneConfiguration, addressConfiguration } = options;
+  return (keys ?? []).flatMap((key) => {
+    const profileField = constantOf(BasicProfileFieldEnum, key);
+    const settings = profileFields ? profileFields.find(({ field }) => field === profileField) : {};
+    if (!profileField || !settings) return EntityHelper.findByKey(customFields, key) ?? [];
+    if (profileField === BasicProfileFieldEnum.PHONE && phoneConfiguration) {
+      return getPhones(phoneConfiguration, options);
+    }
+    if (profileField === BasicProfileFieldEnum.ADDRESS) {
+      return addressConfiguration ? getAddress(addressConfiguration, options) : getAddressFilter(options);
+    }
+    return getText(profileField, settings);
+  });
+}
+
+function getText(internalName: BasicProfileFieldEnum, { example, mask }: ProfileField): CustomField[] {
+  const key = TEXTS[internalName];
+  if (!key) return [];
+  const isNumber = internalName === BasicProfileFieldEnum.ACCOUNT_NUMBER;
+  const hasExample = (isNumber || internalName === BasicProfileFieldEnum.PHONE) && !isBlank(example);
+  return [
+    {
+      internalName,
+      type: 'string',
+      control: 'text',
+      name: message(key),
+      required: REQUIRED.includes(internalName),
+      example: hasExample ? example : undefined,
+      pattern: isNumber && !isBlank(mask) ? mask : undefined,
+    },
+  ];
+}
+
+function getAddressFilter({ addressFieldsInSearch }: ProfileFieldOptions): CustomField[] {
+  if (!addressFieldsInSearch?.includes(AddressQueryFieldEnum.CITY)) {
+    return getText(BasicProfileFieldEnum.ADDRESS, {});
+  }
+  return [
+    {
+      internalName: OwnField.ADDRESS_CITY,
+      type: 'string',
+      control: 'text',
+      name: message('ADDRESSES.addressFields.CITY'),
+    },
+  ];
+}
+
+function getPhones(phones: PhoneConfiguration, options: ProfileFieldOptions): CustomField[] {
+  const mobile = () =>
+    getPhoneFieldDefinitions(PhoneKind.MOBILE, {
+      phone: phones.mobilePhone,
+      country: options.mobileCountry ?? phones.country,
+      required: phones.mobileAvailability === AvailabilityEnum.REQUIRED,
+      example: phones.mobileExample,
+    });
+  const landLine = () =>
+    getPhoneFieldDefinitions(PhoneKind.LAND_LINE, {
+      phone: phones.landLinePhone,
+      country: options.landLineCountry ?? phones.country,
+      required: phones.landLineAvailability === AvailabilityEnum.REQUIRED,
+      withExtension: phones.extensionEnabled,
+      example: phones.landLineExample,
+    });
+  return [...(options.withMobile ? mobile() : []), ...(options.withLandLine ? landLine() : [])];
+}
+
+function getAddress(configuration: AddressConfiguration, options: ProfileFieldOptions): CustomField[] {
+  const { address, availability, enabledFields, contactInfoEnabled } = configuration;
+  // Turns the fields that follow on and off.
+  const control: CustomField = {
+    internalName: OwnField.ADDRESS_CONTROL,
+    type: 'boolean',
+    control: 'singleSelection',
+    name: message('ADDRESSES.addressSingleLine1'),
+    defaultValue: 'true',
+  };
+  const fields = getAddressFieldDefinitions(configuration, address);
+  const contactInfo = contactInfoEnabled
+    ? getContactInfoFieldDefinitions(address?.contactInfo, {
+        mobileCountry: options.contactInfoMobileCountry,
+        landLineCountry: options.contactInfoLandLineCountry,
+        phoneConfiguration: configuration.phoneConfiguration,
+        customFields: configuration.contactInfoFields,
+        reduced: true,
+      })
+    : [];
+  return [
+    ...(enabledFields?.length && availability === AvailabilityEnum.OPTIONAL ? [control] : []),
+    ...fields,
+    ...contactInfo.map((field) => ({ ...field, address: true })),
+  ];
+}

@@ -1,0 +1,101 @@
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import { readDate } from '@/client/utils/readDate';
+import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import type { CustomFieldTypeEnum } from '@/rest/model/enums';
+import { Decimal } from '@/utils/Decimal';
+import { isBlank, split } from '@/utils/MobileUtils';
+import { findDynamicValue } from './dynamicValues';
+import { hasDynamicValues, hasFixedValues } from './fieldKinds';
+import { SEPARATOR, splitAtFirst } from './separator';
+import { findFixedValues } from './valueOptions';
+import { findPossibleValues, toCustomFieldValue } from './valueTexts';
+
+type Maybe<T> = T | null | undefined;
+
+const join = <T>(entries: Maybe<readonly T[]>, toText: (entry: T) => Maybe<string>) =>
+  entries?.map(toText).join(SEPARATOR);
+
+const joinRange = (from: unknown, to: unknown) => `${from ?? ''}${to == null ? '' : SEPARATOR + to}`;
+
+/** The members of a filter as texts: the first that says something is the filter. */
+const FILTER_TEXTS: readonly ((value: CustomFieldValue) => Maybe<string>)[] = [
+  ({ booleanValue }) => booleanValue?.toString(),
+  ({ datePeriod }) => datePeriod && joinRange(datePeriod.begin, datePeriod.end),
+  ({ dynamicValues }) => join(dynamicValues, ({ value }) => value),
+  ({ enumeratedValues }) => join(enumeratedValues, EntityHelper.getIdentifier),
+  ({ numberRange }) => numberRange && joinRange(numberRange.min, numberRange.max),
+  ({ linkedEntityValues }) => join(linkedEntityValues, EntityHelper.getIdentifier),
+  ({ stringValue }) => stringValue,
+];
+
+/** One text for each filter that is set: the key of its field, ":" and what is looked for. Null without any. */
+export function toSearchParams(values: Maybe<readonly CustomFieldValue[]>): string[] | null {
+  const texts = (values ?? []).flatMap((value) => {
+    const text = FILTER_TEXTS.map((read) => read(value)).find((candidate) => !isBlank(candidate));
+    return text ? [`${EntityHelper.getInternalNameOrId(value.field)}:${text}`] : [];
+  });
+  return texts.length > 0 ? texts : null;
+}
+
+type FilterReader = (text: string, field: CustomField) => CustomFieldValue;
+
+/** Both ends of a range; one that can't be read is open. */
+function readRange(
+  text: string,
+  read: (end: string) => Maybe<string>,
+): [from: Maybe<string>, to: Maybe<string>] {
+  const [from, to] = splitAtFirst(text, SEPARATOR);
+  return [read(from), read(to ?? '')];
+}
+
+const readNumberRange: FilterReader = (text) => {
+  const [min, max] = readRange(text, toPlainNumber);
+  return { numberRange: { min, max } };
+};
+
+const readDynamicValues: FilterReader = (text, field) =>
+  hasDynamicValues(field)
+    ? { dynamicValues: split(text, SEPARATOR).map((value) => findDynamicValue(field, value) ?? { value }) }
+    : { stringValue: text };
+
+/** The types whose filters hold more than their values do. */
+const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
+  date: (text) => {
+    const [begin, end] = readRange(text, (date) => readDate({ date }, 'date')?.toString());
+    return { datePeriod: { begin, end } };
+  },
+  decimal: readNumberRange,
+  integer: readNumberRange,
+  linkedEntity: (text) => ({ linkedEntityValues: split(text, SEPARATOR).map((id) => ({ id })) }),
+  singleSelection: (text, field) => ({ enumeratedValues: findPossibleValues(field, split(text, SEPARATOR)) }),
+  dynamicSelection: readDynamicValues,
+  dynamicMultiSelection: readDynamicValues,
+};
+
+function toPlainNumber(text: string): string | null {
+  try {
+    return Decimal.parse(text).toPlainString();
+  } catch {
+    return null;
+  }
+}
+
+function readFilter(text: string, field: CustomField): CustomFieldValue | null {
+  // Edited as a choice among the fixed values, whatever their type.
+  if (hasFixedValues(field))
+    return { enumeratedValues: findFixedValues(field, split(text, SEPARATOR)), field };
+  const read = field.type && FILTER_READERS[field.type];
+  return read ? { ...read(text, field), field } : toCustomFieldValue(text, field);
+}
+
+/** The filters that such texts stand for. Texts of other fields are skipped; the last text of a field counts. */
+export function fromSearchParams(
+  texts: Maybe<readonly string[]>,
+  fields: Maybe<readonly CustomField[]>,
+): CustomFieldValue[] {
+  const byKey = new Map((texts ?? []).map((text) => splitAtFirst(text, ':')).filter(([, value]) => value));
+  return [...byKey].flatMap(([key, text]) => {
+    const field = EntityHelper.findByKey(fields, key);
+    return (field && text && readFilter(text, field)) || [];
+  });
+}

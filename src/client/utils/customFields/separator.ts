@@ -1,0 +1,8 @@
+/** Stands between the parts of a value's text. Nothing escapes it: no part can hold it. */
+export const SEPARATOR = '|';
+
+/** What stands before the first separator, and all that follows it: null without a separator. */
+export function splitAtFirst(text: string, separator: string): [first: string, rest: string | null] {
+  const at = text.indexOf(separator);
+  return at < 0 ? [text, null] : [text.slice(0, at), text.slice(at + separator.length)];
+}

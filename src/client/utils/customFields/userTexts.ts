@@ -1,0 +1,42 @@
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import { formatter } from '@/client/utils/MobileFormatter';
+import type { CustomField } from '@/rest/model/CustomField';
+import { BasicProfileFieldEnum } from '@/rest/model/enums';
+import { constantOf } from '@/rest/model/serverEnum';
+import type { User } from '@/rest/model/User';
+import { isBlank } from '@/utils/MobileUtils';
+import { toCustomFieldValue } from './valueTexts';
+
+type Maybe<T> = T | null | undefined;
+
+function getText(user: User, key: string, customFields: Maybe<readonly CustomField[]>): string {
+  const profileField = constantOf(BasicProfileFieldEnum, key);
+  if (profileField === BasicProfileFieldEnum.IMAGE) return '';
+  if (profileField === BasicProfileFieldEnum.ADDRESS) {
+    return user.address ? formatter().formatAddressSummary(user.address) : '';
+  }
+  if (profileField) return user[profileField] ?? '';
+  const field = EntityHelper.findByKey(customFields, key);
+  const value = field && toCustomFieldValue(user.customValues?.[key], field);
+  return formatter().formatCustomFieldValue(value, true);
+}
+
+/** What tells a user apart, by the fields that the server chose for it; at least his name. */
+export function getUserFieldTexts(
+  user: User,
+  keys: Maybe<readonly string[]>,
+  customFields: Maybe<readonly CustomField[]>,
+): string[] {
+  const texts = (keys ?? []).map((key) => getText(user, key, customFields)).filter((text) => !isBlank(text));
+  return texts.length > 0 ? texts : [formatter().formatDisplayName(user)];
+}
+
+/** The first of these fields alone heads a row. */
+export function getUserTitle(
+  user: User,
+  keys: Maybe<readonly string[]>,
+  customFields: Maybe<readonly CustomField[]>,
+): string {
+  const [title = ''] = getUserFieldTexts(user, keys?.slice(0, 1), customFields);
+  return title;
+}

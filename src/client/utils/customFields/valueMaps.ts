@@ -1,0 +1,51 @@
+import type { Parameters } from '@/client/model/Parameters';
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import type { CustomField, CustomFieldValue, FilesAndImages } from '@/rest/model/CustomField';
+import type { CustomValues } from '@/rest/model/CustomValues';
+import type { StoredFile } from '@/rest/model/StoredFile';
+import { isBlank } from '@/utils/MobileUtils';
+import { isAnyProfileField } from './profileFields';
+import { toCustomFieldValue, toStringValue } from './valueTexts';
+
+type Maybe<T> = T | null | undefined;
+type Values = Maybe<readonly CustomFieldValue[]>;
+
+const keyOf = (field: Maybe<CustomField>) => EntityHelper.getInternalNameOrId(field) ?? '';
+
+/** @param skipProfile only what the administration defined: forms mix it with fields of our own */
+export function toStringValues(values: Values, skipProfile = false): CustomValues {
+  const wanted = (values ?? []).filter(({ field }) => !skipProfile || !isOwnField(field));
+  return Object.fromEntries(wanted.map((value) => [keyOf(value.field), toStringValue(value)]));
+}
+
+function isOwnField(field: CustomField = {}): boolean {
+  return isBlank(field.id) || isAnyProfileField(field);
+}
+
+/** In the order of the fields; a field without a text has no value. */
+export function toCustomFieldValues(
+  fields: Maybe<readonly CustomField[]>,
+  texts: Maybe<CustomValues>,
+  files: FilesAndImages | null = null,
+): CustomFieldValue[] {
+  return (fields ?? []).flatMap((field) => toCustomFieldValue(texts?.[keyOf(field)], field, { files }) ?? []);
+}
+
+export function toCustomFieldValuesFromParameters(
+  parameters: Parameters,
+  fields: Maybe<readonly CustomField[]>,
+): CustomFieldValue[] {
+  return (fields ?? []).flatMap(
+    (field) => toCustomFieldValue(parameters.getString(keyOf(field)), field) ?? [],
+  );
+}
+
+/** What has to travel beside the texts of values, so that files keep their names; null without files. */
+export function getFilesAndImages(values: Values): FilesAndImages | null {
+  const collect = (member: 'fileValues' | 'imageValues') =>
+    Object.fromEntries<readonly StoredFile[]>(
+      (values ?? []).flatMap((value) => (value[member]?.length ? [[keyOf(value.field), value[member]]] : [])),
+    );
+  const found = { fileValues: collect('fileValues'), imageValues: collect('imageValues') };
+  return Object.values(found).some((files) => Object.keys(files).length > 0) ? found : null;
+}

@@ -1,0 +1,165 @@
+import { EntityHelper } from '@/client/utils/EntityHelper';
+import { readDate } from '@/client/utils/readDate';
+import type { CustomField, CustomFieldValue, FilesAndImages, PossibleValue } from '@/rest/model/CustomField';
+import { DateTime } from '@/rest/model/DateTime';
+import type { CustomFieldTypeEnum } from '@/rest/model/enums';
+import type { StoredFile } from '@/rest/model/StoredFile';
+import { Decimal } from '@/utils/Decimal';
+import { isBlank, split } from '@/utils/MobileUtils';
+import { findDynamicValue, getDynamicValues, setDynamicValue } from './dynamicValues';
+import { getLinkedEntity, setLinkedEntityValue } from './linkedEntities';
+import { SEPARATOR, splitAtFirst } from './separator';
+
+type Maybe<T> = T | null | undefined;
+
+export interface ReadOptions {
+  /** What the files' identifiers stand for. */
+  readonly files?: FilesAndImages | null;
+  /** Phone numbers begin with zeros and have more digits than an integer holds. */
+  readonly keepIntegerText?: boolean;
+}
+
+interface ValueType {
+  /** The typed member for a text that isn't blank. A text that is no such value raises an error. */
+  read(text: string, field: CustomField, options: ReadOptions): CustomFieldValue;
+  write(value: CustomFieldValue): Maybe<string>;
+  /** Where a value may show something without having a text. */
+  isEmpty?(value: CustomFieldValue): boolean;
+}
+
+const join = (parts: Maybe<readonly Maybe<string>[]>) => (parts ?? []).filter(Boolean).join(SEPARATOR);
+
+const TEXT: ValueType = {
+  read: (stringValue) => ({ stringValue }),
+  write: ({ stringValue }) => stringValue,
+};
+
+const ENUMERATED: Pick<ValueType, 'write'> = {
+  write: ({ enumeratedValues }) => join(enumeratedValues?.map(EntityHelper.getIdentifier)),
+};
+
+const DYNAMIC: Pick<ValueType, 'write'> = {
+  write: (value) => join(getDynamicValues(value).map((entry) => entry.value)),
+};
+
+const uploadType = (member: keyof FilesAndImages & keyof CustomFieldValue): ValueType => {
+  const getFiles = (value: CustomFieldValue): readonly StoredFile[] => value[member] ?? [];
+  return {
+    read: (id, field, { files }) => ({
+      id,
+      [member]: files?.[member]?.[EntityHelper.getInternalNameOrId(field) ?? ''],
+    }),
+    // Files that nobody fetched are known by their identifiers alone.
+    write: (value) => join(getFiles(value).map(({ id }) => id)) || value.id,
+    isEmpty: (value) => getFiles(value).length === 0 && isBlank(value.id),
+  };
+};
+
+/** How the value of each type of field travels as a text. */
+const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
+  string: TEXT,
+  text: TEXT,
+  url: TEXT,
+  richText: TEXT,
+  boolean: {
+    read: (text) => ({ booleanValue: text.toLowerCase() === 'true' }),
+    write: ({ booleanValue }) => booleanValue?.toString(),
+  },
+  date: {
+    read: (text) => ({ dateValue: DateTime.parse(text)?.toString() }),
+    write: (value) => readDate(value, 'dateValue')?.toString(),
+  },
+  decimal: {
+    read: (text) => ({ decimalValue: Decimal.parse(text).toPlainString() }),
+    write: ({ decimalValue }) => decimalValue?.toString(),
+  },
+  integer: {
+    read: (text, _, { keepIntegerText }) =>
+      keepIntegerText ? { stringValue: text } : { integerValue: parseInteger(text) },
+    write: ({ integerValue, stringValue }) => integerValue?.toString() ?? stringValue,
+  },
+  singleSelection: {
+    ...ENUMERATED,
+    read: (text, field) => ({ enumeratedValues: findPossibleValues(field, [text]) }),
+  },
+  multiSelection: {
+    ...ENUMERATED,
+    read: (text, field) => ({ enumeratedValues: findPossibleValues(field, split(text, SEPARATOR)) }),
+  },
+  dynamicSelection: {
+    ...DYNAMIC,
+    read: (text, field) => {
+      const [id, label] = splitAtFirst(text, SEPARATOR);
+      const value: CustomFieldValue = { id };
+      setDynamicValue(value, { value: id, label: label ?? findDynamicValue(field, id)?.label });
+      return value;
+    },
+  },
+  dynamicMultiSelection: {
+    ...DYNAMIC,
+    read: (text, field) => ({
+      dynamicValues: split(text, SEPARATOR).flatMap((part) => findDynamicValue(field, part) ?? []),
+    }),
+  },
+  linkedEntity: {
+    read: (text, { linkedEntityType }) => {
+      if (!linkedEntityType) throw new Error('A linked entity needs a kind');
+      const [id, display] = splitAtFirst(text, SEPARATOR);
+      const value: CustomFieldValue = {};
+      setLinkedEntityValue(id, display ?? undefined, value, linkedEntityType);
+      return value;
+    },
+    write: (value) => EntityHelper.getIdentifier(getLinkedEntity(value)),
+    isEmpty: (value) => {
+      const { id, name, display } = getLinkedEntity(value) ?? {};
+      return [id, name, display].every(isBlank);
+    },
+  },
+  file: uploadType('fileValues'),
+  image: uploadType('imageValues'),
+};
+
+/** In the order of the parts; what the field doesn't offer any more is dropped. */
+export function findPossibleValues(
+  { possibleValues }: CustomField,
+  parts: readonly string[],
+): PossibleValue[] {
+  return parts.flatMap((part) => EntityHelper.findByKey(possibleValues, part) ?? []);
+}
+
+/** A whole number of 32 bits. */
+function parseInteger(text: string): number {
+  const value = /^[+-]?\d+$/.test(text) ? Number(text) : Number.NaN;
+  if ((value | 0) !== value) throw new Error(`Not an integer: ${text}`);
+  return value;
+}
+
+/**
+ * The value that a text stands for. A blank text gives a value that holds only its field; an absent one, and one that
+ * doesn't suit the field, gives null.
+ */
+export function toCustomFieldValue(
+  text: Maybe<string>,
+  field: CustomField,
+  options: ReadOptions = {},
+): CustomFieldValue | null {
+  if (text == null) return null;
+  if (isBlank(text)) return { field };
+  try {
+    return field.type ? { ...VALUE_TYPES[field.type].read(text, field, options), field } : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The text of a value in maps of values and in page parameters; empty without a value. */
+export function toStringValue(value: Maybe<CustomFieldValue>): string {
+  const type = value?.field?.type;
+  return (value && type && VALUE_TYPES[type]?.write(value)) || '';
+}
+
+export function isEmpty(value: Maybe<CustomFieldValue>): boolean {
+  const type = value?.field?.type && VALUE_TYPES[value.field.type];
+  if (!value || !type) return true;
+  return type.isEmpty ? type.isEmpty(value) : isBlank(type.write(value));
+}
