@@ -111,6 +111,15 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
   expect(bottom).toBeCloseTo(844 - 300 - 50, 0);
 });
 
+it("runs in a phone's own browser, which has no shell", async () => {
+  const page = await newPage();
+  await page.addInitScript(() => {
+    Object.defineProperty(navigator, 'userAgent', { value: 'Mozilla/5.0 (Linux; Android 13; Phone)' });
+  });
+  await start(page, await demonstrate());
+  expect(await page.evaluate(() => [window.isMobile, window.isAndroid()])).toEqual([false, true]);
+});
+
 it('refreshes on a pull from the top and loads more on a pull at the end', async () => {
   const page = await newPage();
   await start(page, await demonstrate());

@@ -27,6 +27,15 @@ export function getBrowserLanguage(): string {
   return (reported || 'en').replace('-', '_');
 }
 
+function bundlesOf(locale: string): string[] {
+  return ['en', locale.slice(0, 2), locale];
+}
+
+/** Loads the device's bundles ahead, while the start has other work. */
+export function fetchBundles(): void {
+  for (const name of bundlesOf(getBrowserLanguage())) loadBundle(name, () => {});
+}
+
 /** Merges English, the language and the whole locale into the texts, the most particular last. */
 export function setupLanguage(locale?: string | null, onFinish?: (() => void) | null): void {
   const wanted: unknown = locale ?? getBrowserLanguage();
@@ -36,7 +45,7 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   }
   newestSetup += 1;
   const setup = newestSetup;
-  const names = ['en', wanted.slice(0, 2), wanted];
+  const names = bundlesOf(wanted);
   state.keys = {};
   document.documentElement.lang = wanted.replace('_', '-');
 

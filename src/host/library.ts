@@ -1,12 +1,13 @@
 import * as deepLinks from './deepLinks';
 import { deviceFunctions } from './device/deviceFunctions';
 import { loadFileContent } from './files';
+import type { HostLibrary } from './HostLibrary';
 import { hideKeyBoard, onHideKeyBoard } from './keyboard';
 import * as languages from './languages';
 import * as links from './links';
 import * as logging from './logging';
 import * as platform from './platform';
-import { setupFirebase } from './push';
+import { clearPushMessages, setupFirebase } from './push';
 import { applyScaleFactor } from './scaledSizes';
 import { round, setCurrentScaleFactor } from './scaleFactor';
 import * as screen from './screen';
@@ -36,6 +37,7 @@ const functions = {
   ...theme,
   ...utilities,
   applyScaleFactor,
+  clearPushMessages,
   hasConnection,
   hideKeyBoard,
   hideSplashScreen,
@@ -64,11 +66,14 @@ const state = {
   showPullDownRefresh: () => {},
   resizeScreen: () => {},
   handleCustomURL: null,
+  handleBack: null,
   copiedToClipboard: null,
   mapAuthFailure: null,
 };
 
-Object.assign(window, functions, state);
+/** Fails to compile when something is missing that the core relies on. The page itself declares the flag. */
+const library: Omit<HostLibrary, 'initialized'> = { ...functions, ...state };
+Object.assign(window, library);
 
 // The shell fills these in on a phone. Declared, scripts may ask for them by their bare names elsewhere too.
 for (const name of ['cordova', 'device', 'mobilePlugin', 'nfc']) {
@@ -78,3 +83,7 @@ for (const name of ['cordova', 'device', 'mobilePlugin', 'nfc']) {
 if (!storage.supportsLocal()) {
   Object.defineProperty(window, 'localStorage', { value: storage.getLocalStorage(), configurable: true });
 }
+
+// On their way while the page is read and the shell gets ready
+theme.fetchSources();
+languages.fetchBundles();

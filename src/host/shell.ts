@@ -13,6 +13,10 @@ interface Shell {
 
 const shell = window as unknown as Shell;
 
+export function hasBridge(): boolean {
+  return Boolean(shell.cordova);
+}
+
 /** The splash screen stands until the first page does. */
 export function hideSplashScreen(): void {
   if (state.isMobile) shell.navigator.splashscreen?.hide();

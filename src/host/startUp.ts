@@ -4,6 +4,7 @@ import { overrideLinks } from './links';
 import { isAndroid, isIos, isNextGenerationIos } from './platform';
 import { setupFirebase } from './push';
 import { loadScript, writeScript } from './scripts';
+import { hasBridge } from './shell';
 import { state } from './state';
 import { setupCss } from './theme';
 
@@ -11,11 +12,19 @@ import { setupCss } from './theme';
 export function setupPlatform(): void {
   if (isAndroid() || isIos()) {
     writeScript('cordova.js');
+    window.addEventListener('load', () => {
+      // A phone's own browser opened the page: the event would never come.
+      if (!hasBridge()) startInBrowser();
+    });
   } else {
-    state.isMobile = false;
-    onDeviceReady();
+    startInBrowser();
   }
   document.addEventListener('deviceready', onDeviceReady);
+}
+
+function startInBrowser(): void {
+  state.isMobile = false;
+  onDeviceReady();
 }
 
 export function onDeviceReady(): void {

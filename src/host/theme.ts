@@ -27,6 +27,11 @@ function source(name: string): Promise<string> {
   return reading;
 }
 
+/** Reads the sources ahead: each start compares them with what is stored. */
+export function fetchSources(): void {
+  for (const name of ['elements', 'tesmar', 'definitions', 'variables', 'style']) source(name);
+}
+
 /** The shorter side of the screen decides. A browser window never counts as large. */
 export function isLargeScreen(): boolean {
   return state.isMobile && (isLandscape() ? getScreenHeight() : getScreenWidth()) >= SCREEN_BREAKPOINT;
