@@ -42,6 +42,10 @@ export interface Transfer extends TransactionReference {
   readonly currency?: Currency;
   readonly date?: string;
   readonly description?: string;
+
+  // Rates of servers before 4.17
+  readonly ARate?: string;
+  readonly DRate?: string;
 }
 
 /** A payment in any form, or the wish for one: a request, a ticket, an external payment. */

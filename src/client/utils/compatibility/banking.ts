@@ -16,9 +16,10 @@ import { isBlank } from '@/utils/MobileUtils';
 import { Configuration } from '../Configuration';
 
 type Maybe<T> = T | null | undefined;
+type Rated = AccountStatus | PaymentPreview | Transfer;
 
-export const getARate = (rated: Maybe<AccountStatus | PaymentPreview>) => getRate(rated, 'ARate');
-export const getDRate = (rated: Maybe<AccountStatus | PaymentPreview>) => getRate(rated, 'DRate');
+export const getARate = (rated: Maybe<Rated>) => getRate(rated, 'ARate');
+export const getDRate = (rated: Maybe<Rated>) => getRate(rated, 'DRate');
 export const getRateBalanceCorrection = (status: Maybe<AccountStatus>) =>
   getRate(status, 'rateBalanceCorrection');
 export const getVirtualRatedBalance = (status: Maybe<AccountStatus>) =>
