@@ -144,7 +144,7 @@ export interface HostLibrary {
     definitions?: string | null,
     advancedDefinitions?: string | null,
     customStyle?: string | null,
-  ): void;
+  ): Promise<void>;
   writeCss(content: string, id?: string, overwrite?: boolean, onFinish?: () => void): void;
   setCurrentScaleFactor(scaleFactor?: number | string | null, onFinish?: () => void): void;
   applyScaleFactor(content: string): string;

@@ -4,9 +4,9 @@ import { isBlank } from '@/utils/MobileUtils';
 
 /** The look that the server gives the application. */
 export const ThemeHelper = {
-  /** The server sends the finished style sheet, or its sources. */
-  applyTheme({ content = '', definitions, advancedDefinitions, customStyle }: Theme): void {
-    if (isBlank(content)) host.compileLess(definitions, advancedDefinitions, customStyle);
+  /** The server sends the finished style sheet, or its sources, which take their time to compile. */
+  async applyTheme({ content = '', definitions, advancedDefinitions, customStyle }: Theme): Promise<void> {
+    if (isBlank(content)) await host.compileLess(definitions, advancedDefinitions, customStyle);
     else host.writeCss(content, host.STYLE_ID, true);
   },
 

@@ -1,5 +1,6 @@
 import type { Auth, PrincipalType } from './Auth';
 import type { CaptchaInput } from './CaptchaInput';
+import type { Entity } from './Entity';
 import type {
   CaptchaProviderEnum,
   DateFormatEnum,
@@ -83,6 +84,11 @@ export interface GuestData extends MobileData {
   readonly welcomePage?: ContentItem;
   readonly allowQuickPayment?: boolean;
   readonly dataForLogin?: DataForLogin;
+  /** Guests may register in these groups. */
+  readonly groupsForRegistration?: readonly Entity[];
+  /** In place of the registration page. */
+  readonly smallScreenRegistrationWizard?: Entity;
+  readonly mediumScreenRegistrationWizard?: Entity;
   readonly dataForDeviceConfirmationApproval?: { readonly allowGuest?: boolean };
 }
 

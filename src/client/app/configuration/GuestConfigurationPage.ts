@@ -1,0 +1,123 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Page } from '@/client/ui/Page';
+import { Configuration } from '@/client/utils/Configuration';
+import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { message } from '@/client/utils/TranslationHelper';
+import { ActionButton } from '@/client/widgets/ActionButton';
+import { ActionPanel } from '@/client/widgets/ActionPanel';
+import { element } from '@/client/widgets/element';
+import { FormPanel } from '@/client/widgets/FormPanel';
+import { TextField } from '@/client/widgets/TextField';
+import { LoadMode } from '@/rest/restHooks';
+import { trimToEmpty } from '@/utils/MobileUtils';
+import { changeServer, findServer } from './changeServer';
+
+/** A quick answer would let the loading panel flash. In ms. */
+const ANSWER_DELAY = 750;
+
+const TEXT_STYLE = 'infoBoxLabelNormalLeft textClip';
+
+/** Asks for the address of the platform's server and finds the server behind it. */
+export class GuestConfigurationPage extends Page {
+  private address = new TextField();
+
+  override getTitle(): string {
+    return message('CONFIGURATION.heading');
+  }
+
+  override getBackAction(): () => void {
+    return DeviceHelper.exitApp;
+  }
+
+  protected override createWidget(): HTMLElement {
+    const isLocked = Configuration.getAppUrl() !== null && Configuration.hasAccessClient();
+    const logo = element('div', 'customHeader');
+    const image = element('img');
+    image.src = 'img/logo.png';
+    image.alt = '';
+    logo.append(image);
+
+    const form = new FormPanel();
+    form.add(this.createAddressField(isLocked));
+    const submit = new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.submit() });
+    const actions = new ActionPanel(submit);
+    actions.setVisible(!isLocked);
+
+    const page = element('div');
+    page.append(logo, form.element, createInfoBox(isLocked), actions.element);
+    return page;
+  }
+
+  private createAddressField(isLocked: boolean): TextField {
+    // A URL field would make up a scheme: here it's found out.
+    const field = this.registerField(new TextField(message('CONFIGURATION.tesmarUrl')), 'url');
+    field.setInputType('url');
+    field.setText(Configuration.getAppUrl());
+    field.setReadOnly(isLocked);
+    field.addKeyUpHandler(({ key }) => {
+      if (key === 'Enter') this.submit();
+    });
+    this.address = field;
+    return field;
+  }
+
+  private submit(): void {
+    if (this.navigation.switching) return;
+    this.notificationHandler.hideNotice();
+    this.clearValidationMarks();
+    const appUrl = trimToEmpty(this.address.getText());
+    if (!appUrl) {
+      this.markFieldAsError('url');
+      this.notificationHandler.showError(message('CONFIGURATION.tesmarUrlRequired'));
+      return;
+    }
+    this.layout.mainPanel.showLoadingPanel(LoadMode.FULL);
+    this.navigation.switching = true;
+    findServer(appUrl, (rootUrl) => {
+      if (rootUrl === null) this.finish(() => this.tellNotFound());
+      else {
+        changeServer(appUrl, rootUrl, () =>
+          this.finish(() => this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA)),
+        );
+      }
+    });
+  }
+
+  private finish(leadOn: () => void): void {
+    setTimeout(() => {
+      if (!this.layout.isTurnOf(this)) return;
+      this.navigation.switching = false;
+      this.layout.mainPanel.hideLoadingPanel();
+      leadOn();
+    }, ANSWER_DELAY);
+  }
+
+  private tellNotFound(): void {
+    this.markFieldAsError('url');
+    this.notificationHandler.showError(message('GENERAL.error.connection'));
+  }
+}
+
+function createInfoBox(isLocked: boolean): HTMLElement {
+  const box = element('div', 'infoBox');
+  const texts = isLocked
+    ? (['CONFIGURATION.posUrlCannotBeChanged'] as const)
+    : (['CONFIGURATION.enterTesmarUrl', 'CONFIGURATION.enterTesmarDemo'] as const);
+  const build = element(
+    'div',
+    'infoBoxLabelNormalRight',
+    message('UI.buildNumber', Configuration.getBuildNumber()),
+  );
+  build.hidden = true;
+  const version = element(
+    'button',
+    'infoBoxLabelNormalRight',
+    message('CONFIGURATION.version', Configuration.getVersion()),
+  );
+  version.type = 'button';
+  version.addEventListener('click', () => {
+    build.hidden = !build.hidden;
+  });
+  box.append(...texts.map((key) => element('p', TEXT_STYLE, message(key))), element('hr'), version, build);
+  return box;
+}

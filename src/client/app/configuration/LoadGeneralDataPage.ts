@@ -1,0 +1,120 @@
+import { AppCompatibility } from '@/client/model/AppCompatibility';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
+import { openStartPage } from '@/client/ui/openStartPage';
+import { Page } from '@/client/ui/Page';
+import { Configuration } from '@/client/utils/Configuration';
+import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { message } from '@/client/utils/TranslationHelper';
+import { element } from '@/client/widgets/element';
+import { LogoutPopup } from '@/client/widgets/LogoutPopup';
+import { host } from '@/host/HostLibrary';
+import type { ServerMobileRestException } from '@/rest/model/exceptions';
+import { LoadMode } from '@/rest/restHooks';
+import { checkCompatibility, endFormerSession, resumeTrustedDevice } from './resumeSession';
+import { loadGuestData, loadMemberData, loadPointOfSaleData, type Step } from './serverData';
+
+/** A phone that just woke up may need this long to find its network, in ms. */
+const CONNECTION_DELAY = 2000;
+const ROUTING_DELAY = 250;
+const SPLASH_DELAY = 500;
+
+/** Waits without a face of its own until the server's data are there, and leads on to the first page. */
+export class LoadGeneralDataPage extends Page {
+  private tries = 0;
+
+  override init(): void {
+    this.notificationHandler.setNoticesHeld(false);
+  }
+
+  override getTitle(): string {
+    return '';
+  }
+
+  override getLoadMode(): LoadMode {
+    return LoadMode.FULL;
+  }
+
+  override isLoadedAsync(): boolean {
+    return true;
+  }
+
+  override getBackAction(): () => void {
+    const hasSession = Session.data !== null || Configuration.isPosMode();
+    return hasSession ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
+  }
+
+  protected override createWidget(): HTMLElement {
+    this.tries += 1;
+    const step = this.createStep();
+    this.load(step).catch((error: unknown) => MobileErrorHandler.handle(error));
+    return element('div');
+  }
+
+  /** What comes once another page or another try has taken over leads nowhere: who waits for it waits forever. */
+  private createStep(): Step {
+    const { tries } = this;
+    const isWanted = () => tries === this.tries && this.layout.isTurnOf(this);
+    return (answer) =>
+      new Promise((resolve, reject) => {
+        answer.then(
+          (value) => isWanted() && resolve(value),
+          (error) => isWanted() && reject(error),
+        );
+      });
+  }
+
+  private async load(step: Step): Promise<void> {
+    if (!host.hasConnection()) await step(delay(CONNECTION_DELAY));
+    if (this.parameters.getBoolean('pos') || Configuration.isPosMode()) {
+      await this.loadPointOfSale(step);
+    } else {
+      try {
+        await (Session.data ? loadMemberData(step) : loadGuest(step));
+      } catch (error) {
+        // The page stands empty, so that the user can try again from here.
+        this.finishLoading(true);
+        throw error;
+      }
+    }
+    await step(delay(ROUTING_DELAY));
+    openStartPage(this.parameters.getBoolean('toHome'));
+    setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
+  }
+
+  /** Another page that it opens ends this load. */
+  private async loadPointOfSale(step: Step): Promise<void> {
+    Configuration.setPosMode(true);
+    try {
+      await loadPointOfSaleData(step);
+    } catch (error) {
+      const isRefused = MobileErrorHandler.isPosAccessError(error);
+      if (isRefused || this.parameters.getBoolean('pos')) Configuration.setPosMode(false);
+      if (!isRefused) throw error;
+      MobileErrorHandler.showPosAccessError((error as ServerMobileRestException).errorJson, true);
+      this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+      return;
+    }
+    const compatibility = await step(checkCompatibility());
+    if (compatibility === AppCompatibility.PARTIAL) {
+      const text = message('GENERAL.error.partialTesmarCompatibility');
+      this.notificationHandler.deferToNextPage().showInfo(text);
+    } else if (compatibility === AppCompatibility.NONE) {
+      const text = message('GENERAL.error.noTesmarCompatibility');
+      this.notificationHandler.deferToNextPage().showError(text);
+      host.hideSplashScreen();
+      this.navigation.open(MobilePageAnchor.INFORMATION);
+    }
+  }
+}
+
+async function loadGuest(step: Step): Promise<void> {
+  await loadGuestData(step);
+  endFormerSession();
+  if (await step(resumeTrustedDevice())) await loadMemberData(step);
+}
+
+function delay(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds));
+}

@@ -1,0 +1,52 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { PushNotifications, type PushRegistration } from '@/client/utils/PushNotifications';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/TranslationHelper';
+import { LogoutPopup } from '@/client/widgets/LogoutPopup';
+import { PushNotificationEventKind } from '@/rest/model/enums';
+import { JsonHelper, type JsonObject } from '@/rest/model/JsonHelper';
+
+const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject) => void])[] = [
+  [
+    PushNotificationEventKind.NEW_NOTIFICATION,
+    (data) => setCount(data, 'newNotifications', NotificationHelper.setNotificationCount),
+  ],
+  [
+    PushNotificationEventKind.NEW_MESSAGE,
+    (data) => setCount(data, 'newMessages', NotificationHelper.setMessageCount),
+  ],
+  [PushNotificationEventKind.PERMISSIONS_CHANGED, unlessBusy(offerReload)],
+  [PushNotificationEventKind.LOGGED_OUT, unlessBusy(endSession)],
+];
+
+let registrations: readonly PushRegistration[] = [];
+
+/** Follows what happens to the logged user on the server, from the load of his data until the session ends. */
+export function listenToServer(): void {
+  for (const registration of registrations) registration.removeHandler();
+  registrations = HANDLERS.map(([kind, handler]) => PushNotifications.addHandler(kind, handler));
+}
+
+function setCount(data: JsonObject, member: string, set: (count: number) => void): void {
+  const count = JsonHelper.getInteger(data, member);
+  if (count !== null) set(count);
+}
+
+/** An open popup isn't taken away from the user. */
+function unlessBusy(ask: () => void): () => void {
+  return () => {
+    if (!shell().popups.isShowing()) ask();
+  };
+}
+
+function offerReload(): void {
+  shell().notices.confirm(message('CONFIGURATION.permissionsChanged'), () =>
+    shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA),
+  );
+}
+
+function endSession(): void {
+  new LogoutPopup(true).setVisible(true);
+  PushNotifications.close();
+}

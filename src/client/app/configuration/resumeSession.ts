@@ -1,0 +1,71 @@
+import { AppCompatibility } from '@/client/model/AppCompatibility';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { CompatibilityRequest } from '@/client/utils/CompatibilityRequest';
+import { Configuration } from '@/client/utils/Configuration';
+import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { SilentApiCallback } from '@/rest/ApiCallback';
+import { ApiClient } from '@/rest/ApiClient';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { ask } from '@/rest/ask';
+import type { LoginResult } from '@/rest/model/Auth';
+import { PrincipalTypeKind } from '@/rest/model/enums';
+import type { DataForLogin } from '@/rest/model/MobileData';
+
+export function checkCompatibility(): Promise<AppCompatibility> {
+  return new Promise((resolve) => CompatibilityRequest.send(resolve));
+}
+
+/** An earlier run left its session open: the server ends it. */
+export function endFormerSession(): void {
+  const { lastSessionToken } = Configuration.getSettings();
+  if (lastSessionToken === null) return;
+  ApiClient.setSessionToken(lastSessionToken);
+  AuthApi.logout(new SilentApiCallback());
+  ApiClient.clearAuthentication();
+  Configuration.setLastSessionToken(null);
+}
+
+/** Logs the user of a trusted device in without a question, if that is what he chose. Answers whether it did. */
+export async function resumeTrustedDevice(): Promise<boolean> {
+  const login = Configuration.getGuestData()?.dataForLogin;
+  if (!isPossible(login)) {
+    Configuration.setLoginWithTrustedDeviceMode(false);
+    Configuration.setAutoLoginWithTrustedDevice(false);
+    return false;
+  }
+  if (!Configuration.getSettings().loginWithTrustedDeviceMode) return false;
+  if (login?.pinActive !== true) Configuration.setPinResult(null);
+  try {
+    if ((await checkCompatibility()) === AppCompatibility.FULL && (await logIn(login))) return true;
+  } catch {
+    // The login page takes over.
+  }
+  Configuration.setLoginWithTrustedDeviceMode(false);
+  return false;
+}
+
+function isPossible(login: DataForLogin | undefined): boolean {
+  const isAccepted = login?.principalTypes?.some(({ kind }) => kind === PrincipalTypeKind.TRUSTED_DEVICE);
+  return isAccepted === true && login?.deviceConfirmation !== undefined;
+}
+
+async function logIn(login: DataForLogin | undefined): Promise<boolean> {
+  const { deviceActivation } = Configuration.getSettings();
+  if (!deviceActivation) return false;
+  const { id, qrContent = '' } = login?.deviceConfirmation ?? {};
+  ApiClient.clearAuthentication();
+  const result = await ask<LoginResult>((callback) =>
+    AuthApi.login(
+      {
+        fcmDeviceToken: Configuration.getFcmDeviceToken(),
+        deviceConfirmationId: id,
+        deviceId: deviceActivation.device?.id,
+        hmac: DeviceHelper.hmacSha256Hex(qrContent, deviceActivation.key ?? ''),
+        mobileAppVersion: Configuration.getVersion(),
+      },
+      callback,
+    ),
+  );
+  LoggedUser.initFromLogin(result);
+  return true;
+}

@@ -1,0 +1,18 @@
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/TranslationHelper';
+import { element } from '@/client/widgets/element';
+
+/** Holds nothing but the notice that says why the application can't go on. */
+export class InformationPage extends Page {
+  override getTitle(): string {
+    return message('GENERAL.information');
+  }
+
+  override getBackAction(): () => void {
+    return () => {};
+  }
+
+  protected override createWidget(): HTMLElement {
+    return element('div');
+  }
+}

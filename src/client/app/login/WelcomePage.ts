@@ -1,0 +1,50 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { CustomLayout } from '@/client/ui/CustomLayout';
+import { Page } from '@/client/ui/Page';
+import { Configuration } from '@/client/utils/Configuration';
+import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { ActionButton } from '@/client/widgets/ActionButton';
+import { ActionPanel } from '@/client/widgets/ActionPanel';
+import { element } from '@/client/widgets/element';
+import { createServerContent } from './createServerContent';
+import { canRegister, startRegistration } from './startRegistration';
+
+/** The platform's own greeting, for guests whom the device doesn't know. */
+export class WelcomePage extends Page {
+  override getTitle(): string {
+    return '';
+  }
+
+  override getCustomLayout(): CustomLayout {
+    return { containerStyles: ['welcomePage'], topBarStyles: ['transparent'] };
+  }
+
+  override getBackAction(): () => void {
+    return DeviceHelper.exitApp;
+  }
+
+  override onShown(): void {
+    this.layout.topPanel.hideAll();
+  }
+
+  protected override createWidget(): HTMLElement {
+    const { header, welcomePage, footer } = Configuration.getGuestData() ?? {};
+    const actions = new ActionPanel(
+      new ActionButton({
+        key: 'LOGIN.continueToLogin',
+        onTap: () => this.navigation.open(MobilePageAnchor.LOGIN),
+      }),
+    );
+    if (canRegister()) {
+      actions.add(new ActionButton({ key: 'LOGIN.register', isSecondary: true, onTap: startRegistration }));
+    }
+    const page = element('div');
+    page.append(
+      createServerContent('customHeader', header),
+      createServerContent('customHeader', welcomePage),
+      actions.element,
+      createServerContent('customFooter', footer),
+    );
+    return page;
+  }
+}
