@@ -21,8 +21,11 @@ const LAYERS = [
 /** The one module through which the core names the host library's globals. */
 const HOST_CONTRACT = 'host/HostLibrary.ts';
 
+/** Tests and what only they use. */
+const isForTests = ({ name, parentPath }) => name.endsWith('.test.ts') || parentPath.endsWith('/testing');
+
 const files = readdirSync(src, { recursive: true, withFileTypes: true })
-  .filter((entry) => entry.isFile() && entry.name.endsWith('.ts') && !entry.name.endsWith('.test.ts'))
+  .filter((entry) => entry.isFile() && entry.name.endsWith('.ts') && !isForTests(entry))
   .map((entry) => relative(src, join(entry.parentPath, entry.name)));
 const known = new Set(files);
 

@@ -1,10 +1,60 @@
-import { AbstractWidget } from './widgets/AbstractWidget';
-import { element } from './widgets/element';
+import { type RestHooks, type RestSettings, type RestText, restHooks, restSettings } from '@/rest/restHooks';
+import { registerPages } from './app/pages';
+import { createShell } from './ui/createShell';
+import { getLayout } from './ui/MainLayout';
+import { MobileErrorHandler } from './ui/MobileErrorHandler';
+import { TesmarMobile } from './ui/TesmarMobile';
+import { Configuration } from './utils/Configuration';
+import { dropFormatter, formatter } from './utils/MobileFormatter';
+import { PushMessaging } from './utils/PushMessaging';
+import { PushNotifications } from './utils/PushNotifications';
+import { installShell, shell } from './utils/shell';
+import { type StoreHooks, storeHooks } from './utils/store/storeHooks';
+import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/TranslationHelper';
 
-class Probe extends AbstractWidget {
-  constructor() {
-    super();
-    this.initWidget(element('div'));
-  }
-}
-document.body.append(new Probe().element);
+// The layers below speak to those above through these; nothing is built before the start.
+
+installShell(createShell);
+
+const texts: Readonly<Record<RestText, () => string>> = {
+  fileDownloaded: () => message(getFileDownloadedKey()),
+  downloadFailed: () => message('GENERAL.error.downloadFile'),
+  downloadUnsupported: () => message('GENERAL.error.unsupportedRunOperation.download'),
+};
+
+Object.assign(restHooks, {
+  handleError: MobileErrorHandler.handle,
+  showLoading: (mode) => getLayout().showLoading(mode),
+  hideLoading: () => getLayout().hideLoading(),
+  setOnline: () => {
+    getLayout().topPanel.online = true;
+  },
+  showPartialData: () => shell().notices.showSnackbar(messageHtml('GENERAL.partialData'), true),
+  hidePopup: () => shell().popups.hide(),
+  showDownload: (saved) => shell().notices.showInfo(texts[saved ? 'fileDownloaded' : 'downloadFailed']()),
+  getText: (text) => texts[text](),
+} satisfies Partial<RestHooks>);
+
+Object.assign(restSettings, Configuration satisfies RestSettings);
+
+Object.assign(storeHooks, {
+  formatsChanged: dropFormatter,
+  formatDateTime: (value) => formatter().formatDateTime(value),
+  applyLanguage,
+  closePushChannel: PushNotifications.close,
+  removePushTokens: PushMessaging.removeToken,
+} satisfies StoreHooks);
+
+// Whatever nobody caught is told, too. Events without an error are the browser's own remarks.
+window.addEventListener('error', (event) => {
+  if (!event.error) return;
+  event.preventDefault();
+  MobileErrorHandler.handle(event.error);
+});
+window.addEventListener('unhandledrejection', (event) => {
+  event.preventDefault();
+  MobileErrorHandler.handle(event.reason);
+});
+
+registerPages();
+TesmarMobile.start();

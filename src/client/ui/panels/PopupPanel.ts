@@ -28,7 +28,7 @@ export class PopupPanel extends AbstractWidget {
   }
 
   private onClick({ target }: MouseEvent): void {
-    const isBeside = target === this.element || target === this.content || target === this.notification;
-    if (isBeside && this.popup?.closesOnOutsideClick) shell().popups.hide();
+    const around = [this.element, this.notification, this.content, this.popup?.element];
+    if (around.some((layer) => layer === target) && this.popup?.closesOnOutsideClick) shell().popups.hide();
   }
 }

@@ -1,0 +1,155 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { element } from '@/client/widgets/element';
+import type { Navigation } from './Navigation';
+import { Page } from './Page';
+import { registerPage } from './pageFactory';
+import { type OpenShell, openShell } from './testing/openShell';
+
+class PlainPage extends Page {
+  getTitle = () => this.anchor;
+  createWidget = () => element('div');
+}
+
+class KeptPage extends PlainPage {
+  override isKeptInHistory = () => true;
+}
+
+let shell: OpenShell;
+let navigation: Navigation;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  shell = openShell();
+  navigation = shell.navigation;
+  registerPage(() => PlainPage, ...Object.values(MobilePageAnchor));
+  registerPage(() => KeptPage, 'ACCOUNTS', 'VOUCHERS');
+});
+
+function open(...anchors: MobilePageAnchor[]): void {
+  for (const anchor of anchors) navigation.open(anchor, Parameters.ofIds(anchor));
+}
+
+function getHistory(): string {
+  // biome-ignore lint/complexity/useLiteralKeys: nobody but this test looks at the whole way
+  return navigation['history'].map(({ anchor }) => anchor).join(' ');
+}
+
+const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, history: string][] = [
+  [['HOME', 'ACCOUNTS', 'PAYMENTS'], (to) => to.back(), 'HOME ACCOUNTS'],
+  [['HOME', 'ACCOUNTS', 'PAYMENTS'], (to) => to.back({ anchors: ['HOME', 'ACCOUNTS'] }), 'HOME ACCOUNTS'],
+  [['HOME', 'ACCOUNTS', 'VOUCHERS', 'TICKETS'], (to) => to.back({ anchors: ['HOME'] }), 'HOME'],
+  [['HOME', 'ACCOUNTS', 'PAYMENTS'], (to) => to.back({ anchors: ['PAYMENTS'] }), 'HOME PAYMENTS'],
+  [['HOME', 'ACCOUNTS'], (to) => to.back({ anchors: ['TICKETS'] }), 'HOME'],
+  [['HOME'], (to) => to.back(), 'HOME'],
+  [['HOME', 'ACCOUNTS'], (to) => to.open('HOME'), 'HOME'],
+  [['HOME', 'ACCOUNTS'], (to) => to.replace('TICKETS'), 'HOME TICKETS'],
+  [['HOME'], (to) => to.replace('TICKETS'), 'TICKETS'],
+  [['HOME', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME ACCOUNTS TICKETS'],
+  [['HOME', 'TICKETS', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME TICKETS'],
+  [[], (to) => to.backOrOpen('TICKETS'), 'TICKETS'],
+  // Who came in through a link has nothing to go back to.
+  [['CONFIRM_OPERATION'], (to) => to.back(), 'LOAD_GENERAL_DATA'],
+];
+
+it.each(CASES)('%j leads on to the right history (%#)', (way, step, history) => {
+  Session.data = { user: { id: '1' } };
+  open(...way);
+  step(navigation);
+  expect(getHistory()).toBe(history);
+  expect(shell.layout.mainPanel.currentPage?.anchor).toBe(navigation.getCurrentAnchor());
+  expect(shell.errors).toEqual([]);
+});
+
+it('fails to go back to pages that the history lacks, when asked to', () => {
+  open('HOME', 'ACCOUNTS');
+  expect(() => navigation.back({ strict: true, anchors: ['PAYMENTS', 'TICKETS'] })).toThrow(
+    'Any of the given pages were found in the history: PAYMENTS,TICKETS',
+  );
+});
+
+it('shows a kept page again, and never another one in its place', () => {
+  open('HOME', 'ACCOUNTS');
+  const accounts = navigation.getCurrentPage();
+  open('PAYMENTS');
+  navigation.back();
+  expect(navigation.getCurrentPage()).toBe(accounts);
+
+  // Two pages of one anchor, the upper one kept: the lower one has to come.
+  const lower = Parameters.ofIds('lower');
+  navigation.open('VOUCHERS', lower);
+  open('RUN_CUSTOM_OPERATION', 'VOUCHERS', 'TICKETS');
+  navigation.backToRoot('RUN_CUSTOM_OPERATION', () => {}, false);
+  expect(shell.layout.mainPanel.currentPage?.parameters).toBe(lower);
+  expect(getHistory()).toBe('HOME ACCOUNTS VOUCHERS');
+});
+
+it('builds kept pages anew once they were released, and tells them of changes', () => {
+  open('HOME', 'ACCOUNTS', 'PAYMENTS');
+  navigation.markKeptPagesForUpdate();
+  navigation.releaseKeptPages();
+  navigation.back();
+  expect(shell.layout.mainPanel.currentPage?.parameters.getBoolean('update')).toBe(true);
+});
+
+it('keeps what a page that never came should have got out of the history', () => {
+  open('HOME', 'TICKETS', 'HELP');
+  class BrokenPage extends PlainPage {
+    override init(): void {
+      throw new Error('broken');
+    }
+  }
+  registerPage(() => BrokenPage, 'TICKETS');
+  const reRun = new Parameters();
+  reRun.set('reRun', 'true');
+  navigation.back({ parameters: reRun });
+  expect(shell.errors).toEqual([new Error('broken')]);
+  expect(getHistory()).toBe('HOME TICKETS HELP');
+  registerPage(() => PlainPage, 'TICKETS');
+  navigation.back();
+  expect(shell.layout.mainPanel.currentPage?.parameters.has('reRun')).toBe(false);
+});
+
+it('says that a page is missing, and stays', () => {
+  open('HOME');
+  const current = navigation.getCurrentPage();
+  navigation.open('NOWHERE' as MobilePageAnchor);
+  expect(shell.errors).toEqual([new Error('Can not resolve page from anchor: NOWHERE')]);
+  expect(navigation.getCurrentPage()).toBe(current);
+});
+
+it('lets the back buttons wait while a page is on its way', () => {
+  open('HOME', 'ACCOUNTS');
+  navigation.runBackAction();
+  expect(getHistory()).toBe('HOME ACCOUNTS');
+  vi.runAllTimers();
+  navigation.runBackAction();
+  expect(getHistory()).toBe('HOME');
+});
+
+it('returns from a custom operation to where it began', () => {
+  const done = vi.fn();
+  const openOperation = (id: string) => navigation.open('RUN_CUSTOM_OPERATION', Parameters.ofIds(id));
+  open('HOME', 'ACCOUNTS');
+  openOperation('1');
+  openOperation('2');
+  navigation.backToEntry('RUN_CUSTOM_OPERATION', '1', done, true);
+  expect(done.mock.lastCall).toEqual([true]);
+  expect(getHistory()).toBe('HOME ACCOUNTS RUN_CUSTOM_OPERATION');
+  expect(shell.layout.mainPanel.currentPage?.parameters.getBoolean('reRun')).toBe(true);
+
+  navigation.backToEntry('RUN_CUSTOM_OPERATION', '9', done, false);
+  expect(done.mock.lastCall).toEqual([false]);
+
+  open('HELP');
+  openOperation('3');
+  openOperation('4');
+  done.mockClear();
+  navigation.backToRoot('RUN_CUSTOM_OPERATION', done, false);
+  expect(done.mock.calls).toEqual([[true]]);
+  expect(getHistory()).toBe('HOME ACCOUNTS RUN_CUSTOM_OPERATION HELP');
+  navigation.backToRoot('TICKETS', done, false);
+  expect(done.mock.lastCall).toEqual([false]);
+});

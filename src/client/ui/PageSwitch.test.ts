@@ -1,0 +1,195 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { element } from '@/client/widgets/element';
+import { ConnectionException } from '@/rest/model/exceptions';
+import type { CustomLayout } from './CustomLayout';
+import { Page } from './Page';
+import type { PageConfiguration } from './PageConfiguration';
+import { registerPage } from './pageFactory';
+import { type OpenShell, openShell } from './testing/openShell';
+
+/** What happened to the pages, as "name:event". */
+let story: string[];
+let shell: OpenShell;
+
+class TestPage extends Page {
+  getTitle = () => this.anchor;
+  createWidget = () => {
+    this.tell('built');
+    return element('div', '', this.anchor);
+  };
+  override onShown(): void {
+    this.tell('shown');
+  }
+  override onLeave(next: Page): void {
+    this.tell(`left for ${next.anchor}`);
+  }
+  private tell(event: string): void {
+    story.push(`${this.anchor}: ${event}`);
+  }
+}
+
+class LoadingPage extends TestPage {
+  override isLoadedAsync = () => true;
+  end(show: boolean): void {
+    this.finishLoading(show);
+  }
+}
+
+class LoginPage extends TestPage {
+  override getCustomLayout(): CustomLayout {
+    return { containerStyles: ['a', 'b'], topBarStyles: ['transparent'], backgroundImage: 'https://bank.example/x.png' };
+  }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  story = [];
+  shell = openShell();
+  registerPage(() => TestPage, 'HOME', 'ACCOUNTS', 'HELP');
+  registerPage(() => LoadingPage, 'TICKETS', 'VOUCHERS');
+  registerPage(() => LoginPage, 'LOGIN');
+});
+
+afterEach(() => expect(shell.errors).toEqual([]));
+
+/** What stands on screen. */
+function getScreen(): string {
+  const visible = [...document.querySelectorAll<HTMLElement>('main > div:not([hidden])')];
+  const loading = document.querySelector<HTMLElement>('#pullDown')?.hidden ? '' : 'loading';
+  return [...visible.map((page) => page.textContent), loading].join('');
+}
+
+function show(anchor: 'HOME' | 'TICKETS' | 'LOGIN'): LoadingPage {
+  shell.navigation.open(anchor);
+  vi.runAllTimers();
+  return shell.layout.getPendingPage() as LoadingPage;
+}
+
+it('shows a page after the pause, and one whose data load once they are there', () => {
+  shell.navigation.open('HOME');
+  expect(getScreen()).toBe('loading');
+  vi.advanceTimersByTime(125);
+  expect(getScreen()).toBe('HOME');
+
+  const tickets = show('TICKETS');
+  expect(getScreen()).toBe('loading');
+  expect(shell.navigation.getCurrentAnchor()).toBe('HOME');
+  tickets.end(true);
+  vi.runAllTimers();
+  expect(getScreen()).toBe('TICKETS');
+  expect(story).toEqual([
+    'HOME: built',
+    'HOME: shown',
+    'TICKETS: built',
+    'HOME: left for TICKETS',
+    'TICKETS: shown',
+  ]);
+});
+
+it('brings the current page back with its look when the next one is dropped', () => {
+  show('LOGIN');
+  const container = document.querySelector<HTMLElement>('.mainContainer');
+  const look = container?.outerHTML.slice(0, container.outerHTML.indexOf('>'));
+  expect(look).toContain('class="mainContainer mainContainer-a mainContainer-b"');
+  expect(container?.style.backgroundImage).toContain('https://bank.example/x.png');
+  const tickets = show('TICKETS');
+  expect(container?.className).toBe('mainContainer');
+  expect(container?.getAttribute('style')).toBeNull();
+  tickets.end(false);
+  expect(getScreen()).toBe('LOGIN');
+  expect(container?.outerHTML).toContain(look);
+  expect(shell.navigation.switching).toBe(false);
+});
+
+it('hears no page whose turn is over', () => {
+  show('HOME');
+  const tickets = show('TICKETS');
+  shell.navigation.open('VOUCHERS');
+  const vouchers = shell.layout.getPendingPage() as LoadingPage;
+  tickets.end(false);
+  tickets.end(true);
+  expect(getScreen()).toBe('loading');
+  vouchers.end(true);
+  tickets.end(false);
+  vi.runAllTimers();
+  expect(getScreen()).toBe('VOUCHERS');
+  expect(story.filter((event) => event.endsWith('shown'))).toEqual(['HOME: shown', 'VOUCHERS: shown']);
+});
+
+it('shows only the last of pages that follow each other at once', () => {
+  shell.navigation.open('ACCOUNTS');
+  vi.advanceTimersByTime(100);
+  shell.navigation.open('HELP');
+  vi.runAllTimers();
+  expect(story.filter((event) => event.endsWith('shown'))).toEqual(['HELP: shown']);
+
+  // The page in the middle comes on screen when the last one is dropped.
+  shell.navigation.open('ACCOUNTS');
+  const tickets = show('TICKETS');
+  expect(getScreen()).toBe('loading');
+  tickets.end(false);
+  expect(getScreen()).toBe('ACCOUNTS');
+});
+
+it('waits for the code of a page, unless another page is opened meanwhile', async () => {
+  let arrive: (module: { TestPage: typeof TestPage }) => void = () => {};
+  const load = () => new Promise<{ TestPage: typeof TestPage }>((resolve) => (arrive = resolve));
+  registerPage(load, 'MESSAGES');
+  show('HOME');
+
+  shell.navigation.open('MESSAGES');
+  expect(getScreen()).toBe('loading');
+  arrive({ TestPage });
+  await vi.advanceTimersByTimeAsync(200);
+  expect(getScreen()).toBe('MESSAGES');
+
+  shell.navigation.open('MESSAGES');
+  shell.navigation.open('HELP');
+  arrive({ TestPage });
+  await vi.advanceTimersByTimeAsync(200);
+  expect(getScreen()).toBe('HELP');
+  expect(story.filter((event) => event === 'MESSAGES: built')).toHaveLength(1);
+
+  registerPage(() => Promise.reject(new TypeError('offline')), 'MESSAGES');
+  shell.navigation.open('MESSAGES');
+  await vi.advanceTimersByTimeAsync(200);
+  expect(getScreen()).toBe('HELP');
+  expect(shell.errors.splice(0)).toEqual([expect.any(ConnectionException)]);
+});
+
+it('lets redirects lead on', () => {
+  class Redirect extends TestPage {
+    override getPageConfiguration(): PageConfiguration {
+      return { becomesCurrent: this.parameters.getBoolean('stays'), showsWidget: false };
+    }
+    override onShown(): void {
+      this.navigation.open('HELP');
+    }
+  }
+  registerPage(() => Redirect, 'INFORMATION');
+  show('HOME');
+  shell.navigation.open('INFORMATION');
+  vi.runAllTimers();
+  expect(getScreen()).toBe('HELP');
+  expect(shell.navigation.getPreviousAnchor()).toBe('HOME');
+
+  const page = shell.layout.mainPanel.currentPage;
+  page?.parameters.set('stays', 'true');
+  shell.navigation.open('INFORMATION', page?.parameters);
+  vi.runAllTimers();
+  expect(shell.navigation.getPreviousAnchor()).toBe('INFORMATION');
+});
+
+it('leaves a page before it is built again', () => {
+  show('HOME');
+  story.length = 0;
+  shell.layout.reload();
+  vi.runAllTimers();
+  expect(story).toEqual(['HOME: left for HOME', 'HOME: built', 'HOME: shown']);
+
+  show('TICKETS').end(true);
+  vi.runAllTimers();
+  shell.layout.reload();
+  (shell.layout.getPendingPage() as LoadingPage).end(false);
+  expect(getScreen()).toBe('TICKETS');
+});

@@ -1,0 +1,24 @@
+import type { Shell } from '@/client/utils/shell';
+import { host } from '@/host/HostLibrary';
+import { LoggedUser } from './LoggedUser';
+import { getLayout } from './MainLayout';
+import { MobileErrorHandler } from './MobileErrorHandler';
+import { Navigation } from './Navigation';
+import { NotificationHandler } from './NotificationHandler';
+import { PopupHandler } from './PopupHandler';
+import { TesmarMobile } from './TesmarMobile';
+
+/** Brings all that meets in the shell together. */
+export function createShell(): Shell {
+  const layout = getLayout();
+  return {
+    navigation: new Navigation(layout),
+    notices: new NotificationHandler(layout),
+    popups: new PopupHandler(layout),
+    handleError: MobileErrorHandler.handle,
+    logout: LoggedUser.logout,
+    openFirstPage: TesmarMobile.openFirstPage,
+    hideReloadLabel: () => layout.mainPanel.hideReloadLabel(),
+    getContentHeight: () => host.getMainContentHeight(),
+  };
+}

@@ -1,0 +1,34 @@
+import '@/host/library';
+import { Session } from '@/client/model/Session';
+import { installShell, type Navigator, type Shell, shell } from '@/client/utils/shell';
+import type { HostLibrary } from '@/host/HostLibrary';
+import { createShell } from '../createShell';
+import { MainLayout } from '../MainLayout';
+import type { Navigation } from '../Navigation';
+
+export interface OpenShell {
+  readonly layout: MainLayout;
+  readonly navigation: Navigation;
+  /** What reached the last stop of all failures. */
+  readonly errors: unknown[];
+}
+
+/**
+ * For module tests: the real layout and navigation in an empty document, in a browser without anything stored. Pages
+ * open by `registerPage` and `navigation.open`; with `vi.useFakeTimers()`, `vi.runAllTimers()` puts them on screen.
+ */
+export function openShell(parts: Partial<Shell> = {}): OpenShell {
+  localStorage.clear();
+  document.body.replaceChildren();
+  Object.assign(window, { isMobile: false, options: {} } satisfies Partial<HostLibrary>);
+  Session.data = null;
+  const layout = new MainLayout();
+  const errors: unknown[] = [];
+  const handleError = (error: unknown) => {
+    errors.push(error);
+    layout.endPageLoad(true, false);
+  };
+  installShell(() => ({ ...createShell(), handleError, ...parts }));
+  const navigation: Navigator = shell().navigation;
+  return { layout, navigation: navigation as Navigation, errors };
+}
