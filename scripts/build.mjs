@@ -70,10 +70,22 @@ function demoServer() {
   });
 }
 
-/** The loader has a fixed name and is never cached; it names the core's newest file. */
-function writeLoader() {
-  const entry = readdirSync(join(www, 'mobile')).find((name) => name.startsWith('core-'));
-  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), `import('./${entry}');\n`);
+/**
+ * The loader has a fixed name and is never cached; it names the core's newest file. The page fetches the core
+ * while the start-up still prepares the screen.
+ */
+function writeLoader({ output }) {
+  const entry = output.find((file) => file.isEntry);
+  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), `import('./${entry.fileName}');\n`);
+
+  const links = [entry.fileName, ...entry.imports].map(
+    (name) => `<link rel="modulepreload" href="mobile/${name}">\n`,
+  );
+  const page = join(www, 'index.html');
+  const marker = '<script src="js/properties.js">';
+  const markup = readFileSync(page, 'utf8');
+  if (!markup.includes(marker)) throw new Error(`No ${marker} in the host page`);
+  writeFileSync(page, markup.replace(marker, links.join('') + marker));
 }
 
 /** The theme is compiled on the device, from one text for all pages and widgets. */
@@ -94,13 +106,13 @@ async function theme() {
 
 rmSync(join(root, 'dist'), { recursive: true, force: true });
 cpSync(join(root, 'www'), www, { recursive: true });
-await Promise.all([
+const [builtCore] = await Promise.all([
+  core(),
   script('src/host/library.ts', join(www, 'js'), 'library.js'),
   script('src/host/clickbuster.ts', join(www, 'js'), 'clickbuster.js'),
   script('src/host/less.ts', join(www, 'js'), 'less.js'),
   script('demo/phone/phone.ts', demo, 'phone.js'),
-  core(),
   demoServer(),
   theme(),
 ]);
-writeLoader();
+writeLoader(builtCore);
