@@ -146,6 +146,11 @@ export class FormPanel extends AbstractWidget {
     this.lastIconAction?.replaceChildren(glyph(icon));
   }
 
+  /** The rows that follow stand in a box of their own. */
+  startInfoBox(): void {
+    this.infoBox = null;
+  }
+
   clearInfoBox(): void {
     this.infoBox?.replaceChildren();
     if (this.infoBox) this.infoBox.hidden = true;
