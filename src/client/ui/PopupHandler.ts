@@ -27,6 +27,8 @@ export class PopupHandler implements PopupHost {
     popupPanel.setPopup(popup);
     popupPanel.setVisible(true);
     mainPanel.element.inert = true;
+    // A popup without background is a page of its own, under the top bar.
+    topPanel.element.inert = !popup.hasNoBackground;
     topPanel.loadingBar.setDependentStyle('popup', true);
     window.addEventListener('resize', this.onResize);
     document.addEventListener('keydown', this.onKey);
@@ -49,6 +51,7 @@ export class PopupHandler implements PopupHost {
     topPanel.active = true;
     topPanel.loadingBar.setDependentStyle('popup', false);
     mainPanel.element.inert = false;
+    topPanel.element.inert = false;
     const hadFocus = popupPanel.element.contains(document.activeElement);
     popupPanel.setVisible(false);
     if (hadFocus) this.savedFocus?.focus({ preventScroll: true });
