@@ -4,7 +4,6 @@ import type { CustomField, CustomFieldValue, FilesAndImages } from '@/rest/model
 import type { CustomValues } from '@/rest/model/CustomValues';
 import type { StoredFile } from '@/rest/model/StoredFile';
 import { isBlank } from '@/utils/MobileUtils';
-import { isAnyProfileField } from './profileFields';
 import { toCustomFieldValue, toStringValue } from './valueTexts';
 
 type Maybe<T> = T | null | undefined;
@@ -12,14 +11,10 @@ type Values = Maybe<readonly CustomFieldValue[]>;
 
 const keyOf = (field: Maybe<CustomField>) => EntityHelper.getInternalNameOrId(field) ?? '';
 
-/** @param skipProfile only what the administration defined: forms mix it with fields of our own */
+/** @param skipProfile only what the administration defined: fields that the application made have no id */
 export function toStringValues(values: Values, skipProfile = false): CustomValues {
-  const wanted = (values ?? []).filter(({ field }) => !skipProfile || !isOwnField(field));
+  const wanted = (values ?? []).filter(({ field }) => !skipProfile || !isBlank(field?.id));
   return Object.fromEntries(wanted.map((value) => [keyOf(value.field), toStringValue(value)]));
-}
-
-function isOwnField(field: CustomField = {}): boolean {
-  return isBlank(field.id) || isAnyProfileField(field);
 }
 
 /** In the order of the fields; a field without a text has no value. */

@@ -80,7 +80,7 @@ export function isDefaultValue(field: CustomField, option: Maybe<PossibleValue>)
 /** Whether a text stands for the option, in whatever form the server wrote the number or the date. */
 function isFixedValue(field: CustomField, text: string, { id = '' }: PossibleValue): boolean {
   const value = toStringValue(toCustomFieldValue(text, field));
-  if (field.type !== CustomFieldTypeEnum.DECIMAL || !value) return value === id;
+  if (field.type !== CustomFieldTypeEnum.DECIMAL || !value || !id) return value === id;
   return Decimal.parse(value).compareTo(Decimal.parse(id)) === 0;
 }
 
