@@ -37,7 +37,11 @@ class LoadingPage extends TestPage {
 
 class LoginPage extends TestPage {
   override getCustomLayout(): CustomLayout {
-    return { containerStyles: ['a', 'b'], topBarStyles: ['transparent'], backgroundImage: 'https://bank.example/x.png' };
+    return {
+      containerStyles: ['a', 'b'],
+      topBarStyles: ['transparent'],
+      backgroundImage: 'https://bank.example/x.png',
+    };
   }
 }
 

@@ -1,7 +1,9 @@
 import '@/host/library';
 import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
 import { installShell, type Navigator, type Shell, shell } from '@/client/utils/shell';
 import type { HostLibrary } from '@/host/HostLibrary';
+import { restSettings } from '@/rest/restHooks';
 import { createShell } from '../createShell';
 import { MainLayout } from '../MainLayout';
 import type { Navigation } from '../Navigation';
@@ -20,7 +22,8 @@ export interface OpenShell {
 export function openShell(parts: Partial<Shell> = {}): OpenShell {
   localStorage.clear();
   document.body.replaceChildren();
-  Object.assign(window, { isMobile: false, options: {} } satisfies Partial<HostLibrary>);
+  Object.assign(window, { isMobile: false, options: {}, log() {} } satisfies Partial<HostLibrary>);
+  Object.assign(restSettings, Configuration);
   Session.data = null;
   const layout = new MainLayout();
   const errors: unknown[] = [];

@@ -1,0 +1,68 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { FirebaseApi } from '@/rest/api/FirebaseApi';
+import { getAuthenticationHeaders } from '@/rest/authentication';
+import { LoggedUser } from './LoggedUser';
+import { openShell } from './testing/openShell';
+
+vi.mock('@/rest/api/AuthApi', () => ({ AuthApi: { logout: vi.fn() } }));
+vi.mock('@/rest/api/FirebaseApi', () => ({ FirebaseApi: { assignFcmToken: vi.fn() } }));
+
+const getToken = () => new Map(getAuthenticationHeaders()).get('Session-Token');
+const logIn = (id: string, sessionToken: string, principal?: string) =>
+  LoggedUser.initFromLogin({
+    user: { id },
+    principal,
+    principalType: { id: ' ', internalName: 'email' },
+    sessionToken,
+  });
+
+beforeEach(() => {
+  openShell();
+  Configuration.resetAll();
+  vi.clearAllMocks();
+});
+
+it("keeps each user's principal and token apart", () => {
+  logIn('1', 't1', 'ann');
+  logIn('2', 't2', 'ben');
+  expect(getToken()).toBe('t2');
+  expect(Configuration.getSettings()).toMatchObject({ principal: 'ben', lastSessionToken: 't2' });
+  logIn('1', 't3');
+  expect(Session).toMatchObject({ principal: 'ann', principalType: 'email', password: null });
+});
+
+it('ends the session on the server while its token still goes along', () => {
+  let sentWith: unknown;
+  vi.mocked(AuthApi.logout).mockImplementation(() => {
+    sentWith = getToken();
+  });
+  logIn('1', 't1', 'ann');
+  LoggedUser.logout();
+  expect(sentWith).toBe('t1');
+  expect(getToken()).toBeUndefined();
+  expect(Configuration.getSettings().lastSessionToken).toBeNull();
+  expect(LoggedUser.isLogged()).toBe(false);
+  expect(LoggedUser.isCurrentUser('1')).toBe(true);
+  expect(LoggedUser.isCurrentUser(undefined)).toBe(false);
+
+  Configuration.setPosMode(true);
+  LoggedUser.logout();
+  expect(AuthApi.logout).toHaveBeenCalledOnce();
+  expect(Configuration.isPosMode()).toBe(false);
+});
+
+it.each([
+  ['4.12', false, false],
+  ['4.13', false, true],
+  ['4.14', false, false],
+  ['4.14', true, true],
+])('tells a server %s where push messages go (foreign login: %s): %s', (version, isExternal, isTold) => {
+  Object.assign(window, { isMobile: true, options: { firebaseEnabled: true } });
+  Configuration.setMobileData({ tesmarVersion: version }, 'guestData');
+  Configuration.setFcmDeviceToken('token');
+  LoggedUser.initFromSession({ user: { id: '1' } }, 't', isExternal);
+  expect(vi.mocked(FirebaseApi.assignFcmToken).mock.calls).toHaveLength(isTold ? 1 : 0);
+});

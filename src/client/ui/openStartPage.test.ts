@@ -1,0 +1,91 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/Configuration';
+import { element } from '@/client/widgets/element';
+import { DeviceActivationModeEnum as Mode } from '@/rest/model/enums';
+import type { UserData } from '@/rest/model/MobileData';
+import { openStartPage } from './openStartPage';
+import { Page } from './Page';
+import { registerPage } from './pageFactory';
+import { type OpenShell, openShell } from './testing/openShell';
+
+class TestPage extends Page {
+  getTitle = () => '';
+  createWidget = () => element('div');
+}
+
+let shell: OpenShell;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  shell = openShell();
+  Configuration.resetAll();
+  registerPage(() => TestPage, ...Object.values(MobilePageAnchor));
+});
+
+interface Start {
+  readonly data?: UserData;
+  readonly isPos?: boolean;
+  readonly toHome?: boolean;
+  readonly isActivated?: boolean;
+}
+
+const both = { pendingAgreements: true, expiredPassword: true };
+const pin = { pinInput: { maxLength: 4 } };
+
+const CASES: [anchor: MobilePageAnchor, start: Start][] = [
+  ['HOME', {}],
+  ['PENDING_AGREEMENTS', { data: { auth: both } }],
+  ['CHANGE_EXPIRED_PASSWORD', { data: { auth: { expiredPassword: true } } }],
+  ['PENDING_AGREEMENTS', { data: { auth: both }, toHome: true }],
+  ['PIN_CONFIGURATION', { data: { auth: pin, pinPrompt: 5 } }],
+  ['HOME', { data: { auth: pin, pinPrompt: 5 }, toHome: true }],
+  ['HOME', { data: { auth: pin, pinPrompt: 0 } }],
+  ['TRUSTED_DEVICE_ACTIVATION', { data: { trustedDevicePrompt: 5 } }],
+  ['HOME', { data: { trustedDevicePrompt: 5 }, isActivated: true }],
+  ['HOME', { data: { trustedDevicePrompt: 5, deviceActivationMode: Mode.DISABLED } }],
+  ['TRUSTED_DEVICE_ACTIVATION', { data: { auth: both, deviceActivationMode: Mode.REQUIRED } }],
+  ['HOME', { data: { auth: both, deviceActivationMode: Mode.REQUIRED }, toHome: true }],
+  ['HOME', { data: { auth: pin, pinPrompt: 5, trustedDevicePrompt: 5 }, isPos: true }],
+  ['INFORMATION', { data: { auth: { expiredPassword: true } }, isPos: true }],
+];
+
+it.each(CASES)('%s comes first for %j', (anchor, { data, isPos = false, toHome = false, isActivated }) => {
+  const user = { id: '7' };
+  if (isPos) Configuration.setPosMode(true);
+  else Session.data = { user, ...data?.auth };
+  Configuration.setData({
+    tesmarVersion: '4.17',
+    deviceActivationMode: Mode.OPTIONAL,
+    ...data,
+    auth: { user, ...data?.auth },
+  });
+  if (isActivated) Configuration.setDeviceActivation({ key: 'k' });
+  openStartPage(toHome);
+  vi.runAllTimers();
+  const page = shell.layout.mainPanel.currentPage;
+  expect(page?.anchor).toBe(anchor);
+  expect(page?.parameters.getBoolean('wizard')).toBe(true);
+  const notice = document.querySelector('.pageNotificationContainer:not([hidden])')?.textContent ?? '';
+  expect(notice.includes('LOGIN.error.expiredPassword.POS')).toBe(anchor === 'INFORMATION');
+});
+
+it('welcomes guests whom the device has never seen', () => {
+  Configuration.setMobileData({ welcomePage: {} }, 'guestData');
+  openStartPage(false);
+  expect(shell.navigation.getCurrentAnchor()).toBe('WELCOME');
+  Configuration.setCurrentUser('7');
+  openStartPage(false);
+  expect(shell.navigation.getCurrentAnchor()).toBe('LOGIN');
+});
+
+it('shows what was held back until the data were there', () => {
+  const { notificationPanel } = shell.layout.mainPanel;
+  notificationPanel.held = true;
+  notificationPanel.setContent('Partly compatible', 'info');
+  notificationPanel.held = false;
+  openStartPage(false);
+  vi.runAllTimers();
+  expect(notificationPanel.isVisible()).toBe(true);
+});
