@@ -7,10 +7,14 @@ import type { ContextAction } from '@/rest/model/ContextAction';
 import { MobileException, ServerMobileRestException } from '@/rest/model/exceptions';
 import { capitalize, isBlank, truncate } from '@/utils/MobileUtils';
 import { isLateLogout, showPosAccessError } from './errors/accessErrors';
+import { showConnectionActions } from './errors/connectionErrors';
 import { handleMobileException } from './errors/mobileErrors';
 import { showError } from './errors/rules';
 import { handleServerError } from './errors/serverErrors';
 import { getLayout } from './MainLayout';
+
+/** These hide the buttons of the top bar on purpose. */
+const BARE_PAGES: readonly (MobilePageAnchor | null)[] = [MobilePageAnchor.HOME, MobilePageAnchor.WELCOME];
 
 /** Of a message that wasn't written for the user. */
 const MESSAGE_LENGTH = 75;
@@ -27,7 +31,10 @@ function tell(error: unknown, context: ContextAction | null): void {
     error instanceof ServerMobileRestException
       ? handleServerError(error, context)
       : error instanceof MobileException && handleMobileException(error);
-  if (!isTold) showUnhandledError(error);
+  if (isTold) return;
+  showUnhandledError(error);
+  // Where nothing stands yet, the message alone would be a dead end.
+  showConnectionActions();
 }
 
 /** Developers see everything, users as much as helps them to report it. */
@@ -55,7 +62,7 @@ export const MobileErrorHandler = {
     const layout = getLayout();
     layout.endPageLoad(true, false);
     const { topPanel } = layout;
-    if (!topPanel.hasVisibleButton() && shell().navigation.getCurrentAnchor() !== MobilePageAnchor.HOME) {
+    if (!topPanel.hasVisibleButton() && !BARE_PAGES.includes(shell().navigation.getCurrentAnchor())) {
       topPanel.refreshNavigationButtons();
     }
     MobileErrorHandler.dispatch(error, context);

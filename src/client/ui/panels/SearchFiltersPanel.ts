@@ -28,6 +28,7 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
   });
   private searchCommand: (() => void) | null = null;
   private hasFields = false;
+  private isOpen = false;
 
   /** @param isCompact the filter button stands among the summary */
   constructor(
@@ -57,7 +58,7 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
     }
     this.summary.setVisible(false);
     this.filterButton.addStyleName('filterButton');
-    this.placeFilterButton(false);
+    this.placeFilterButton();
 
     const panel = element('div');
     panel.append(this.header, this.summary.element, this.filterArea);
@@ -96,10 +97,11 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
   }
 
   setFiltersVisible(visible: boolean): void {
+    this.isOpen = visible;
     this.filterButton.setIcon(visible ? Icon.CIRCLE_CROSS : Icon.ACTION_MENU);
-    this.placeFilterButton(visible);
+    this.placeFilterButton();
     this.filterArea.hidden = !visible;
-    this.showSummary(!visible);
+    this.showSummary();
   }
 
   refreshSummary(): void {
@@ -110,7 +112,7 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
         this.summaryRows.set(label, this.summary.addTextRow(label, text));
       }
     }
-    this.showSummary(this.filterArea.hidden);
+    this.showSummary();
   }
 
   /** The search itself waits for its button. */
@@ -127,12 +129,14 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
     this.searchCommand?.();
   }
 
-  private showSummary(isClosed: boolean): void {
-    this.summary.setVisible(isClosed && (this.buttonContainer !== null || this.summary.getInfoBoxSize() > 0));
+  private showSummary(): void {
+    this.summary.setVisible(
+      !this.isOpen && (this.buttonContainer !== null || this.summary.getInfoBoxSize() > 0),
+    );
   }
 
-  private placeFilterButton(isOpen: boolean): void {
-    const { filterButton, buttonContainer } = this;
+  private placeFilterButton(): void {
+    const { filterButton, buttonContainer, isOpen } = this;
     const isContained = buttonContainer !== null && !isOpen;
     (isContained ? buttonContainer : this.header).append(filterButton.element);
     filterButton.element.setAttribute('aria-expanded', String(isOpen));
