@@ -1,12 +1,11 @@
 import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
 import { Period } from '@/client/model/Period';
 import { DateTime } from '@/rest/model/DateTime';
-import type { GuestData } from '@/rest/model/MobileData';
 import { Configuration } from './Configuration';
 import { DateHelper } from './DateHelper';
 
 const setServerTime = (currentClientTime: string) =>
-  Configuration.setMobileData<GuestData>({ currentClientTime }, 'guestData');
+  Configuration.setMobileData({ currentClientTime }, 'guestData');
 
 beforeEach(() => {
   Object.assign(globalThis, { log: vi.fn() });
@@ -18,7 +17,7 @@ test("the server's clock goes on with the phone's", () => {
   setServerTime('2024-12-31T23:59:00+05:00');
   vi.advanceTimersByTime(90_000);
   expect(DateHelper.getCurrentDateTime().toString()).toBe('2025-01-01T00:00:30.000+05:00');
-  Configuration.setMobileData<GuestData>({}, 'guestData');
+  Configuration.setMobileData({}, 'guestData');
   expect(DateHelper.getCurrentDateTime().toString()).toBe('2020-01-01T09:01:30.000');
 });
 

@@ -11,6 +11,7 @@ import * as userTexts from './customFields/userTexts';
 import * as valueMaps from './customFields/valueMaps';
 import * as valueOptions from './customFields/valueOptions';
 import * as valueTexts from './customFields/valueTexts';
+import { getDecimalDigits } from './getDecimalDigits';
 
 /**
  * The fields that an administration defines for users, records, payments and more, and those that the application
@@ -30,4 +31,5 @@ export const MobileCustomFieldHelper = {
   ...valueMaps,
   ...valueOptions,
   ...valueTexts,
+  getDecimalDigits,
 };

@@ -213,6 +213,7 @@ it.each<[unknown, ResultColumn | null, string]>([
   ['soon', { type: 'date' }, 'soon'],
   [1234.5, { type: 'number', decimalDigits: 2 }, '1,234.50'],
   [1234.5, { type: 'number', decimalDigits: -1 }, '1234.5'],
+  [0.0000001, JSON.parse('{"type":"number","decimalDigits":null}'), '0.0000001'],
   ['many', { type: 'number', decimalDigits: 2 }, 'many'],
 ])('shows the result cell %j of %j', (value, column, markup) => {
   expect(formatResultCell(value, column).markup).toBe(markup);

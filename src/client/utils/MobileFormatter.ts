@@ -6,7 +6,7 @@ import type { Address } from '@/rest/model/Address';
 import type { Currency } from '@/rest/model/Currency';
 import type { CustomFieldValue } from '@/rest/model/CustomField';
 import type { AdKind, DistanceUnitEnum, WeekDayEnum } from '@/rest/model/enums';
-import { CustomFieldTypeEnum, TransactionAuthorizationTypeEnum } from '@/rest/model/enums';
+import { CustomFieldTypeEnum, TimeFieldEnum, TransactionAuthorizationTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/JsonHelper';
 import type { DatePeriod, NumberRange, TimeInterval } from '@/rest/model/ranges';
 import type { Transaction } from '@/rest/model/Transaction';
@@ -21,13 +21,12 @@ import {
   TimeFieldHelper,
   WeekDayTranslationHandler,
 } from './enumTranslationHandlers';
+import { getDecimalDigits } from './getDecimalDigits';
 import { readDate } from './readDate';
 import { message } from './TranslationHelper';
 import type { TranslationHandler } from './translationHandler';
 
 type Maybe<T> = T | null | undefined;
-
-const DEFAULT_DECIMALS = 2;
 
 /** Turns values of the server into what the user reads. What is absent gives the empty text. */
 export class MobileFormatter extends EntityFormatter {
@@ -44,8 +43,8 @@ export class MobileFormatter extends EntityFormatter {
 
   formatCurrencyAmount(currency: Maybe<Currency>, amount: Maybe<Decimal>): string {
     if (!amount) return '';
-    const decimals = JsonHelper.getInteger(currency, 'decimalDigits') ?? DEFAULT_DECIMALS;
-    return `${currency?.prefix ?? ''}${this.formatNumber(amount, decimals)}${currency?.suffix ?? ''}`;
+    const number = this.formatNumber(amount, getDecimalDigits(currency));
+    return `${currency?.prefix ?? ''}${number}${currency?.suffix ?? ''}`;
   }
 
   formatAmount(value: Maybe<CurrencyAmount>): string {
@@ -76,7 +75,7 @@ export class MobileFormatter extends EntityFormatter {
 
   formatTimeInterval(interval: Maybe<TimeInterval>): string {
     const amount = JsonHelper.getInteger(interval, 'amount');
-    const field = interval?.field;
+    const field = JsonHelper.getEnum(interval, TimeFieldEnum, 'field');
     if (amount === null || !field) return '';
     const unit = amount === 1 ? TimeFieldHelper.getSingularKey(field) : TimeFieldHelper.getPluralKey(field);
     return `${this.formatInteger(amount)} ${message(unit).toLowerCase()}`;

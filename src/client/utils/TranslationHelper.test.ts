@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DateTime } from '@/rest/model/DateTime';
-import type { GuestData } from '@/rest/model/MobileData';
 import { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
 import { readBundle } from '../../../scripts/keys.mjs';
@@ -28,7 +27,7 @@ test('arguments fill every place of theirs, by their kind', () => {
   expect(message('GENERAL.error.invalidFingerprintPassword', 'PIN')).toBe(
     'Your PIN is not valid anymore and you have to enroll a new fingerprint. Please enter a valid PIN and try again.',
   );
-  Configuration.setMobileData<GuestData>({ dateFormat: 'ymdDash', timeFormat: 'h24' }, 'guestData');
+  Configuration.setMobileData({ dateFormat: 'ymdDash', timeFormat: 'h24' }, 'guestData');
   const date = DateTime.parse('2024-03-05T07:08:09');
   expect(message('UI.rangeFromTo', date, Decimal.parse('1234.5'))).toBe('From 2024-03-05 07:08 to 1.234,50');
   expect(message('UI.rangeFromTo', { id: '7', name: 'Ann' }, 12345)).toBe('From Ann to 12.345');
@@ -58,7 +57,7 @@ test('texts of the server win where the bundles have the key and the language is
 });
 
 test('a change of language takes the texts of the current data and tells when the bundles are there', () => {
-  Configuration.setMobileData<GuestData>({ translations: { translations: { 'UI.yes': 'Si' } } }, 'guestData');
+  Configuration.setMobileData({ translations: { translations: { 'UI.yes': 'Si' } } }, 'guestData');
   const onFinish = vi.fn();
   applyLanguage('es', onFinish);
   expect(loadBundles).toHaveBeenLastCalledWith('es', onFinish);

@@ -3,7 +3,6 @@ import { Decimal } from '@/utils/Decimal';
 import { Configuration } from './Configuration';
 import { CustomNumberFormat } from './CustomNumberFormat';
 
-const MAX_DECIMALS = 9;
 const INTEGER_LIMIT = 2 ** 31;
 
 /** Shows what needs no words, so that the text lookup can fill its arguments in. */
@@ -14,7 +13,7 @@ export class ValueFormatter {
     if (!value) return '';
     // Settled once: the numbers of a page look alike, whatever data come while it is shown.
     this.numberFormat ??= new CustomNumberFormat(Configuration.getDecimalSeparator());
-    return this.numberFormat.format(value, Math.min(Math.max(decimals, 0), MAX_DECIMALS));
+    return this.numberFormat.format(value, decimals);
   }
 
   formatInteger(value: number | null | undefined): string {

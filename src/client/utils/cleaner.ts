@@ -1,6 +1,7 @@
 import DOMPurify from 'dompurify';
 import { Html } from '@/utils/Html';
 import { stripHtml } from '@/utils/MobileUtils';
+import { isLink } from '@/utils/webAddress';
 
 const TAGS = (
   'a b big blockquote br center code dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ' +
@@ -19,11 +20,9 @@ const STYLES =
 /** No negative lengths, which would lay the content over others', and no functions but colours. */
 const STYLE_VALUE = /^(?:[\w\s#.,%'"!]|-(?=[a-z])|rgba?\([\d\s.,%]+\))+$/i;
 
-const LINK = /^(?:https?|mailto|tel):/i;
-
 const purifier = DOMPurify(window);
 purifier.addHook('uponSanitizeAttribute', (_, attribute) => {
-  if (attribute.attrName === 'href') attribute.keepAttr = LINK.test(attribute.attrValue.trim());
+  if (attribute.attrName === 'href') attribute.keepAttr = isLink(attribute.attrValue.trim());
   if (attribute.attrName === 'style') attribute.attrValue = keepFormatting(attribute.attrValue);
 });
 

@@ -1,11 +1,12 @@
 import type { CustomFieldValue } from '@/rest/model/CustomField';
 import type { CustomFieldTypeEnum, LinkedEntityTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/JsonHelper';
+import { withScheme } from '@/utils/webAddress';
 import { toPlainText } from './cleaner';
+import { getDynamicValues } from './customFields/dynamicValues';
+import { getDecimalDigits } from './getDecimalDigits';
 import type { MobileFormatter } from './MobileFormatter';
 import { readDate } from './readDate';
-
-const DEFAULT_DECIMALS = 2;
 
 type Text = string | null | undefined;
 
@@ -14,14 +15,11 @@ const enumeratedText = ({ enumeratedValues }: CustomFieldValue, formatter: Mobil
     .map((entry) => formatter.formatPossibleValue(entry))
     .join(', ');
 
-const dynamicText = (
-  { dynamicValues, dynamicValue, stringValue }: CustomFieldValue,
-  formatter: MobileFormatter,
-) =>
-  present(dynamicValues ?? [dynamicValue])
+const dynamicText = (value: CustomFieldValue, formatter: MobileFormatter) =>
+  present(getDynamicValues(value))
     .map((entry) => formatter.formatDynamicValue(entry))
     // Filters search by a free text where the field offers no values.
-    .join(', ') || stringValue;
+    .join(', ') || value.stringValue;
 
 const TYPE_TEXTS: Readonly<
   Record<CustomFieldTypeEnum, (value: CustomFieldValue, formatter: MobileFormatter) => Text>
@@ -34,7 +32,7 @@ const TYPE_TEXTS: Readonly<
   date: (value, formatter) =>
     formatter.formatDate(readDate(value, 'dateValue')) || formatter.formatDatePeriod(value.datePeriod),
   decimal: (value, formatter) => {
-    const decimals = JsonHelper.getInteger(value.field, 'decimalDigits') ?? DEFAULT_DECIMALS;
+    const decimals = getDecimalDigits(value.field);
     return (
       formatter.formatNumber(JsonHelper.getBigDecimal(value, 'decimalValue'), decimals) ||
       formatter.formatNumberRange(value.numberRange, decimals)
@@ -72,11 +70,6 @@ export function getCustomFieldText(value: CustomFieldValue, formatter: MobileFor
   const text = value.field?.type && TYPE_TEXTS[value.field.type]?.(value, formatter);
   // Filters hold what was chosen among fixed values of any type as options.
   return text || enumeratedText(value, formatter);
-}
-
-/** Members write addresses without the scheme. */
-function withScheme(address: string): string {
-  return /^\s*$|:\/\/|^(?:mailto|tel):/i.test(address) ? address : `http://${address}`;
 }
 
 function present<T>(list: readonly (T | null | undefined)[] | null | undefined): T[] {

@@ -1,6 +1,7 @@
 import type { Currency } from '@/rest/model/Currency';
 import { DateTime } from '@/rest/model/DateTime';
 import type { RunOperationResultColumnTypeEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/JsonHelper';
 import type { ResultColumn } from '@/rest/model/ResultColumn';
 import { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
@@ -28,10 +29,12 @@ const CELL_TEXTS: Readonly<
     return formatter().formatCurrencyAmount(currency, Decimal.parse(String(amount).trim()));
   },
   date: (value) => formatter().formatDateTime(DateTime.parse(String(value))),
-  number: (value, { decimalDigits: decimals = UNCHANGED }) =>
-    decimals < 0 || decimals > MAX_DECIMALS
+  number: (value, column) => {
+    const decimals = JsonHelper.getInteger(column, 'decimalDigits') ?? UNCHANGED;
+    return decimals < 0 || decimals > MAX_DECIMALS
       ? ownText(value)
-      : formatter().formatNumber(Decimal.parse(String(value).trim()), decimals),
+      : formatter().formatNumber(Decimal.parse(String(value).trim()), decimals);
+  },
   string: ownText,
 };
 
@@ -56,5 +59,5 @@ function toText(value: unknown, column: ResultColumn): string {
 
 /** Unlike in other texts, numbers aren't grouped. */
 function ownText(value: unknown): string {
-  return typeof value === 'number' ? String(value) : formatter().formatValue(value);
+  return typeof value === 'number' ? Decimal.of(value).toPlainString() : formatter().formatValue(value);
 }

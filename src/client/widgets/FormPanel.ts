@@ -6,6 +6,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { AbstractWidget, type Content, elementOf } from './AbstractWidget';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { ContentHTML } from './ContentHTML';
+import { createLines } from './createLines';
 import { element } from './element';
 import { glyph } from './glyph';
 import { LabelField } from './LabelField';
@@ -97,10 +98,7 @@ export class FormPanel extends AbstractWidget {
 
   /** Keeps the line breaks. */
   addMultilineRow(label: string, text: string | null | undefined): void {
-    if (isBlank(text)) return;
-    const view = element('div', 'textareaView');
-    view.append(element('div', '', text ?? ''));
-    this.addWidgetRow(label, view);
+    if (!isBlank(text)) this.addWidgetRow(label, createLines(text ?? ''));
   }
 
   /** A heading between the rows, or before the one at the position. */

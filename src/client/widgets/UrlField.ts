@@ -1,4 +1,4 @@
-import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
+import { withScheme } from '@/utils/webAddress';
 import { TextField } from './TextField';
 
 /** A web address. A typed host name becomes one. */
@@ -11,7 +11,6 @@ export class UrlField extends TextField {
   }
 
   override getText(): string {
-    const text = super.getText();
-    return isBlank(text) || text.includes('://') ? text : `http://${trimToEmpty(text)}`;
+    return withScheme(super.getText());
   }
 }

@@ -5,15 +5,13 @@ import type { CustomFieldValue } from '@/rest/model/CustomField';
 import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
 import type { StoredFile } from '@/rest/model/StoredFile';
 import { isBlank } from '@/utils/MobileUtils';
+import { isLink } from '@/utils/webAddress';
 import type { Content } from './AbstractWidget';
 import { ContentHTML } from './ContentHTML';
+import { createLines } from './createLines';
 import { EntityLinkField } from './EntityLinkField';
-import { element } from './element';
 import { LabelField } from './LabelField';
 import { LinkField } from './LinkField';
-
-/** Members write addresses too: others than these could run something. */
-const SAFE_ADDRESS = /^(?:https?|mailto|tel):/i;
 
 /** The value of a custom field to read; null where there is nothing to show. */
 export function createViewWidget(value: CustomFieldValue): Content | null {
@@ -26,7 +24,7 @@ export function createViewWidget(value: CustomFieldValue): Content | null {
   }
   const text = formatter().formatCustomFieldValue(value, true);
   if (isBlank(text)) return null;
-  if (field?.type === CustomFieldTypeEnum.URL && SAFE_ADDRESS.test(text)) return new LinkField(text);
+  if (field?.type === CustomFieldTypeEnum.URL && isLink(text)) return new LinkField(text);
   return field?.control === CustomFieldControlEnum.TEXTAREA ? createLines(text) : new LabelField(text);
 }
 
@@ -38,10 +36,4 @@ function createLinks(
   if (!files?.length) return null;
   const onTap = (file: StoredFile) => ContentHelper.openFile(files, file, areImages, description);
   return new EntityLinkField(files, { onTap });
-}
-
-function createLines(text: string): HTMLElement {
-  const view = element('div', 'textareaView');
-  view.append(element('div', '', text));
-  return view;
 }

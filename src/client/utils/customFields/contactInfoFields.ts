@@ -103,7 +103,7 @@ export function applyContactInfoValues(
 
 /** Where contact information keeps the value of one of our fields. */
 function getMember(value: CustomFieldValue): keyof ContactInfo | null {
-  if (value.field?.internalName === BasicProfileFieldEnum.EMAIL) return 'email';
+  if (isProfileField(BasicProfileFieldEnum.EMAIL, value.field)) return 'email';
   if (!isProfileField(BasicProfileFieldEnum.PHONE, value.field)) return null;
   if (isPhoneKindValue(PhoneKind.MOBILE, value)) return 'mobilePhone';
   return isExtension(value.field) ? 'landLineExtension' : 'landLinePhone';

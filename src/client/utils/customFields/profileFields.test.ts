@@ -138,14 +138,16 @@ describe('what a form writes', () => {
     const email = { field: { internalName: 'email' }, stringValue: 'a@b.example' };
     const custom = { field: colour, stringValue: 'red' };
     const other = { field: { ...colour, id: '2', internalName: 'size' }, stringValue: 'l' };
-    helper.applyContactInfoValues(address, [colour], [email, ...phones.slice(0, 2), custom, other]);
+    const namesake = { field: { ...colour, id: '3', internalName: 'email' }, stringValue: 'c@d.example' };
+    const values = [email, ...phones.slice(0, 2), custom, other, namesake];
+    helper.applyContactInfoValues(address, [colour, namesake.field], values);
     expect(address.contactInfo).toEqual({
       name: 'Shop',
       email: 'a@b.example',
       mobilePhone: '0612345678901',
       landLinePhone: '243',
       landLineExtension: '9',
-      customValues: { colour: 'red' },
+      customValues: { colour: 'red', email: 'c@d.example' },
     });
   });
 });

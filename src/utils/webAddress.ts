@@ -1,0 +1,14 @@
+import { isBlank, trimToEmpty } from './MobileUtils';
+
+const LINK = /^(?:https?|mailto|tel):/i;
+
+/** Whether an address that a member wrote may be opened: others could run something. */
+export function isLink(address: string): boolean {
+  return LINK.test(address);
+}
+
+/** Completes a host name that was written without a scheme. */
+export function withScheme(address: string): string {
+  if (isBlank(address) || address.includes('://') || isLink(address)) return address;
+  return `http://${trimToEmpty(address)}`;
+}
