@@ -5,7 +5,7 @@ import { restHooks, restSettings } from './restHooks';
 const [hooks, settings] = [{ ...restHooks }, { ...restSettings }];
 
 beforeEach(() => {
-  restSettings.getRootUrl = () => 'https://bank.example';
+  restSettings.getRootUrl = () => 'https://bank.example/';
 });
 afterEach(() => {
   Object.assign(restHooks, hooks);

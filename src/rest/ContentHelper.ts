@@ -5,6 +5,7 @@ import { getDownloadFileName, toFileName } from './fileNames';
 import type { MobileData } from './model/MobileData';
 import type { StoredFile } from './model/StoredFile';
 import { restHooks, restSettings } from './restHooks';
+import { getRootAddress } from './rootAddress';
 
 export const IMAGE_TYPES: readonly string[] = [
   'image/png',
@@ -31,7 +32,7 @@ export type ThemeImage = 'LOGIN_BACKGROUND' | 'MY_LOCATION' | 'MAP_MARKER_DEFAUL
 
 /** The address of what the server offers below "/api/". */
 function getApiUrl(path: string): string {
-  return `${restSettings.getRootUrl()}/api/${path}`;
+  return `${getRootAddress()}/api/${path}`;
 }
 
 function getFileContentUrl(id: string): string {
@@ -59,7 +60,7 @@ function getThemeImageUrl(
   if (!data?.theme) return null;
   const { id, version = null } = data.theme;
   const edges = size ? `&width=${size}&height=${size}` : '';
-  return `${restSettings.getRootUrl()}/content/themes/${id}/image?name=${name}&type=MOBILE${edges}&v=${version}&tesmarVersion=${data.tesmarVersion ?? null}`;
+  return `${getRootAddress()}/content/themes/${id}/image?name=${name}&type=MOBILE${edges}&v=${version}&tesmarVersion=${data.tesmarVersion ?? null}`;
 }
 
 /** Large enough to fill the screen whichever way the phone is turned. */

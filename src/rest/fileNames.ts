@@ -1,12 +1,12 @@
 import { trimToEmpty } from '@/utils/MobileUtils';
 import { safeFileName } from '@/utils/safeFileName';
 import type { RestResponse } from './ApiCallback';
-import { restSettings } from './restHooks';
+import { getRootAddress } from './rootAddress';
 
 /** Makes the name of a file out of a label or an address; its extension comes with the answer's type. */
 export function toFileName(text: string): string {
-  const rootUrl = restSettings.getRootUrl();
-  return (rootUrl ? text.replaceAll(rootUrl, '') : text)
+  return text
+    .replaceAll(getRootAddress() ?? '', '')
     .replace(/\/content\/images\//g, '')
     .replace(/\/api\/images\//g, '')
     .replace(/\s/g, '_')
