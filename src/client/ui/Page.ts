@@ -169,11 +169,6 @@ export abstract class Page {
     this.resumeRegistration = null;
   }
 
-  /** False once another page took over: what still comes for this one must not lead on. */
-  protected hasTurn(): boolean {
-    return getLayout().isTurnOf(this);
-  }
-
   /** Ends the loading of a page that loads its data: true shows it, false goes back to the one before. */
   protected finishLoading(show: boolean): void {
     if (this.isLoadedAsync()) getLayout().endPageLoad(false, show, this);

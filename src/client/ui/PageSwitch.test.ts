@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { element } from '@/client/widgets/element';
+import { host } from '@/host/HostLibrary';
 import { ConnectionException } from '@/rest/model/exceptions';
 import type { CustomLayout } from './CustomLayout';
 import { Page } from './Page';
@@ -133,6 +134,21 @@ it('shows only the last of pages that follow each other at once', () => {
   expect(getScreen()).toBe('loading');
   tickets.end(false);
   expect(getScreen()).toBe('ACCOUNTS');
+});
+
+it('ends the list of a page that is left, and gives it back to one that stays', () => {
+  const loadMore = vi.fn();
+  show('HOME');
+  host.pullUpAction = loadMore;
+  const tickets = show('TICKETS');
+  host.pullUpAction();
+  expect(loadMore).not.toHaveBeenCalled();
+  tickets.end(false);
+  host.pullUpAction();
+  expect(loadMore).toHaveBeenCalledOnce();
+  show('TICKETS').end(true);
+  host.pullUpAction();
+  expect(loadMore).toHaveBeenCalledOnce();
 });
 
 it('waits for the code of a page, unless another page is opened meanwhile', async () => {

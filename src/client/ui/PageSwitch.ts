@@ -30,6 +30,8 @@ export class PageSwitch {
   /** The current page still has to be put on screen. */
   private awaitsDisplay = false;
   private running = false;
+  /** What the end of the current page's list does, while another page is on its way. */
+  private pullUpAction: (() => void) | null = null;
 
   constructor(
     private readonly mainPanel: MainPanel,
@@ -54,6 +56,8 @@ export class PageSwitch {
     const pending: Pending = { page: null, accept };
     this.pending = pending;
     this.running = true;
+    this.pullUpAction ??= host.pullUpAction;
+    host.pullUpAction = () => {};
     this.mainPanel.notificationPanel.setVisible(false);
     shell().navigation.switching = true;
     this.mainPanel.resetLayoutStyles();
@@ -78,6 +82,8 @@ export class PageSwitch {
       return;
     }
     this.pending = null;
+    if (this.pullUpAction) host.pullUpAction = this.pullUpAction;
+    this.pullUpAction = null;
     // The current page came only just now: its own step brings it on screen.
     if (this.displayTimer !== 0) return;
     if (this.awaitsDisplay) {
@@ -98,7 +104,10 @@ export class PageSwitch {
     const isKept = page.isKeptInHistory();
     const waits = page.isLoadedAsync() && !isKept;
     // A page that is built again leaves first: what it then registers has to stay.
-    if (page === this.mainPanel.currentPage) page.leave(page);
+    if (page === this.mainPanel.currentPage) {
+      page.leave(page);
+      this.pullUpAction = null;
+    }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
     if (isKept) page.onRedisplay();
     else page.buildWidget();
@@ -116,6 +125,7 @@ export class PageSwitch {
     if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
     mainPanel.currentPage = page;
     this.pending = null;
+    this.pullUpAction = null;
     shell().popups.hide();
     mainPanel.setPageActions(null);
     if (page.isScrollEnabled()) host.scrollEl?.enable();
