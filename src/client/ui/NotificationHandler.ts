@@ -36,7 +36,8 @@ export class NotificationHandler implements Notices {
 
   constructor(private readonly layout: MainLayout) {
     this.panel = layout.mainPanel.notificationPanel;
-    layout.mainPanel.snackbar.setAttribute('role', 'status');
+    layout.mainPanel.snackbar.setAttribute('aria-live', 'polite');
+    layout.toastHolder.setAttribute('aria-live', 'polite');
     host.copiedToClipboard = () => this.copiedToClipboard();
   }
 

@@ -38,3 +38,8 @@ export const ErrorCode = {
   ERROR_RECEIVING_MESSAGE: 1001,
 } as const;
 export type ErrorCode = (typeof ErrorCode)[keyof typeof ErrorCode];
+
+/** Whether the phone's card reader failed, and not what it did with the card. */
+export function isNfcError(code: ErrorCode): boolean {
+  return code >= ErrorCode.UNKNOWN_NFC_ERROR && code <= ErrorCode.IO;
+}

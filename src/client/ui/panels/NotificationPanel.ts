@@ -59,6 +59,8 @@ export class NotificationPanel extends AbstractWidget {
     container.append(content);
     this.initWidget(container);
     container.hidden = true;
+    // Screen readers tell what appears in a region that stands already.
+    holder.setAttribute('aria-live', 'polite');
     holder.append(container);
   }
 
@@ -68,7 +70,8 @@ export class NotificationPanel extends AbstractWidget {
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
-    this.notice.setAttribute('role', kind === 'error' ? 'alert' : 'status');
+    if (kind === 'error') this.notice.setAttribute('role', 'alert');
+    else this.notice.removeAttribute('role');
     setContent(this.text, text);
     this.close.setAttribute('aria-label', message('UI.close'));
     this.icon.textContent = icon;

@@ -11,6 +11,7 @@ export class PopupPanel extends AbstractWidget {
   constructor() {
     super();
     const container = element('div', 'popupContainer noBodySelect');
+    this.notification.setAttribute('aria-live', 'polite');
     container.append(this.notification, this.content);
     container.addEventListener('click', (event) => this.onClick(event));
     this.initWidget(container);
