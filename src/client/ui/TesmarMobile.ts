@@ -79,7 +79,9 @@ export const TesmarMobile = {
     const anchor = shell().navigation.getCurrentAnchor();
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
       NotificationsApi.notificationsStatus(
-        new CounterCallback((status) => NotificationHelper.setNotificationCount(status?.newNotifications ?? 0)),
+        new CounterCallback((status) =>
+          NotificationHelper.setNotificationCount(status?.newNotifications ?? 0),
+        ),
       );
     }
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {

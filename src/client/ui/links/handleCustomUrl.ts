@@ -55,7 +55,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   const isFromOutside = Configuration.getItem(INSIDE) !== stored;
   const refusal = link && findRefusal(link, isFromOutside);
   if (!link || refusal) {
-    if (refusal) shell().notices.showWarning(message(refusal));
+    if (refusal) refuse(message(refusal));
     clearCustomUrl();
     done(false);
     return false;
@@ -83,6 +83,13 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 /** A link that arrives while the server's data load would take their place: the page that follows them takes it. */
 export function handleArrivingUrl(): void {
   if (getLayout().getPendingPage()?.anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) handleCustomUrl();
+}
+
+/** Before the first page, the refusal waits for it. */
+function refuse(reason: string): void {
+  const { navigation, notices } = shell();
+  if (!navigation.getCurrentAnchor()) notices.deferToNextPage();
+  notices.showWarning(reason);
 }
 
 function clearCustomUrl(): void {

@@ -1,0 +1,70 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Configuration } from '@/client/utils/Configuration';
+import { element } from '@/client/widgets/element';
+import { Page } from './Page';
+import { registerPage } from './pageFactory';
+import { TesmarMobile } from './TesmarMobile';
+import { type OpenShell, openShell } from './testing/openShell';
+
+class TestPage extends Page {
+  getTitle = () => '';
+  createWidget = () => element('div');
+}
+
+let shell: OpenShell;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  shell = openShell();
+  Configuration.resetAll();
+  registerPage(() => TestPage, ...Object.values(MobilePageAnchor));
+});
+
+function setLink(url: string, user?: string): void {
+  Configuration.setMobileData({ dataForDeviceConfirmationApproval: { allowGuest: true } }, 'guestData');
+  Configuration.setItem('customUrlScheme', url);
+  Configuration.setItem('customUrlUser', user);
+}
+
+it.each([
+  ['GUEST_CONFIGURATION', 'without a server', () => {}],
+  ['LOAD_GENERAL_DATA', 'with one', () => Configuration.setAppUrl('a', 'https://a')],
+  [
+    'CONFIRM_OPERATION',
+    'with something to confirm',
+    () => {
+      Configuration.setAppUrl('a', 'https://a');
+      setLink('tesmar://confirm?id=7');
+    },
+  ],
+  ['GUEST_CONFIGURATION', 'with something to confirm nowhere', () => setLink('tesmar://confirm?id=7')],
+])('begins with %s %s', (anchor, _, prepare) => {
+  prepare();
+  TesmarMobile.openFirstPage();
+  expect(shell.navigation.getCurrentAnchor()).toBe(anchor);
+});
+
+it('goes on after a link that is for somebody else, and says so', () => {
+  Configuration.setAppUrl('a', 'https://a');
+  setLink('tesmar://confirm?id=7', '8');
+  TesmarMobile.openFirstPage();
+  expect(shell.navigation.getCurrentAnchor()).toBe('LOAD_GENERAL_DATA');
+  vi.runAllTimers();
+  const notice = document.querySelector('.pageNotificationContainer:not([hidden])');
+  expect(notice?.textContent).toContain('GENERAL.error.navigation.invalidUser');
+});
+
+it('reads the card that started a point of sale before it goes on', () => {
+  Configuration.setPosMode(true);
+  Configuration.setAppUrl('a', 'https://a');
+  Object.assign(window, { cardStart: true });
+  const token = { challenge: 'c' };
+  const readStartCard = vi.spyOn(TesmarMobile, 'readStartCard').mockImplementation(() => {});
+  TesmarMobile.openFirstPage();
+  expect(shell.navigation.getCurrentAnchor()).toBeNull();
+  readStartCard.mock.lastCall?.[0](token);
+  expect(Configuration.cardStartData).toBe(token);
+  expect(shell.navigation.getCurrentAnchor()).toBe('LOAD_GENERAL_DATA');
+  Configuration.setPosMode(false);
+});
