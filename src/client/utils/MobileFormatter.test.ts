@@ -4,6 +4,7 @@ import { DateTime } from '@/rest/model/DateTime';
 import type { GuestData } from '@/rest/model/MobileData';
 import type { ResultColumn } from '@/rest/model/ResultColumn';
 import type { Transaction } from '@/rest/model/Transaction';
+import { restSettings } from '@/rest/restHooks';
 import { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
 import { readBundle } from '../../../scripts/keys.mjs';
@@ -139,7 +140,7 @@ test('how far a search reaches', () => {
   expect(show({ id: '1', name: 'Home' })).toBe('10 km');
 });
 
-it.each<[Transaction, string]>([
+it.each<[Transaction, string, serverVersion?: string]>([
   [
     {
       authorizationType: 'operator',
@@ -148,11 +149,12 @@ it.each<[Transaction, string]>([
     },
     'Ann or authorized operator',
   ],
-  [{ authorizationType: 'operator', fromUser: { display: 'Ann' } }, 'Ann or authorized operator'],
+  [{ authorizationType: 'operator', fromUser: { display: 'Ann' } }, 'Ann or authorized operator', '4.12'],
   [{ authorizationLevelData: { allowPayer: true, allowBroker: true, brokers: [] } }, 'Payer, Broker'],
   [{ authorizationLevelData: { allowBroker: true, allowAdmin: true } }, '(missing) Broker, Administrator'],
   [{}, ''],
-])('names who may authorise %j', (transaction, text) => {
+])('names who may authorise %j', (transaction, text, serverVersion = '4.17') => {
+  restSettings.getServerVersion = () => serverVersion;
   expect(formatter().formatAwaitingAuthorization(transaction)).toBe(text);
 });
 

@@ -14,6 +14,7 @@ import { Decimal } from '@/utils/Decimal';
 import type { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { cleanHtml } from './cleaner';
+import { getTransactionAccount } from './compatibility/banking';
 import { getCustomFieldText } from './customFieldTexts';
 import { EntityFormatter } from './EntityFormatter';
 import {
@@ -133,7 +134,7 @@ export class MobileFormatter extends EntityFormatter {
   /** Who may authorise a pending payment. */
   formatAwaitingAuthorization(transaction: Transaction): string {
     if (transaction.authorizationType === TransactionAuthorizationTypeEnum.OPERATOR) {
-      const payer = transaction.from ?? (transaction.fromUser && { user: transaction.fromUser });
+      const payer = getTransactionAccount(transaction, true);
       return payer
         ? message('PAYMENTS.awaitingAuthorizationBy.operatorOwner', this.formatDisplayName(payer.user))
         : '';
