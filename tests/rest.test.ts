@@ -88,6 +88,45 @@ it('reads page by page, and tells when something was left out', async () => {
   ]);
 });
 
+it('logs a member in, whom the demonstration then serves', async () => {
+  const server = await demonstrate();
+  const page = await openClient(server);
+  expect(await page.evaluate(() => restPage.send('GET', '/self/accounts'))).toEqual([
+    ['failure', [401, { code: 'missingAuthorization' }]],
+  ]);
+  await page.evaluate(() => restPage.logInWithPassword('username', 'demo', '1234'));
+  const [[, session]] = (await page.evaluate(() => restPage.send('POST', '/auth/session'))) as [
+    [string, { sessionToken: string }],
+  ];
+  await page.evaluate((token) => restPage.logIn(token), session.sessionToken);
+
+  const history = '/self/accounts/member.eur/history?page=1&pageSize=20';
+  expect(await page.evaluate((path) => restPage.send('GET', path), history)).toEqual([
+    ['success', { page: '1', value: expect.any(Array) }],
+  ]);
+
+  const { told } = await page.evaluate(() => restPage.upload('marketplace/1/images', 10));
+  const address = `${server.address}/api/files/${told[0]?.[1]}/content`;
+  const saved = page.waitForEvent('download');
+  await page.evaluate((url) => restPage.download(url), address);
+  expect((await saved).suggestedFilename()).toBe('a.png');
+  expect((await page.evaluate(() => restPage.upload('marketplace/1/images', 5_242_881))).told).toEqual([
+    ['failure', [422, { code: 'fileUploadSize', maxFileSize: 5_242_880 }]],
+  ]);
+
+  for (const [version, notification] of [
+    ['4.17.0', 'Payments in a.txt: 1'],
+    ['4.12.0', 'Payments in a.txt: 1'],
+    ['4.10.0', 'Choose the list to check.'],
+  ]) {
+    const run = page.evaluate((serverVersion = '') => {
+      restPage.settings.serverVersion = serverVersion;
+      return restPage.run('user', false, 'checkPaymentList');
+    }, version);
+    expect(await run).toEqual([['success', expect.objectContaining({ notification })]]);
+  }
+});
+
 it('finds a server that has moved, and repeats the request there', async () => {
   const [site, server] = [await demonstrate(), await demonstrate()];
   const page = await openClient(site, 'http://localhost:9');

@@ -7,6 +7,7 @@ import { type Fault, Faults } from './faults';
 import { type DemoRequest, type DemoResponse, type Method, Refusal, readBody } from './http';
 import { Router } from './Router';
 import { contentRoutes } from './routes/content';
+import { operationRoutes } from './routes/operations';
 import { type DemoSettings, defaultSettings, startUpRoutes } from './routes/startUp';
 import { Sessions } from './sessions';
 
@@ -53,6 +54,7 @@ export class Demonstration {
     this.options = { ...setup.options };
     startUpRoutes(this.router, this.settings, this.sessions);
     contentRoutes(this.router);
+    operationRoutes(this.router);
     this.server = createServer((request, response) => {
       this.answer(request, response).catch((error: unknown) => {
         console.error(error);

@@ -57,6 +57,18 @@ export function paged<T>(rows: readonly T[], query: URLSearchParams, defaultSize
   });
 }
 
+/** The fields of a form and the first file in it. */
+export async function readForm({
+  body,
+  header,
+}: DemoRequest): Promise<{ fields: FormData; file: File | null }> {
+  const headers = { 'Content-Type': header('Content-Type') ?? '' };
+  const fields = await new Response(new Uint8Array(body), { headers }).formData();
+  const files = [...fields.values()].filter((value) => value instanceof File);
+  // Data with a type of their own travel as a file, too.
+  return { fields, file: files.find(({ type }) => type !== 'application/json') ?? null };
+}
+
 export async function readBody(request: IncomingMessage): Promise<Buffer> {
   const chunks: Buffer[] = [];
   for await (const chunk of request) chunks.push(chunk as Buffer);

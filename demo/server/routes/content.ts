@@ -1,4 +1,4 @@
-import { json, noContent, paged, Refusal, text } from '../http';
+import { json, noContent, paged, Refusal, readForm, text } from '../http';
 import type { Router } from '../Router';
 import { loggedIn } from './startUp';
 
@@ -40,13 +40,16 @@ export function contentRoutes(router: Router): void {
         body: file.content,
       };
     })
-    .on('POST', '/marketplace/{id}/images', ({ bank, request, session }) => {
+    .on('POST', '/marketplace/{id}/images', async ({ bank, request, session }) => {
       loggedIn(session);
-      if (request.body.length > MAX_FILE_SIZE) {
+      const { file: image } = await readForm(request);
+      if (!image) throw new Refusal(422, { code: 'missingParameter' });
+      if (image.size > MAX_FILE_SIZE) {
         throw new Refusal(422, { code: 'fileUploadSize', maxFileSize: MAX_FILE_SIZE });
       }
       const id = bank.nextId();
-      bank.files.push({ id, name: 'image', contentType: 'image/png', content: request.body });
+      const content = Buffer.from(await image.arrayBuffer());
+      bank.files.push({ id, name: image.name, contentType: image.type, content });
       return text(id, 201);
     })
     .on('GET', '/{owner}/accounts', ({ bank, session }) =>
