@@ -90,6 +90,10 @@ export class Parameters {
     for (const key of keys) this.remove(key);
   }
 
+  getKeys(): string[] {
+    return [...this.values.keys()];
+  }
+
   has(key: string): boolean {
     return this.values.has(key);
   }

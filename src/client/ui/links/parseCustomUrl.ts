@@ -1,6 +1,7 @@
 import { findByNotificationType, MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Configuration } from '@/client/utils/Configuration';
+import { toRunParameter } from '@/client/utils/operationParameters';
 import { shell } from '@/client/utils/shell';
 import { host } from '@/host/HostLibrary';
 import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
@@ -58,7 +59,7 @@ function readQuery(command: string, link: string): Iterable<[string, string]> {
   }
   if (!OPERATION_COMMANDS.includes(command)) return parameters;
   const own = [...parameters].map(([name, value]): [string, string] => [
-    OPERATION_MEMBERS.includes(name) ? name : `_mobileOpParam_${name}`,
+    OPERATION_MEMBERS.includes(name) ? name : toRunParameter(name),
     value,
   ]);
   return command === 'externalRedirect' ? [['isExternalRedirect', 'true'], ...own] : own;
