@@ -1,8 +1,7 @@
 import { EntityHelper } from '@/client/utils/EntityHelper';
-import { readDate } from '@/client/utils/readDate';
+import { toDateTime, toDecimal } from '@/client/utils/store/values';
 import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
-import { Decimal } from '@/utils/Decimal';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { findDynamicValue } from './dynamicValues';
 import { hasDynamicValues, hasFixedValues } from './fieldKinds';
@@ -49,7 +48,7 @@ function readRange(
 }
 
 const readNumberRange: FilterReader = (text) => {
-  const [min, max] = readRange(text, toPlainNumber);
+  const [min, max] = readRange(text, (number) => toDecimal(number)?.toPlainString() ?? null);
   return { numberRange: { min, max } };
 };
 
@@ -61,7 +60,7 @@ const readDynamicValues: FilterReader = (text, field) =>
 /** The types whose filters hold more than their values do. */
 const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
   date: (text) => {
-    const [begin, end] = readRange(text, (date) => readDate({ date }, 'date')?.toString());
+    const [begin, end] = readRange(text, (date) => toDateTime(date)?.toString());
     return { datePeriod: { begin, end } };
   },
   decimal: readNumberRange,
@@ -71,14 +70,6 @@ const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
   dynamicSelection: readDynamicValues,
   dynamicMultiSelection: readDynamicValues,
 };
-
-function toPlainNumber(text: string): string | null {
-  try {
-    return Decimal.parse(text).toPlainString();
-  } catch {
-    return null;
-  }
-}
 
 function readFilter(text: string, field: CustomField): CustomFieldValue | null {
   // Edited as a choice among the fixed values, whatever their type.
