@@ -24,6 +24,10 @@ export default defineConfig({
           hookTimeout: 60_000,
         },
       },
+      {
+        resolve: { alias },
+        test: { name: 'bench', environment: 'node', include: ['tests/**/*.bench.ts'], testTimeout: 120_000 },
+      },
     ],
   },
 });

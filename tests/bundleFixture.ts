@@ -7,14 +7,14 @@ export async function bundleFixture(name: string): Promise<string> {
   const result = await build({
     configFile: false,
     root,
-    logLevel: 'warn',
+    logLevel: 'error',
     publicDir: false,
     resolve: { alias: { '@': `${root}/src` } },
     build: {
       write: false,
       rolldownOptions: {
         input: `${root}/tests/fixtures/${name}.ts`,
-        output: { format: 'iife', keepNames: true },
+        output: { format: 'iife', keepNames: true, codeSplitting: false },
       },
     },
   });
