@@ -1,0 +1,164 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import type { PretendPhone } from '../demo/phone/PretendPhone';
+import type { Demonstration } from '../demo/server/Demonstration';
+import { bundleFixture } from './bundleFixture';
+import type { ApplicationPage } from './fixtures/applicationPage';
+import { journey } from './journey';
+
+declare const applicationPage: ApplicationPage;
+declare const pretendPhone: PretendPhone;
+
+const { demonstrate, open } = journey();
+let script: string;
+
+beforeAll(async () => {
+  script = await bundleFixture('applicationPage');
+});
+
+/** A server whose address the application has to ask for. */
+async function startServer(): Promise<Demonstration> {
+  const server = await demonstrate({ options: { hostUrl: null } });
+  const core = { path: '/mobile/mobile.nocache.js', contentType: 'text/javascript', body: script };
+  server.faults.add({ ...core, status: 200, times: 0 });
+  return server;
+}
+
+async function connect(page: Page, server: Demonstration): Promise<void> {
+  await page.getByRole('textbox').fill(server.address);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await page.getByRole('button', { name: 'Continue to login' }).waitFor();
+}
+
+/** From then on the store knows what the device has kept. */
+async function untilRead(page: Page): Promise<void> {
+  await page.waitForFunction(
+    () => 'applicationPage' in window && applicationPage.Configuration.getCurrentVersion() !== null,
+  );
+}
+
+async function restart(page: Page): Promise<void> {
+  await page.evaluate(() => applicationPage.save());
+  await page.reload();
+  await untilRead(page);
+}
+
+const getSettings = (page: Page) => page.evaluate(() => applicationPage.Configuration.getSettings());
+
+it.each(['/', '/?phone=android', '/?phone=ios'])('a restart loses nothing: %s', async (path) => {
+  const server = await startServer();
+  const page = await open(server.address + path);
+  await connect(page, server);
+  /** Among the requests since the last question. */
+  const asks = (path: string, header: string, value: string) =>
+    server.seen.splice(0).some(({ url, headers }) => url.includes(path) && headers[header] === value);
+
+  await page.evaluate(async () => {
+    const { Configuration, LoggedUser } = applicationPage;
+    Configuration.languageChanged = true;
+    Configuration.changeLocale('fr');
+    await applicationPage.logIn('demo');
+    Configuration.setPaymentSettings(null, 'USER_FIRST');
+    Configuration.setDeviceActivation({ device: { id: '70' }, key: 'a secret' });
+    LoggedUser.logout();
+    await applicationPage.logIn('shop');
+    Configuration.setDeviceName('Till');
+    Configuration.setAccessClient('1', 'shop-', 'pos', LoggedUser.getUser()?.id ?? null);
+    LoggedUser.logout();
+  });
+
+  server.seen.length = 0;
+  await restart(page);
+  await expect.poll(() => asks('/data-for-guest', 'preferred-locale', 'fr')).toBe(true);
+  expect(await getSettings(page)).toMatchObject({
+    principal: 'shop',
+    deviceName: 'Till',
+    paymentFlow: null,
+    deviceActivation: null,
+  });
+
+  await page.evaluate(async () => {
+    const { Configuration, LoggedUser } = applicationPage;
+    Configuration.removeStoredUser(Configuration.getCurrentUserId() ?? '');
+    await applicationPage.logIn('shop');
+    LoggedUser.logout();
+  });
+  await restart(page);
+  expect(await getSettings(page)).toMatchObject({ principal: 'shop', deviceName: null });
+
+  await page.evaluate(() => {
+    const { Configuration } = applicationPage;
+    Configuration.setCurrentUser(Configuration.getStoredUsers()[0]?.id ?? null);
+    applicationPage.loadData(true);
+  });
+  await expect.poll(() => asks('/data-for-user', 'access-client-token', 'shop-pos')).toBe(true);
+  await restart(page);
+  await expect.poll(() => asks('/data-for-user', 'access-client-token', 'shop-pos')).toBe(true);
+  await page.evaluate(() => applicationPage.LoggedUser.logout());
+  expect(await getSettings(page)).toMatchObject({
+    principal: 'demo',
+    paymentFlow: 'USER_FIRST',
+    deviceActivation: { key: 'a secret' },
+  });
+  const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
+  expect(stored.includes('a secret')).toBe(path === '/');
+});
+
+it('power lost during a write leaves the old or the new state', async () => {
+  const server = await startServer();
+  const page = await open(`${server.address}/?phone=ios`);
+  await connect(page, server);
+  await page.evaluate(() => applicationPage.logIn('demo'));
+  for (const changes of [2, 3, 4, 5, 6]) {
+    await page.evaluate(async (changes) => {
+      applicationPage.Configuration.setDeviceName('old');
+      await applicationPage.save();
+      pretendPhone.files.changesLeft = changes;
+      applicationPage.Configuration.setDeviceName('new');
+      await new Promise((done) => setTimeout(done, 100));
+    }, changes);
+    await page.reload();
+    await untilRead(page);
+    const { principal, deviceName } = await getSettings(page);
+    expect(principal).toBe('demo');
+    expect(['old', 'new']).toContain(deviceName);
+  }
+});
+
+it.each(['/', '/?phone=android'])('carries the data of 2.6.5 over, once: %s', async (path) => {
+  const server = await startServer();
+  server.faults.add({ path: '/blank', status: 200, body: '<p>' });
+  const page = await open(`${server.address}/blank`);
+  await page.evaluate((rootUrl) => {
+    const text = JSON.stringify;
+    const data = text({
+      currentVersion: '2.6.5',
+      appUrl: 'bank',
+      rootUrl,
+      currentUser: '1001',
+      guestData: text({ tesmarVersion: '4.17.2', translations: { countries: [{ code: 'DE' }] } }),
+      '1001': text({ principal: 'demo', deviceActivation: text({ key: 'a secret' }) }),
+      '1003': text({ principal: 'shop' }),
+    });
+    const file = 'file:///data/user/0/org.tesmar.mobile/files/files/backup.txt';
+    localStorage.setItem('fileData', data);
+    sessionStorage.setItem('pretendPhone', text({ files: { [file]: data } }));
+  }, server.address);
+
+  let migrations = 0;
+  page.on('console', (message) => {
+    if (message.text().includes("Running migration 'migrateFileToTypedJSON'")) migrations += 1;
+  });
+  for (const _start of ['first', 'second']) {
+    await page.goto(server.address + path);
+    await untilRead(page);
+    expect(await getSettings(page)).toMatchObject({
+      principal: 'demo',
+      deviceActivation: { key: 'a secret' },
+    });
+    expect(await page.evaluate(() => applicationPage.Configuration.getStoredUsers())).toHaveLength(2);
+    await page.evaluate(() => applicationPage.save());
+  }
+  expect(migrations).toBe(1);
+  expect(await page.evaluate(() => localStorage.getItem('fileData'))).toBeNull();
+});
