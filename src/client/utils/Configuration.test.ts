@@ -215,6 +215,7 @@ test('after a point of sale, across restarts, the former user comes back as he w
   expect(Configuration.getCurrentUserId()).toBe('7');
   expect(Configuration.getScaleFactor()).toBe(1.2);
   expect(Configuration.getDataForUser()).toBeNull();
+  expect(Configuration.getStoredUsers()).toEqual([{ id: '7', display: 'ann' }]);
 });
 
 test.each([

@@ -11,6 +11,7 @@ import type { PaymentPreview } from '@/rest/model/PaymentPreview';
 import type { PaymentTypeData } from '@/rest/model/PaymentTypeData';
 import type { PaymentRequestPermissions, Transaction, Transfer } from '@/rest/model/Transaction';
 import type { User } from '@/rest/model/User';
+import { withoutSlash } from '@/rest/rootAddress';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 import { Configuration } from '../Configuration';
@@ -88,5 +89,6 @@ export function getRelatedUser(entry: Maybe<AccountHistoryEntry>): User | null {
 export function getTicketApproveUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
   if (approveUrl && !isBlank(approveUrl) && !isOlderThan(13, 0)) return approveUrl;
   const rootUrl = Configuration.getData()?.rootUrl;
-  return `${isBlank(rootUrl) ? Configuration.getRootUrl() : rootUrl}/pay/${ticketNumber}`;
+  const server = (isBlank(rootUrl) ? Configuration.getRootUrl() : rootUrl) ?? '';
+  return `${withoutSlash(server)}/pay/${ticketNumber}`;
 }

@@ -106,7 +106,7 @@ describe('banking', () => {
   ]);
 
   test('a ticket without an address is paid at the server', () => {
-    Configuration.setMobileData({ rootUrl: 'https://bank' }, 'guestData');
+    Configuration.setMobileData({ rootUrl: 'https://bank/' }, 'guestData');
     version = '4.14';
     expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://pay/7');
     expect(banking.getTicketApproveUrl(' ', '7')).toBe('https://bank/pay/7');

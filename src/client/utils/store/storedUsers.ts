@@ -21,7 +21,6 @@ export interface UserEntry {
   readonly settings: BackedUpSettings;
 }
 
-/** The users whom the device remembers. */
 export function getUserEntries(): UserEntry[] {
   return getUserIds(backup.data).map((userId) => ({
     userId,
@@ -29,15 +28,16 @@ export function getUserEntries(): UserEntry[] {
   }));
 }
 
+/** Who logged in on this device. The owner of a point of sale may have an entry without that. */
 export function getStoredUsers(): User[] {
-  return getUserEntries().map(
-    ({ userId, settings }) =>
-      settings.userData?.auth?.user ?? { id: userId, display: settings.principal ?? undefined },
-  );
+  return getUserEntries().flatMap(({ userId, settings: { userData, principal } }) => {
+    if (userData?.auth?.user) return userData.auth.user;
+    return principal === null ? [] : { id: userId, display: principal };
+  });
 }
 
 export function hasStoredUsers(): boolean {
-  return getUserIds(backup.data).length > 0;
+  return getStoredUsers().length > 0;
 }
 
 /** Whether the phone's biometrics release a password, without an argument one of the current user. */
