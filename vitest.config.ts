@@ -3,6 +3,12 @@ import { defineConfig } from 'vitest/config';
 
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) };
 
+/** Module tests find the package's files as in the package, but run no scripts of it. */
+const PACKAGE_FILES = {
+  fetch: { virtualServers: [{ url: 'http://localhost:3000', directory: 'www' }] },
+  handleDisabledFileLoadingAsSuccess: true,
+};
+
 export default defineConfig({
   test: {
     projects: [
@@ -11,6 +17,8 @@ export default defineConfig({
         test: {
           name: 'unit',
           environment: 'happy-dom',
+          environmentOptions: { happyDOM: { settings: PACKAGE_FILES } },
+          setupFiles: 'tests/fixtures/endTimers.ts',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'],
         },
       },
