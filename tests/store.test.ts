@@ -125,6 +125,27 @@ it('power lost during a write leaves the old or the new state', async () => {
   }
 });
 
+it('a file that can not be read for a moment costs nothing', async () => {
+  const server = await startServer();
+  const page = await open(`${server.address}/?phone=ios`);
+  await connect(page, server);
+  await page.evaluate(async () => {
+    await applicationPage.logIn('demo');
+    await applicationPage.save();
+  });
+  await page.addInitScript(() => {
+    document.addEventListener('DOMContentLoaded', () => {
+      pretendPhone.answers['file.file'] = { error: { code: 4 } };
+    });
+  });
+  await page.reload();
+  await page.getByRole('textbox').fill(server.address);
+  await page.evaluate(() => delete pretendPhone.answers['file.file']);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await page.waitForFunction(() => applicationPage.Configuration.getGuestData());
+  expect(await getSettings(page)).toMatchObject({ principal: 'demo' });
+});
+
 it.each(['/', '/?phone=android'])('carries the data of 2.6.5 over, once: %s', async (path) => {
   const server = await startServer();
   server.faults.add({ path: '/blank', status: 200, body: '<p>' });

@@ -27,12 +27,12 @@ export function findServer(text: string, receive: (rootUrl: string | null) => vo
 }
 
 /** What the phone remembers belongs to its server: another server begins with nothing. */
-export function changeServer(appUrl: string, rootUrl: string, done: () => void): void {
+export async function changeServer(appUrl: string, rootUrl: string, done: () => void): Promise<void> {
   const use = () => {
     Configuration.setAppUrl(appUrl, rootUrl);
     done();
   };
-  if (isSameServer(rootUrl, Configuration.getRootUrl() ?? '')) {
+  if (isSameServer(rootUrl, (await Configuration.findKeptServer()) ?? '')) {
     use();
     return;
   }

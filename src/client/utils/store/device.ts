@@ -23,6 +23,12 @@ export function hasRootUrl(): boolean {
   return getRootUrl() !== null;
 }
 
+/** The server of the kept data. A file that couldn't be read at the start gets another chance to tell it. */
+export async function findKeptServer(): Promise<string | null> {
+  if (!backup.isRead()) await saveBackupData();
+  return getRootUrl();
+}
+
 /** Sets another server; what the former one gave to guests and sessions goes. */
 export function setAppUrl(appUrl: string | null, rootUrl: string | null): void {
   if (rootUrl !== toText(backup.data.rootUrl)) forgetServerData();
