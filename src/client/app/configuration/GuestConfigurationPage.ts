@@ -7,6 +7,7 @@ import { ActionButton } from '@/client/widgets/ActionButton';
 import { ActionPanel } from '@/client/widgets/ActionPanel';
 import { element } from '@/client/widgets/element';
 import { FormPanel } from '@/client/widgets/FormPanel';
+import { Separator } from '@/client/widgets/Separator';
 import { TextField } from '@/client/widgets/TextField';
 import { LoadMode } from '@/rest/restHooks';
 import { trimToEmpty } from '@/utils/MobileUtils';
@@ -16,6 +17,7 @@ import { changeServer, findServer } from './changeServer';
 const ANSWER_DELAY = 750;
 
 const TEXT_STYLE = 'infoBoxLabelNormalLeft textClip';
+const RIGHT_STYLE = 'infoBoxLabelNormalRight';
 
 /** Asks for the address of the platform's server and finds the server behind it. */
 export class GuestConfigurationPage extends Page {
@@ -99,25 +101,21 @@ export class GuestConfigurationPage extends Page {
 }
 
 function createInfoBox(isLocked: boolean): HTMLElement {
-  const box = element('div', 'infoBox');
   const texts = isLocked
     ? (['CONFIGURATION.posUrlCannotBeChanged'] as const)
     : (['CONFIGURATION.enterTesmarUrl', 'CONFIGURATION.enterTesmarDemo'] as const);
-  const build = element(
-    'div',
-    'infoBoxLabelNormalRight',
-    message('UI.buildNumber', Configuration.getBuildNumber()),
-  );
+  const version = element('div', RIGHT_STYLE, message('CONFIGURATION.version', Configuration.getVersion()));
+  const build = element('div', RIGHT_STYLE, message('UI.buildNumber', Configuration.getBuildNumber()));
   build.hidden = true;
-  const version = element(
-    'button',
-    'infoBoxLabelNormalRight',
-    message('CONFIGURATION.version', Configuration.getVersion()),
-  );
-  version.type = 'button';
   version.addEventListener('click', () => {
     build.hidden = !build.hidden;
   });
-  box.append(...texts.map((key) => element('p', TEXT_STYLE, message(key))), element('hr'), version, build);
+  const box = element('div', 'infoBox');
+  box.append(
+    ...texts.map((key) => element('p', TEXT_STYLE, message(key))),
+    new Separator().element,
+    version,
+    build,
+  );
   return box;
 }
