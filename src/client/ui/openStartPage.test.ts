@@ -76,6 +76,7 @@ it('welcomes guests whom the device has never seen', () => {
   openStartPage(false);
   expect(shell.navigation.getCurrentAnchor()).toBe('WELCOME');
   Configuration.setCurrentUser('7');
+  Configuration.setPrincipal('ann', null);
   openStartPage(false);
   expect(shell.navigation.getCurrentAnchor()).toBe('LOGIN');
 });
