@@ -23,6 +23,8 @@ export interface Member {
   readonly accessClientToken?: string;
   /** Agreements that this member has accepted, by id. */
   readonly accepted: Map<string, string>;
+  /** The keys of the devices that the member trusts, by id. */
+  readonly trustedDevices: Map<string, string>;
   expiredPassword: boolean;
   newMessages: number;
   newNotifications: number;
@@ -167,6 +169,7 @@ export class Bank {
       password: '1234',
       role,
       accepted: new Map(),
+      trustedDevices: new Map(),
       expiredPassword: false,
       newMessages: username === 'demo' ? 2 : 0,
       newNotifications: username === 'demo' ? 3 : 0,

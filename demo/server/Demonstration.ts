@@ -2,14 +2,17 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join, normalize } from 'node:path';
+import { pipeline, Readable } from 'node:stream';
 import { Bank } from './Bank';
 import { type Fault, Faults } from './faults';
 import { type DemoRequest, type DemoResponse, type Method, Refusal, readBody } from './http';
+import { PushChannel } from './PushChannel';
 import { Router } from './Router';
 import { contentRoutes } from './routes/content';
 import { operationRoutes } from './routes/operations';
 import { type DemoSettings, defaultSettings, startUpRoutes } from './routes/startUp';
 import { Sessions } from './sessions';
+import { LOGIN_PICTURE } from './texts';
 
 const TYPES: Readonly<Record<string, string>> = {
   '.html': 'text/html;charset=UTF-8',
@@ -43,6 +46,7 @@ export interface SeenRequest {
 export class Demonstration {
   readonly bank = new Bank();
   readonly faults = new Faults();
+  readonly push = new PushChannel();
   readonly settings: DemoSettings = defaultSettings();
   readonly seen: SeenRequest[] = [];
   readonly options: Record<string, unknown>;
@@ -52,7 +56,7 @@ export class Demonstration {
 
   private constructor(private readonly setup: DemonstrationOptions) {
     this.options = { ...setup.options };
-    startUpRoutes(this.router, this.settings, this.sessions);
+    startUpRoutes(this.router, this.settings, this.sessions, this.push);
     contentRoutes(this.router);
     operationRoutes(this.router);
     this.server = createServer((request, response) => {
@@ -113,6 +117,8 @@ export class Demonstration {
         headers: { 'Content-Type': 'application/json' },
         body: this.compatibility(),
       });
+    } else if (/^\/content\/themes\/[^/]+\/image$/.test(url.pathname)) {
+      send(response, { status: 200, headers: { 'Content-Type': 'image/svg+xml' }, body: LOGIN_PICTURE });
     } else if (url.pathname.startsWith('/api/')) {
       send(response, await this.handle(method, url, request, body));
     } else {
@@ -194,5 +200,6 @@ export class Demonstration {
 
 function send(response: ServerResponse, { status, headers, body }: DemoResponse): void {
   response.writeHead(status, headers);
-  response.end(body);
+  if (body instanceof Readable) pipeline(body, response, () => {});
+  else response.end(body);
 }

@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+import type { Readable } from 'node:stream';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -17,7 +18,8 @@ export interface DemoRequest {
 export interface DemoResponse {
   readonly status: number;
   readonly headers?: Readonly<Record<string, string>>;
-  readonly body?: string | Buffer;
+  /** A stream goes on until one side ends it. */
+  readonly body?: string | Buffer | Readable;
 }
 
 /** What a route raises to refuse a request, in the server's own form of errors. */

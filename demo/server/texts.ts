@@ -46,6 +46,13 @@ export const WELCOME_PAGE = `
   <p style="max-width: 320px; margin: 0 auto">Pay friends and local shops, share your time, and see every cent at a glance.</p>
 </div>`;
 
+/** Behind the login form: calm water at the lower edge of the screen. */
+export const LOGIN_PICTURE = `
+<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 800" width="1600" height="3200" preserveAspectRatio="xMidYMax slice">
+  <path fill="#E4F1FB" d="M0 640c70-36 130 22 200-6s130-40 200-4v170H0z"/>
+  <path fill="#CFE6F7" d="M0 696c60-22 120 18 190 2s140-34 210 2v100H0z"/>
+</svg>`;
+
 export const MOBILE_HELP = `
 <h3>Welcome!</h3>
 <p>Tap an action on the home page to begin. Your accounts, payments and messages are always one tap away.</p>`;

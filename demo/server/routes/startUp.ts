@@ -1,5 +1,7 @@
+import { createHash, createHmac } from 'node:crypto';
 import type { Bank, Member } from '../Bank';
 import { type DemoRequest, type DemoResponse, json, noContent, Refusal } from '../http';
+import type { PushChannel } from '../PushChannel';
 import type { Router } from '../Router';
 import type { Sessions } from '../sessions';
 import { FOOTER, HEADER, MOBILE_HELP, WELCOME_PAGE } from '../texts';
@@ -19,6 +21,8 @@ export interface DemoSettings {
   /** Texts that the administration changed, by full key. */
   translations: Record<string, string>;
   compatibility: 'NONE' | 'PARTIAL' | 'FULL';
+  /** Whether guests may become members by themselves. */
+  registration: boolean;
 }
 
 export const defaultSettings = (): DemoSettings => ({
@@ -28,7 +32,14 @@ export const defaultSettings = (): DemoSettings => ({
   theme: null,
   translations: {},
   compatibility: 'FULL',
+  registration: false,
 });
+
+const USERNAME = { id: '1', internalName: 'username', name: 'Username', kind: 'username' };
+const TRUSTED_DEVICE = { id: '2', internalName: 'device', name: 'Trusted device', kind: 'trustedDevice' };
+
+/** What a trusted device signs to log its owner in. */
+const LOGIN_CONFIRMATION = { id: '1', qrContent: 'confirm?id=1&type=login' };
 
 /** Leaves out each item whose stamp the device already holds. */
 function cached(query: URLSearchParams, items: Record<string, { contentHash: string } | null>): object {
@@ -37,15 +48,19 @@ function cached(query: URLSearchParams, items: Record<string, { contentHash: str
   );
 }
 
+function hashOf(value: unknown): string {
+  return createHash('sha256').update(JSON.stringify(value)).digest('hex').slice(0, 16);
+}
+
 function content(html: string): { contentHash: string; content: string } {
-  return { contentHash: `h${html.length}`, content: html };
+  return { contentHash: hashOf(html), content: html };
 }
 
 function common(settings: DemoSettings, request: DemoRequest) {
   const locale = request.header('Preferred-Locale') ?? settings.locale;
   const translations = {
     locale,
-    contentHash: `${locale}${JSON.stringify(settings.translations).length}`,
+    contentHash: hashOf([locale, settings.translations]),
     translations: settings.translations,
   };
   return {
@@ -93,15 +108,41 @@ export function authOf(member: Member, bank: Bank): object {
   };
 }
 
-export function startUpRoutes(router: Router, settings: DemoSettings, sessions: Sessions): void {
+function findOwner(bank: Bank, device: string | null): Member | undefined {
+  return bank.members.find(({ trustedDevices }) => device !== null && trustedDevices.has(device));
+}
+
+/** A device that the owner trusts logs him in by its signature. */
+function authenticateDevice(bank: Bank, { query }: DemoRequest): Member {
+  const device = query.get('deviceId');
+  const owner = findOwner(bank, device);
+  const key = owner?.trustedDevices.get(device ?? '') ?? '';
+  const expected = createHmac('sha256', key).update(LOGIN_CONFIRMATION.qrContent).digest('hex');
+  if (
+    !owner ||
+    query.get('deviceConfirmationId') !== LOGIN_CONFIRMATION.id ||
+    query.get('hmac') !== expected
+  ) {
+    throw new Refusal(403, { code: 'invalidDeviceConfirmation' });
+  }
+  return owner;
+}
+
+export function startUpRoutes(
+  router: Router,
+  settings: DemoSettings,
+  sessions: Sessions,
+  push: PushChannel,
+): void {
   const login = (member: Member, bank: Bank): DemoResponse => {
     const session = sessions.start(member);
     return json({ ...authOf(member, bank), sessionToken: session.token });
   };
 
   router
-    .on('GET', '/mobile/data-for-guest', ({ request }) =>
-      json({
+    .on('GET', '/mobile/data-for-guest', ({ bank, request }) => {
+      const isTrusted = findOwner(bank, request.query.get('deviceId')) !== undefined;
+      return json({
         ...common(settings, request),
         ...cached(request.query, {
           header: content(HEADER),
@@ -112,12 +153,16 @@ export function startUpRoutes(router: Router, settings: DemoSettings, sessions: 
         allowQuickPayment: false,
         allowedOperations: [],
         dataForDeviceConfirmationApproval: { allowGuest: true },
+        groupsForRegistration: settings.registration
+          ? [{ id: '1', internalName: 'members', name: 'Members' }]
+          : [],
         dataForLogin: {
-          principalTypes: [{ id: '1', internalName: 'username', name: 'Username', kind: 'username' }],
+          principalTypes: [USERNAME, ...(isTrusted ? [TRUSTED_DEVICE] : [])],
           passwordType: { id: '1', internalName: 'login', name: 'Password' },
+          deviceConfirmation: isTrusted ? LOGIN_CONFIRMATION : undefined,
         },
-      }),
-    )
+      });
+    })
     .on('GET', '/mobile/data-for-user', ({ bank, request, session }) => {
       const { member } = loggedIn(session);
       return json({
@@ -138,10 +183,25 @@ export function startUpRoutes(router: Router, settings: DemoSettings, sessions: 
     .on('GET', '/auth', ({ bank, session }) =>
       json(session ? authOf(session.member, bank) : { permissions: {} }),
     )
-    .on('GET', '/auth/data-for-login', () =>
-      json({ principalTypes: [{ id: '1', internalName: 'username', name: 'Username', kind: 'username' }] }),
+    .on('GET', '/auth/data-for-login', () => json({ principalTypes: [USERNAME] }))
+    .on('POST', '/auth/session', ({ bank, request, session }) =>
+      login(
+        request.query.has('deviceConfirmationId')
+          ? authenticateDevice(bank, request)
+          : loggedIn(session).member,
+        bank,
+      ),
     )
-    .on('POST', '/auth/session', ({ bank, session }) => login(loggedIn(session).member, bank))
+    .on('GET', '/push/subscribe', ({ request, session }) => ({
+      status: 200,
+      headers: { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' },
+      body: push.subscribe(session?.member ?? null, (request.query.get('kinds') ?? '').split(',')),
+    }))
+    .on('POST', '/firebase/fcm-tokens', ({ session }) => {
+      loggedIn(session);
+      return noContent;
+    })
+    .on('DELETE', '/firebase/fcm-tokens', () => noContent)
     .on('DELETE', '/auth/session', ({ session }) => {
       sessions.end(loggedIn(session));
       return noContent;

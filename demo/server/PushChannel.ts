@@ -1,0 +1,30 @@
+import { PassThrough } from 'node:stream';
+import type { Member } from './Bank';
+
+interface Subscription {
+  readonly member: Member | null;
+  readonly kinds: readonly string[];
+  readonly stream: PassThrough;
+}
+
+/** Tells the open applications what happens, as a stream of events. */
+export class PushChannel {
+  private readonly subscriptions = new Set<Subscription>();
+
+  subscribe(member: Member | null, kinds: readonly string[]): PassThrough {
+    const stream = new PassThrough();
+    const subscription = { member, kinds, stream };
+    this.subscriptions.add(subscription);
+    stream.on('close', () => this.subscriptions.delete(subscription));
+    // The first bytes open the connection on the other side.
+    stream.write(': connected\n\n');
+    return stream;
+  }
+
+  send(member: Member, kind: string, data: object = {}): void {
+    for (const subscription of this.subscriptions) {
+      if (subscription.member !== member || !subscription.kinds.includes(kind)) continue;
+      subscription.stream.write(`event: ${kind}\ndata: ${JSON.stringify(data)}\n\n`);
+    }
+  }
+}
