@@ -1,0 +1,126 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { Demonstration } from '../demo/server/Demonstration';
+import { bundleFixture } from './bundleFixture';
+import type { ApplicationPage } from './fixtures/applicationPage';
+import { journey } from './journey';
+
+declare const applicationPage: ApplicationPage;
+
+const { demonstrate, open } = journey();
+
+const notice = (page: Page) => page.locator('.pageNotificationText');
+const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
+
+/** What the server was asked since the last call. */
+function getRequests(server: Demonstration): string[] {
+  return server.seen
+    .splice(0)
+    .flatMap(({ method, url }) =>
+      url.startsWith('/api/') && method !== 'OPTIONS' ? [`${method} ${url.slice(4)}`] : [],
+    );
+}
+
+it('finds the server behind what the user types', async () => {
+  const server = await demonstrate({ options: { hostUrl: null, compatibilityUrl: null } });
+  const moved = await demonstrate();
+  moved.faults.add({ path: '/api/auth', status: 404, times: 0 });
+  moved.faults.add({ path: '/tesmarMobileRedirect.txt', status: 200, body: `${server.address}\n`, times: 0 });
+  const page = await open(server.address);
+  await page.getByRole('heading', { name: 'Configuration' }).waitFor();
+  expect(getRequests(server)).toEqual([]);
+
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect.poll(() => notice(page).innerText()).toBe('Server URL is required to enter the application.');
+  const field = page.getByLabel('Server URL');
+  await field.fill('localhost:1');
+  await field.press('Enter');
+  await expect.poll(() => notice(page).innerText()).toContain('Could not connect to the server');
+
+  const typed = moved.address.replace('http://', '');
+  await field.fill(` ${typed} `);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await welcome(page);
+  const stored = await page.evaluate(() => JSON.parse(localStorage.getItem('backup') ?? ''));
+  expect(stored).toMatchObject({ appUrl: typed, rootUrl: server.address });
+});
+
+it("greets guests in the server's look and words, and fetches them only once", async () => {
+  const server = await demonstrate();
+  server.settings.theme = { contentHash: 'green', definitions: '@theme-main-color: #0B7A75;' };
+  server.settings.translations = { 'LOGIN.continueToLogin': 'Come in' };
+  const page = await open(server.address);
+  const check = async () => {
+    await welcome(page, 'Come in');
+    const button = page.getByRole('button', { name: 'Come in' });
+    expect(await button.evaluate((element) => getComputedStyle(element).backgroundColor)).toBe(
+      'rgb(11, 122, 117)',
+    );
+    for (const text of ['Community Bank', 'Banking among neighbours', 'Questions?']) {
+      await page.getByText(text).waitFor();
+    }
+  };
+  await check();
+  expect(getRequests(server)).toEqual([
+    'GET /mobile/data-for-guest?fields=-translations.countries',
+    'GET /auth',
+    'GET /addresses/countries',
+  ]);
+  await page.reload();
+  await check();
+  const [again = ''] = getRequests(server);
+  expect([...new URLSearchParams(again.split('?')[1]).keys()].sort()).toEqual(
+    ['fields', 'footerIf', 'headerIf', 'tesmarVersion', 'themeIf', 'translationsIf', 'welcomePageIf'].sort(),
+  );
+});
+
+it('waits without a connection until the user tries again', async () => {
+  const server = await demonstrate();
+  server.faults.add({ path: '/data-for-guest', drop: true });
+  const page = await open(server.address);
+  await expect.poll(() => notice(page).innerText()).toContain('Could not connect to the server');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await welcome(page);
+  expect(await notice(page).isVisible()).toBe(false);
+});
+
+it('logs the owner of a trusted device in again, and hears what happens on the server', async () => {
+  const server = await demonstrate();
+  const body = await bundleFixture('standInPages');
+  server.faults.add({
+    path: '/mobile.nocache.js',
+    status: 200,
+    contentType: 'text/javascript',
+    body,
+    times: 0,
+  });
+  const member = server.bank.findByPrincipal('demo');
+  if (!member) throw new Error('The bank knows no demo');
+  member.trustedDevices.set('7', 'secret');
+  const page = await open(server.address);
+  await welcome(page);
+  await page.evaluate(async () => {
+    const { Configuration, logIn, save } = applicationPage;
+    await logIn('demo');
+    Configuration.setDeviceActivation({ device: { id: '7' }, key: 'secret' });
+    Configuration.setLoginWithTrustedDeviceMode(true);
+    await save();
+  });
+  getRequests(server);
+  await page.reload();
+  await page.getByRole('heading', { name: 'HOME' }).waitFor();
+  expect(getRequests(server).map((request) => request.split('?')[0])).toEqual([
+    'GET /mobile/data-for-guest',
+    'GET /auth',
+    'DELETE /auth/session',
+    'POST /auth/session',
+    'GET /mobile/data-for-user',
+    'GET /push/subscribe',
+    'GET /self/accounts',
+  ]);
+
+  server.push.send(member, 'newMessage', { newMessages: 31 });
+  await page.locator('#topBar').getByText('31').waitFor();
+  server.push.send(member, 'loggedOut');
+  await page.getByText('Your session has expired. Do you want to login again now?').waitFor();
+});
