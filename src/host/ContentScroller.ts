@@ -92,6 +92,8 @@ export class ContentScroller implements Scroller {
     const passiveFirst = { passive: true, capture: true };
     // A page that opens after this tap scrolls the content to the top: what is kept of the old page is this position.
     const rememberStart = () => {
+      // While the loading panel stands in place of the page, a second tap says nothing about the page.
+      if (document.getElementById('pullDown')?.hidden === false) return;
       this.startY = this.y;
       this.movedByUser = true;
     };

@@ -52,6 +52,7 @@ const CASES: [user: keyof typeof USERS, anchor: MobilePageAnchor, online: boolea
   ['guest who may pay', 'LOGIN', true, 'CONFIGURATION SCAN_QR'],
   ['guest who may pay', 'LOGIN', false, 'CONFIGURATION'],
   ['guest', 'FORGOT_PASSWORD_REQUEST', true, 'BACK'],
+  ['guest', 'CONFIRM_OPERATION', false, 'BACK'],
   ['guest', 'GUEST_CONFIGURATION', true, ''],
   ['guest who typed an address', 'GUEST_CONFIGURATION', true, 'LOGIN'],
   ['member', 'HOME', true, 'LOGOUT CONFIGURATION NOTIFICATIONS MESSAGES'],

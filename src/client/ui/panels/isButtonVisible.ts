@@ -78,6 +78,9 @@ export function isButtonVisible(
       isLogged &&
       Configuration.isTrustedDeviceActivationRequired());
   const worksOffline =
-    (type === TopBarButtonType.LOGOUT && isPos) || (type === TopBarButtonType.CONFIGURATION && isGuest);
+    (type === TopBarButtonType.LOGOUT && isPos) ||
+    (type === TopBarButtonType.CONFIGURATION && isGuest) ||
+    // A link may have started the application here, before any request.
+    (type === TopBarButtonType.BACK && anchor === MobilePageAnchor.CONFIRM_OPERATION);
   return (online || worksOffline) && RULES[type]({ anchor, isLogged, isPos, isGuest, isRestricted });
 }
