@@ -101,7 +101,7 @@ export class PageSwitch {
 
   private load(pending: Pending, page: Page): void {
     pending.page = page;
-    const isKept = page.isKeptInHistory();
+    const isKept = page.widget !== null && page.isKeptInHistory();
     const waits = page.isLoadedAsync() && !isKept;
     // A page that is built again leaves first: what it then registers has to stay.
     if (page === this.mainPanel.currentPage) {

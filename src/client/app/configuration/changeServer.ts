@@ -1,6 +1,7 @@
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Configuration } from '@/client/utils/Configuration';
+import { PushNotifications } from '@/client/utils/PushNotifications';
 import { ApiClient } from '@/rest/ApiClient';
 import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/ConnectRequest';
 import { isSameServer } from '@/rest/rootAddress';
@@ -36,6 +37,7 @@ export async function changeServer(appUrl: string, rootUrl: string, done: () => 
     use();
     return;
   }
+  PushNotifications.close();
   LoggedUser.clearSession();
   Configuration.clearAllData(use);
 }
