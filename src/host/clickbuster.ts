@@ -5,12 +5,19 @@ import { getAndroidVersion } from './platform';
 const HOLD_TIME = getAndroidVersion() >= 5 ? 50 : 200;
 const NEARNESS = 15;
 
-const accepted: { readonly x: number; readonly y: number }[] = [];
+const accepted: { readonly x: number; readonly y: number; readonly target: EventTarget | null }[] = [];
+
+/** The web view passes a tap on a label on to its field, at the same place. */
+function isPassedOn({ target }: Event): boolean {
+  const tapped = accepted[accepted.length - 1]?.target;
+  return tapped !== target && tapped instanceof Element && tapped.closest('label')?.control === target;
+}
 
 document.addEventListener(
   'click',
   (event) => {
-    const { clientX: x, clientY: y } = event;
+    const { clientX: x, clientY: y, target } = event;
+    if (isPassedOn(event)) return;
     if (accepted.some((click) => Math.abs(click.x - x) < NEARNESS && Math.abs(click.y - y) < NEARNESS)) {
       // biome-ignore lint/suspicious/noConsole: tells a developer why a tap did nothing
       console.log('... and ignored it.');
@@ -18,7 +25,7 @@ document.addEventListener(
       event.preventDefault();
       return;
     }
-    accepted.push({ x, y });
+    accepted.push({ x, y, target });
     setTimeout(() => accepted.shift(), HOLD_TIME);
   },
   true,

@@ -39,7 +39,9 @@ export function addKeyboardListeners(scrollIntoView: ScrollIntoView): void {
     scrollIntoView(getMainContentHeight(area) - height, area ?? undefined);
   };
   const onHide = () => {
-    setSpacer(findPopupArea() ? 'keyboardContent' : 'keyboard', 0);
+    // The popup may have gone with the keyboard.
+    setSpacer('keyboardContent', 0);
+    setSpacer('keyboard', 0);
     state.scrollEl?.refresh();
   };
   // Shells raise these events on the window or on the document: the first phase passes here for both.

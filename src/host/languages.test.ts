@@ -1,16 +1,20 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from './state';
 
-type Loaded = (failed: boolean) => void;
-const requests: { readonly url: string; readonly end: Loaded }[] = [];
-vi.mock('./scripts', () => ({
-  loadScript: (url: string, _id: string, end: Loaded) => requests.push({ url, end }),
-}));
+const requests: HTMLScriptElement[] = [];
+// A script ends when the test lets it end.
+const hold = (event: Event) => {
+  if (event instanceof CustomEvent) return;
+  event.stopImmediatePropagation();
+  requests.push(event.target as HTMLScriptElement);
+};
+document.addEventListener('load', hold, true);
 
 let languages: typeof import('./languages');
 
 beforeEach(async () => {
   requests.length = 0;
+  document.head.replaceChildren();
   vi.resetModules();
   languages = await import('./languages');
   const bundle = (name: string, texts: Parameters<typeof languages.populate>[1]) => () => {
@@ -25,9 +29,10 @@ beforeEach(async () => {
   });
 });
 
+const urls = () => requests.map((script) => script.getAttribute('src'));
 const load = (failed = false) => {
-  const { url, end } = requests.shift() ?? { url: 'nothing', end: () => {} };
-  end(failed);
+  const url = urls()[0];
+  requests.shift()?.dispatchEvent(new CustomEvent(failed ? 'error' : 'load'));
   return url;
 };
 const texts = () => Object.fromEntries(Object.entries(state.keys).map(([key, { value }]) => [key, value]));
@@ -62,7 +67,7 @@ it('lets the newest of two changes win, and answers both', () => {
   languages.setupLanguage('pt', () => finished.push('pt'));
   load();
   languages.setupLanguage('de', () => finished.push('de'));
-  expect(requests.map(({ url }) => url)).toEqual(['translation/keys_pt.js', 'translation/keys_de.js']);
+  expect(urls()).toEqual(['translation/keys_pt.js', 'translation/keys_de.js']);
   requests.reverse();
   load();
   load();

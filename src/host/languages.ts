@@ -13,8 +13,6 @@ const BUNDLES = new Set(
 type Entries = Record<string, TranslationEntry>;
 type BundleTable = Readonly<Record<string, string | TranslationEntry>>;
 
-/** Who waits for a bundle that is being loaded; null once it has run. */
-const bundles = new Map<string, (() => void)[] | null>();
 let newestSetup = 0;
 
 /** The device's locale, such as "pt_BR". */
@@ -27,8 +25,13 @@ export function getBrowserLanguage(): string {
   return (reported || 'en').replace('-', '_');
 }
 
+/** The most particular last. */
 function bundlesOf(locale: string): string[] {
-  return ['en', locale.slice(0, 2), locale];
+  return [...new Set(['en', locale.slice(0, 2), locale])].filter((name) => BUNDLES.has(name));
+}
+
+function loadBundle(name: string, onEnd: (failed: boolean) => void): void {
+  loadScript(`translation/keys_${name}.js`, `${name}Lang`, onEnd);
 }
 
 /** Loads the device's bundles ahead, while the start has other work. */
@@ -36,7 +39,7 @@ export function fetchBundles(): void {
   for (const name of bundlesOf(getBrowserLanguage())) loadBundle(name, () => {});
 }
 
-/** Merges English, the language and the whole locale into the texts, the most particular last. */
+/** Merges English, the language and the whole locale into the texts, each over the one before. */
 export function setupLanguage(locale?: string | null, onFinish?: (() => void) | null): void {
   const wanted: unknown = locale ?? getBrowserLanguage();
   if (typeof wanted !== 'string') {
@@ -56,34 +59,16 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
       onFinish?.();
       return;
     }
-    loadBundle(name, () => {
-      if (setup === newestSetup) runBundle(name);
+    loadBundle(name, (failed) => {
+      if (!failed && setup === newestSetup) runBundle(name);
       next();
     });
   };
   next();
 }
 
-function loadBundle(name: string, onEnd: () => void): void {
-  const waiting = bundles.get(name);
-  if (!BUNDLES.has(name) || waiting === null) {
-    onEnd();
-  } else if (waiting) {
-    waiting.push(onEnd);
-  } else {
-    const own = [onEnd];
-    bundles.set(name, own);
-    loadScript(`translation/keys_${name}.js`, `${name}Lang`, (failed) => {
-      if (failed) bundles.delete(name);
-      else bundles.set(name, null);
-      for (const end of own) end();
-    });
-  }
-}
-
 /** A bundle defines one function, which hands its texts and its countries to the two functions below. */
 function runBundle(name: string): void {
-  if (bundles.get(name) !== null) return;
   const run = (window as unknown as Record<string, unknown>)[`populate_${name}`];
   if (typeof run === 'function') run();
 }

@@ -28,10 +28,10 @@ export function processClick(event: Event): boolean {
 }
 
 export function processLinkEvent(event: Event): boolean {
-  const link = (event.target as Element).closest('a');
+  const link = (event.target as Element).closest('a[href], area[href]');
   const address = link?.getAttribute('href');
   // The application saves a file by a click on a link to its own content.
-  if (!address || (link?.download && address.startsWith('blob:'))) return true;
+  if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
   openURL(address);
   return false;
 }

@@ -27,7 +27,7 @@ const shell = window as unknown as {
 /** A tapped message opens its page. One that arrives in the open application shows nothing: that has a channel. */
 export function setupFirebase(): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;
-  if (!state.options?.firebaseEnabled || !state.isMobile || !messaging) return;
+  if (state.options?.firebaseEnabled !== true || !state.isMobile || !messaging) return;
   messaging.onBackgroundMessage((message) => {
     debug(`New background FCM message: ${JSON.stringify(message)}`);
     if (message.customUrl) doHandleOpenURL(message.customUrl, message.userId);

@@ -1,6 +1,18 @@
+const loading = new WeakSet<Element>();
+
+function createScript(url: string, id?: string | null): HTMLScriptElement {
+  const script = document.createElement('script');
+  if (id) script.id = id;
+  loading.add(script);
+  script.addEventListener('load', () => loading.delete(script));
+  script.addEventListener('error', () => script.remove());
+  script.src = url;
+  return script;
+}
+
 /**
- * Adds a script to the page. With a callback, a script whose id stands in the page already isn't loaded again, and a
- * failed one is removed, so that a later request tries it again.
+ * Adds a script to the page. With a callback, a script whose id stands in the page already isn't loaded again: the
+ * callback waits for it. A failed script is removed, so that a later request tries it again.
  */
 export function loadScript(
   url: string,
@@ -8,21 +20,15 @@ export function loadScript(
   callback?: ((failed: boolean) => void) | null,
   tag?: string | null,
 ): void {
-  if (id && callback && document.getElementById(id)) {
-    callback(false);
+  const present = id && callback ? document.getElementById(id) : null;
+  if (present && !loading.has(present)) {
+    callback?.(false);
     return;
   }
-  const script = document.createElement('script');
-  if (id) script.id = id;
-  if (callback) {
-    script.onload = () => callback(false);
-    script.onerror = () => {
-      script.remove();
-      callback(true);
-    };
-  }
-  script.src = url;
-  document.getElementsByTagName(tag || 'head')[0]?.append(script);
+  const script = present ?? createScript(url, id);
+  script.addEventListener('load', () => callback?.(false));
+  script.addEventListener('error', () => callback?.(true));
+  if (!present) document.getElementsByTagName(tag || 'head')[0]?.append(script);
 }
 
 /** Only while the page is being read: the script runs before what follows it. */

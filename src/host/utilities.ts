@@ -50,8 +50,10 @@ export function emptyIfNull<T>(value: T | null | undefined): T | '' {
   return value ?? '';
 }
 
-export function replaceAll(text: string, find: string, replacement: string): string {
-  return text.split(find).join(replacement);
+export const blankIfNull = emptyIfNull;
+
+export function replaceAll(text: unknown, find: string, replacement: string): string {
+  return String(text).split(find).join(replacement);
 }
 
 export function truncate(field: HTMLInputElement, max: number): void {

@@ -16,7 +16,9 @@ export class ContentHTML extends AbstractWidget {
   }
 
   setHtml(html: Html | null): void {
-    this.element.innerHTML = host.applyScaleFactor(html?.markup ?? '');
+    const markup = html?.markup ?? '';
+    // Without a tag there are no styles: "10px" is what somebody wrote.
+    this.element.innerHTML = /<[a-z]/i.test(markup) ? host.applyScaleFactor(markup) : markup;
     for (const image of this.element.querySelectorAll('img')) {
       image.addEventListener('load', () => host.refresh(false));
     }
