@@ -99,6 +99,14 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
   expect(phone.factor).toBe('1.15');
   expect(phone.scripts).toContain('clickbuster.js');
 
+  // The web view clicks twice for a tap on a label, which is no ghost click.
+  await page.evaluate(() => {
+    const content = document.querySelector('#mainContent > div') as HTMLElement;
+    content.innerHTML = '<input id="agree" type="checkbox"><label for="agree">I agree</label>';
+  });
+  await page.tap('label');
+  expect(await page.isChecked('#agree')).toBe(true);
+
   const bottom = await page.evaluate(async () => {
     const content = document.querySelector('#mainContent > div') as HTMLElement;
     content.innerHTML =
