@@ -16,8 +16,7 @@ export const HEADER = `
 </div>`;
 
 export const FOOTER = `
-<p>Questions? Call us: <a href="tel:+15550142">555 0142</a></p>
-<p>Owned by its 4,212 members</p>`;
+<p>Questions? Call us: <a href="tel:+15550142">555 0142</a><br>Owned by its 4,212 members</p>`;
 
 const TOWN = `
   <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 360 232" role="img" aria-label="Houses on a river" style="display: block; width: 100%; max-width: 360px; margin: 0 auto">

@@ -1,6 +1,7 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
+import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
 import { openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
@@ -17,7 +18,8 @@ import { loadGuestData, loadMemberData, loadPointOfSaleData, type Step } from '.
 
 /** A phone that just woke up may need this long to find its network, in ms. */
 const CONNECTION_DELAY = 2000;
-const ROUTING_DELAY = 250;
+/** In place of a page that stands, the loading panel of a quicker load would only flash. */
+const SHORTEST_LOAD = 250;
 const SPLASH_DELAY = 500;
 
 /** Waits without a face of its own until the server's data are there, and leads on to the first page. */
@@ -30,6 +32,11 @@ export class LoadGeneralDataPage extends Page {
 
   override getTitle(): string {
     return '';
+  }
+
+  /** It's only seen when the load fails. */
+  override getCustomLayout(): CustomLayout {
+    return { containerStyles: ['offline'], topBarStyles: ['transparent'] };
   }
 
   override getLoadMode(): LoadMode {
@@ -66,6 +73,7 @@ export class LoadGeneralDataPage extends Page {
   }
 
   private async load(step: Step): Promise<void> {
+    const shortestLoad = delay(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
     if (!host.hasConnection()) await step(delay(CONNECTION_DELAY));
     if (this.parameters.getBoolean('pos') || Configuration.isPosMode()) {
       await this.loadPointOfSale(step);
@@ -78,7 +86,7 @@ export class LoadGeneralDataPage extends Page {
         throw error;
       }
     }
-    await step(delay(ROUTING_DELAY));
+    await step(shortestLoad);
     openStartPage(this.parameters.getBoolean('toHome'));
     setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
   }
