@@ -116,12 +116,13 @@ export class TextField extends InputField<string> {
 
   setValidMarkVisible(isVisible: boolean): void {
     this.validMark.hidden = !isVisible;
+    this.makeRoom();
   }
 
   /** Lets the camera fill in the text. */
   setScanEnabled(isEnabled: boolean, afterScan?: () => void): void {
     this.scanButton.hidden = !isEnabled;
-    setDependentStyle(this.input, 'rightPadding', isEnabled);
+    this.makeRoom();
     this.showButton(this.scanButton, Icon.SCAN_QR, message('UI.scan'), () =>
       scanCode((text) => {
         this.setText(this.acceptScanned(text));
@@ -133,6 +134,7 @@ export class TextField extends InputField<string> {
   /** @param label what a screen reader says for the picture */
   setAction(icon: Icon, label: string, command: () => void): void {
     this.actionButton.hidden = false;
+    this.makeRoom();
     this.showButton(this.actionButton, icon, label, command);
   }
 
@@ -161,6 +163,12 @@ export class TextField extends InputField<string> {
       this.instantChange = window.setTimeout(() => InstantChangeEvent.fire(this), this.instantChangeDelay);
     }
     Field.fireChangeEvent(this);
+  }
+
+  /** The text ends before what stands in the box. */
+  private makeRoom(): void {
+    const isFree = [this.validMark, this.scanButton, this.actionButton].every((extra) => extra.hidden);
+    setDependentStyle(this.input, 'rightPadding', !isFree);
   }
 
   private showReadOnlyText(): void {

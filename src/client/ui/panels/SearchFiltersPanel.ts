@@ -13,7 +13,7 @@ import { FormPanel } from '@/client/widgets/FormPanel';
 export abstract class SearchFiltersPanel<Query extends object, SearchData> extends AbstractWidget {
   /** Whether the filters in force are listed while the fields are closed. */
   showsSummary = true;
-  protected readonly header = element('div');
+  protected readonly header = element('div', 'filterBar');
   protected readonly fieldsForm = new FormPanel();
   /** The rows of the last summary by their labels; null for a filter without a text. */
   protected readonly summaryRows = new Map<string, HTMLElement | null>();
@@ -138,7 +138,9 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
   private placeFilterButton(): void {
     const { filterButton, buttonContainer, isOpen } = this;
     const isContained = buttonContainer !== null && !isOpen;
-    (isContained ? buttonContainer : this.header).append(filterButton.element);
+    const place = isContained ? buttonContainer : this.header;
+    // Before the buttons that others added; moved without need it would lose the focus.
+    if (filterButton.element.parentElement !== place) place.prepend(filterButton.element);
     filterButton.element.setAttribute('aria-expanded', String(isOpen));
     const { classList } = filterButton.element;
     classList.toggle('filterButton-cross', isOpen);
