@@ -24,7 +24,7 @@ function getRequests(server: Demonstration): string[] {
 it('finds the server behind what the user types', async () => {
   const server = await demonstrate({ options: { hostUrl: null, compatibilityUrl: null } });
   const moved = await demonstrate();
-  moved.faults.add({ path: '/api/auth', status: 404, times: 0 });
+  moved.faults.add({ path: '/api/auth', status: 404, body: {}, times: 0 });
   moved.faults.add({ path: '/tesmarMobileRedirect.txt', status: 200, body: `${server.address}\n`, times: 0 });
   const page = await open(server.address);
   await page.getByRole('heading', { name: 'Configuration' }).waitFor();

@@ -3,6 +3,7 @@ import { trimToEmpty } from '@/utils/MobileUtils';
 import { ApiCallback } from './ApiCallback';
 import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/exceptions';
+import { ResponseHttpStatus } from './model/ResponseHttpStatus';
 import { buildRequest, exchange } from './RestRequest';
 import { withoutSlash } from './rootAddress';
 import { sendHttp } from './sendHttp';
@@ -60,7 +61,7 @@ export class ConnectRequest {
   }
 
   /**
-   * An error of the server counts, too: it is the server that we found.
+   * An error of the server counts, too: it is the server that we found, unless it knows nothing at this address.
    * An installation that fixed the address looks nowhere else.
    */
   private probe(candidate: string): void {
@@ -73,7 +74,11 @@ export class ConnectRequest {
       callback: new ProbeCallback(() => this.onConnectResult(address, null)),
     };
     exchange(request, buildRequest(request, withoutSlash(address)), (error) => {
-      if (error instanceof ServerMobileRestException && error.errorJson) this.onConnectResult(address, error);
+      const isServer =
+        error instanceof ServerMobileRestException &&
+        error.errorJson !== null &&
+        error.status !== ResponseHttpStatus.NOT_FOUND;
+      if (isServer) this.onConnectResult(address, error);
       else this.tryNext();
     });
   }

@@ -139,6 +139,7 @@ test.each<Case>([
 test.each<[failure: unknown, text: string]>([
   [new failures.InvalidAmountException(), 'The amount is invalid'],
   [new failures.PaymentException('No <b>payment</b>'), 'No &lt;b&gt;payment&lt;/b&gt;'],
+  [new failures.PageNotAvailableException('LOGIN'), 'The page you are trying to access is not available.'],
   [new failures.PageNotFoundInHistoryException('None'), 'Internal error: None (Unknown client error)'],
   [new failures.PlatformException(ErrorCode.UNKNOWN_GENERAL_ERROR), 'An unknown error has occurred (1).'],
   [
@@ -260,6 +261,11 @@ describe('without a connection', () => {
     document.querySelector<HTMLElement>('.pageActions button')?.click();
     expect(shell.navigation.getCurrentPage()?.widget).not.toBe(widget);
     expect(getButtons()).toEqual([]);
+  });
+
+  it('offers another try after a refusal, too, where the message would be a dead end', () => {
+    MobileErrorHandler.handle(answer(403, { code: 'illegalAction' }));
+    expect(getButtons()).toEqual(['Retry']);
   });
 
   it('only says so on any other page', () => {

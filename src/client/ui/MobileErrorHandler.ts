@@ -7,7 +7,7 @@ import type { ContextAction } from '@/rest/model/ContextAction';
 import { MobileException, ServerMobileRestException } from '@/rest/model/exceptions';
 import { capitalize, isBlank, truncate } from '@/utils/MobileUtils';
 import { isLateLogout, showPosAccessError } from './errors/accessErrors';
-import { showConnectionActions } from './errors/connectionErrors';
+import { offerRetry } from './errors/connectionErrors';
 import { handleMobileException } from './errors/mobileErrors';
 import { showError } from './errors/rules';
 import { handleServerError } from './errors/serverErrors';
@@ -31,10 +31,8 @@ function tell(error: unknown, context: ContextAction | null): void {
     error instanceof ServerMobileRestException
       ? handleServerError(error, context)
       : error instanceof MobileException && handleMobileException(error);
-  if (isTold) return;
-  showUnhandledError(error);
-  // Where nothing stands yet, the message alone would be a dead end.
-  showConnectionActions();
+  if (!isTold) showUnhandledError(error);
+  offerRetry();
 }
 
 /** Developers see everything, users as much as helps them to report it. */

@@ -3,6 +3,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { element } from '@/client/widgets/element';
+import { PageNotAvailableException } from '@/rest/model/exceptions';
 import type { Navigation } from './Navigation';
 import { Page } from './Page';
 import { registerPage } from './pageFactory';
@@ -116,7 +117,7 @@ it('says that a page is missing, and stays', () => {
   open('HOME');
   const current = navigation.getCurrentPage();
   navigation.open('NOWHERE' as MobilePageAnchor);
-  expect(shell.errors).toEqual([new Error('Can not resolve page from anchor: NOWHERE')]);
+  expect(shell.errors).toEqual([new PageNotAvailableException('Can not resolve page from anchor: NOWHERE')]);
   expect(navigation.getCurrentPage()).toBe(current);
 });
 

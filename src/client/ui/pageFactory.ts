@@ -1,6 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import { ConnectionException } from '@/rest/model/exceptions';
+import { ConnectionException, PageNotAvailableException } from '@/rest/model/exceptions';
 import type { Page } from './Page';
 import type { ComingPage } from './PageSwitch';
 
@@ -22,7 +22,7 @@ export function registerPage(source: PageSource, ...anchors: MobilePageAnchor[])
 /** Makes a new page of the anchor's class, as soon as the class is there. */
 export function createPageForAnchor(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
   const source = sources.get(anchor);
-  if (!source) throw new Error(`Can not resolve page from anchor: ${anchor}`);
+  if (!source) throw new PageNotAvailableException(`Can not resolve page from anchor: ${anchor}`);
   const create = (type: PageClass) => {
     const page = new type(anchor, parameters ?? undefined);
     page.init();

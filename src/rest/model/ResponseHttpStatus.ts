@@ -1,3 +1,5 @@
+import { ConnectionException } from './exceptions';
+
 /** The statuses of failed answers that the application handles. */
 export const ResponseHttpStatus = {
   /** No answer arrived. */
@@ -15,9 +17,15 @@ export const ResponseHttpStatus = {
 } as const;
 export type ResponseHttpStatus = (typeof ResponseHttpStatus)[keyof typeof ResponseHttpStatus];
 
+/** A proxy answers so in place of a server that is away. */
+const GATEWAY_STATUSES: readonly number[] = [502, 504];
+
 export function fromStatus(status: number): ResponseHttpStatus {
   const known = Object.values(ResponseHttpStatus).find((value) => value === status);
   if (known === undefined) {
+    if (GATEWAY_STATUSES.includes(status)) {
+      throw new ConnectionException(`The server's proxy answered with ${status}`);
+    }
     throw new Error(
       `Unsupported HTTP Status code received from server: ${status}. Please add the corresponding status to this class and register a handler for it in the MobileErrorHandler class`,
     );

@@ -21,6 +21,11 @@ export class FileException extends MobileException {
   override name = 'FileException';
 }
 
+/** No page serves an anchor; the message is for the log. */
+export class PageNotAvailableException extends MobileException {
+  override name = 'PageNotAvailableException';
+}
+
 export class PageNotFoundInHistoryException extends MobileException {
   override name = 'PageNotFoundInHistoryException';
 }

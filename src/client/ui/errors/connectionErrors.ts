@@ -8,30 +8,37 @@ import { host } from '@/host/HostLibrary';
 import { getLayout } from '../MainLayout';
 import { showError } from './rules';
 
-/** The server can't be reached. */
+/** The server can't be reached. As long as there is no page, only those buttons stay that work without it. */
 export function handleConnectionError(): true {
   showError('GENERAL.error.connection');
-  showConnectionActions();
+  if (isStarting()) {
+    const { topPanel } = getLayout();
+    topPanel.online = false;
+    topPanel.refreshButtons();
+  }
   return true;
 }
 
-/** As long as there is no page to work with, the user can only try again. */
-export function showConnectionActions(): void {
-  const anchor = shell().navigation.getCurrentAnchor();
-  if (anchor && anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) return;
+/** Where no page stands yet, a message alone would be a dead end. */
+export function offerRetry(): void {
   const { mainPanel, topPanel } = getLayout();
+  // What the failure led to may be on its way.
+  if (!isStarting() || getLayout().getPendingPage()) return;
   const settings = new ActionButton({
     icon: Icon.WRENCH,
     key: 'UI.settings',
     isSecondary: true,
     onTap: DeviceHelper.openWifiSettings,
   });
-  settings.setVisible(host.isMobile && !host.isIos());
+  settings.setVisible(!topPanel.online && host.isMobile && !host.isIos());
   mainPanel.setPageActions(
     new ActionPanel(new ActionButton({ icon: Icon.RETRY, key: 'UI.retry', onTap: retry }), settings),
   );
-  topPanel.online = false;
-  topPanel.refreshButtons();
+}
+
+function isStarting(): boolean {
+  const anchor = shell().navigation.getCurrentAnchor();
+  return anchor === null || anchor === MobilePageAnchor.LOAD_GENERAL_DATA;
 }
 
 function retry(): void {

@@ -13,6 +13,7 @@ import {
   MapGeocodingException,
   type MobileException,
   NumberMustBePositiveException,
+  PageNotAvailableException,
   PaymentException,
   PlatformException,
   UnsupportedEnumValueException,
@@ -28,6 +29,7 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [InvalidNumberException, 'GENERAL.error.invalidNumber'],
   [InvalidPeriodException, 'GENERAL.error.invalidPeriod'],
   [MapGeocodingException, 'GENERAL.error.couldNotGeocodeLocation'],
+  [PageNotAvailableException, 'GENERAL.error.navigation.invalidPage'],
 ];
 
 /** Failures whose message was written for the user. */
