@@ -47,13 +47,15 @@ class Names extends DataList<string> {
 let list: Names;
 const handleError = vi.fn();
 
-beforeEach(() => {
-  Object.assign(host, { keys: {}, refresh: () => {} });
+beforeEach(async () => {
+  Object.assign(host, { keys: {}, refresh: () => {}, pullUpAction: null });
   installShell(() => ({ hideReloadLabel: () => {} }) as unknown as Shell);
   restHooks.handleError = handleError;
   list = new Names();
   list.setRowResolver((name) => new LabelField(name));
+  expect(host.pullUpAction).toBeNull();
   document.body.append(list.element);
+  await vi.waitFor(() => expect(host.pullUpAction).not.toBeNull());
   list.loadNextPage();
 });
 

@@ -10,6 +10,7 @@ import { LatestRequest } from './LatestRequest';
 import { LoadingPanel } from './LoadingPanel';
 import type { RowResolver } from './RowResolver';
 import { addRowTaps, makeTappable } from './rowTaps';
+import { whileShown } from './whileShown';
 
 /** Until the rows are drawn and the label above them can go. */
 const RELOAD_LABEL_DELAY = 300;
@@ -53,7 +54,11 @@ export abstract class DataList<T> extends AbstractWidget {
       onTap: (row) => this.onRowTap(row),
       getPressedStyle: () => (this.rowClickHandler ? 'rowWrapper-active' : null),
     });
-    this.registerPullUpAction();
+    // Until its page stands, the pull-up belongs to the page before, which may come back.
+    whileShown(this.element, () => {
+      this.registerPullUpAction();
+      return () => {};
+    });
   }
 
   /** Asks the server for a page. The callback must keep the answer, whose headers tell what follows. */
