@@ -125,7 +125,7 @@ test.each<Case>([
     { kind: 'otp', code: 'errorSendingSms', smsStatus: 'maxMessagesReached' },
     'The monthly limit for SMS messages has been reached',
   ],
-  [500, { kind: 'otp', code: 'unexpected' }, UNHANDLED],
+  [500, { kind: 'otp', code: 'unexpected' }, 'Unknown data received from server for property: kind (otp)'],
   [503, { code: 'unheardOf' }, CONNECTION],
   [
     503,

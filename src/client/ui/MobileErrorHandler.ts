@@ -56,7 +56,11 @@ export const MobileErrorHandler = {
 
   /** Drops the page that loads and closes what is open, so that the message can be seen. */
   handle(error: unknown, context: ContextAction | null = null): void {
-    if (errorQueries.isLogout(error) && isLateLogout()) return;
+    if (errorQueries.isLogout(error) && isLateLogout()) {
+      // The start itself may have failed with it.
+      offerRetry();
+      return;
+    }
     const layout = getLayout();
     layout.endPageLoad(true, false);
     const { topPanel } = layout;

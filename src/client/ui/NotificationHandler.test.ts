@@ -169,6 +169,15 @@ it('tells which popup was closed, so that another one can come back', () => {
   expect(getPopup()).toBe('Are you sure you want to logout?');
   tap('#no');
   expect(getPopup()).toBe('below');
+
+  const back = vi.fn();
   below.setVisible(false);
+  open.navigation.setBackAction(back);
+  new LogoutPopup().setVisible(true);
+  notices.showAccept('instead');
+  expect(getPopup()).toBe('instead');
+  open.navigation.runBackAction();
   expect(getPopup()).toBeNull();
+  open.navigation.runBackAction();
+  expect(back).toHaveBeenCalledOnce();
 });

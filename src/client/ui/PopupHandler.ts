@@ -15,7 +15,8 @@ export class PopupHandler implements PopupHost {
   constructor(private readonly layout: MainLayout) {}
 
   show(popup: ShownPopup): void {
-    if (this.isShowing()) this.hide();
+    // The listener would bring back the one that just goes.
+    if (this.isShowing()) this.takeDown();
     this.popup = popup;
     const { popupPanel, topPanel, mainPanel } = this.layout;
     const { navigation, notices } = shell();
@@ -38,9 +39,14 @@ export class PopupHandler implements PopupHost {
   }
 
   hide(): void {
+    const hidden = this.isShowing() ? this.popup : null;
+    this.takeDown();
+    this.hideListener?.(hidden);
+  }
+
+  private takeDown(): void {
     const { popupPanel, topPanel, mainPanel } = this.layout;
     const { navigation } = shell();
-    const hidden = this.isShowing() ? this.popup : null;
     // A page may have set an action of its own meanwhile.
     if (navigation.backAction === this.close) navigation.setBackAction(this.savedBackAction);
     this.savedBackAction = null;
@@ -56,14 +62,13 @@ export class PopupHandler implements PopupHost {
     popupPanel.setVisible(false);
     if (hadFocus) this.savedFocus?.focus({ preventScroll: true });
     this.savedFocus = null;
-    this.hideListener?.(hidden);
   }
 
   isShowing(): boolean {
     return this.layout.popupPanel.isVisible();
   }
 
-  /** Hears of every call of `hide`, and which popup it closed. */
+  /** Hears of every call of `hide`, and which popup it closed; not of a popup that another one replaces. */
   setHideListener(listener: ((hidden: ShownPopup | null) => void) | null): void {
     this.hideListener = listener;
   }
