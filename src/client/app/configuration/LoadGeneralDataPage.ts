@@ -75,20 +75,24 @@ export class LoadGeneralDataPage extends Page {
   private async load(step: Step): Promise<void> {
     const shortestLoad = delay(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
     if (!host.hasConnection()) await step(delay(CONNECTION_DELAY));
-    if (this.parameters.getBoolean('pos') || Configuration.isPosMode()) {
-      await this.loadPointOfSale(step);
-    } else {
-      try {
-        await (Session.data ? loadMemberData(step) : loadGuest(step));
-      } catch (error) {
-        // The page stands empty, so that the user can try again from here.
-        this.finishLoading(true);
-        throw error;
-      }
+    const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
+    try {
+      if (isPos) await this.loadPointOfSale(step);
+      else await (Session.data ? loadMemberData(step) : loadGuest(step));
+    } catch (error) {
+      // The page stands empty, so that the user can try again from here.
+      if (!isPos || !this.hasWayBack()) this.finishLoading(true);
+      throw error;
     }
     await step(shortestLoad);
     openStartPage(this.parameters.getBoolean('toHome'));
     setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
+  }
+
+  /** Who opened the point of sale from another page returns there when it fails. */
+  private hasWayBack(): boolean {
+    const { currentPage } = this.layout.mainPanel;
+    return currentPage !== null && currentPage !== this;
   }
 
   /** Another page that it opens ends this load. */
