@@ -308,6 +308,8 @@ export class PretendPhone {
       onMessage: listen('pushArrived'),
       clearNotifications: (done: () => void) => done(),
       setBadge: (_: number, done: () => void) => done(),
+      ...this.script('messaging', { requestPermission: () => {}, getToken: () => 'pretend-token' }),
+      onTokenRefresh: listen('pushTokenChanged'),
     };
     return { messaging };
   }

@@ -198,6 +198,7 @@ export interface HostLibrary {
   verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void;
   removeBiometricSecret(key: string, callback: DeviceCallback): void;
   clearPushMessages(): void;
+  requestPushToken(receive: (token: string) => void): void;
   exitApp(): void;
 }
 

@@ -7,7 +7,7 @@ import * as languages from './languages';
 import * as links from './links';
 import * as logging from './logging';
 import * as platform from './platform';
-import { clearPushMessages, setupFirebase } from './push';
+import { clearPushMessages, requestPushToken, setupFirebase } from './push';
 import { applyScaleFactor } from './scaledSizes';
 import { round, setCurrentScaleFactor } from './scaleFactor';
 import * as screen from './screen';
@@ -44,6 +44,7 @@ const functions = {
   loadFileContent,
   onHideKeyBoard,
   reloadApp,
+  requestPushToken,
   round,
   setCurrentScaleFactor,
   setupFirebase,

@@ -1,5 +1,6 @@
 import { doHandleOpenURL } from './deepLinks';
 import { debug, log } from './logging';
+import { isIos } from './platform';
 import { state } from './state';
 
 interface PushMessage {
@@ -8,6 +9,9 @@ interface PushMessage {
 }
 
 type Receiver = (message: PushMessage) => void;
+
+/** The service needs a while for the first token after the permission, in ms. */
+const TOKEN_DELAY = 3000;
 
 const shell = window as unknown as {
   readonly cordova?: {
@@ -18,6 +22,9 @@ const shell = window as unknown as {
           onMessage(receive: Receiver): void;
           clearNotifications(done: () => void): void;
           setBadge(count: number, done: () => void): void;
+          requestPermission(options: object, done: () => void): void;
+          getToken(receive: (token: string) => void, fail: (error: unknown) => void): void;
+          onTokenRefresh(act: () => void): void;
         };
       };
     };
@@ -33,6 +40,29 @@ export function setupFirebase(): void {
     if (message.customUrl) doHandleOpenURL(message.customUrl, message.userId);
   });
   messaging.onMessage((message) => debug(`New foreground FCM message: ${JSON.stringify(message)}`));
+}
+
+let followsToken = false;
+
+/**
+ * Asks for the permission to show messages.
+ * @param receive gets the address under which they reach this phone, now and after each change
+ */
+export function requestPushToken(receive: (token: string) => void): void {
+  const messaging = shell.cordova?.plugins?.firebase?.messaging;
+  if (!messaging) return;
+  const getToken = (action: string) =>
+    messaging.getToken(receive, (error) =>
+      log(
+        `Error ${action} token. Can't get FCM device token.\nPlease ensure you are using the correct ${isIos() ? 'GoogleService-Info.plist' : 'google-services.json'} and 'Google Play Services' is installed.\nCause: ${error}`,
+      ),
+    );
+  if (!followsToken) messaging.onTokenRefresh(() => getToken('refreshing the'));
+  followsToken = true;
+  messaging.requestPermission({}, () =>
+    log('Firebase Cloud Messaging (push notifications) permissions granted!'),
+  );
+  setTimeout(() => getToken('retrieving the current'), TOKEN_DELAY);
 }
 
 /** Takes the system's list of messages and the number on the application's icon away. */

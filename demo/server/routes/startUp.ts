@@ -201,6 +201,7 @@ export function startUpRoutes(
       loggedIn(session);
       return noContent;
     })
+    .on('PUT', '/firebase/fcm-tokens', () => noContent)
     .on('DELETE', '/firebase/fcm-tokens', () => noContent)
     .on('DELETE', '/auth/session', ({ session }) => {
       sessions.end(loggedIn(session));

@@ -1,3 +1,4 @@
+import { Session } from '@/client/model/Session';
 import { host } from '@/host/HostLibrary';
 import { ApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { FirebaseApi } from '@/rest/api/FirebaseApi';
@@ -9,6 +10,11 @@ class TokenCallback extends ApiCallback {
 
 /** The address under which the server's push messages reach this phone. */
 export const PushMessaging = {
+  /** Runs before anybody logs in: the login takes the address along. */
+  initialize(): void {
+    if (Configuration.isPushMessagingEnabled()) host.requestPushToken(keepToken);
+  },
+
   /** The server sends the logged user's messages here. */
   assignToken(): void {
     const token = Configuration.getFcmDeviceToken();
@@ -33,3 +39,15 @@ export const PushMessaging = {
     if (Configuration.isPushMessagingEnabled()) host.clearPushMessages();
   },
 };
+
+/** The server writes to the old address until it hears of the new one. */
+function keepToken(token: string): void {
+  const oldToken = Configuration.getFcmDeviceToken();
+  if (token === oldToken) return;
+  Configuration.setFcmDeviceToken(token);
+  if (oldToken) {
+    FirebaseApi.updateFcmTokens({ updateFcmTokenParams: { newToken: token, oldToken } }, new TokenCallback());
+  } else if (Session.data) {
+    PushMessaging.assignToken();
+  }
+}

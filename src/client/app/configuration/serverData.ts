@@ -3,6 +3,7 @@ import { NotificationHelper } from '@/client/ui/NotificationHelper';
 import { Configuration, Property } from '@/client/utils/Configuration';
 import { getLocale, getPinIdQuery } from '@/client/utils/compatibility/login';
 import { MobileModelHelper } from '@/client/utils/MobileModelHelper';
+import { PushMessaging } from '@/client/utils/PushMessaging';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
 import { ThemeHelper } from '@/client/utils/ThemeHelper';
 import { applyLanguage } from '@/client/utils/TranslationHelper';
@@ -29,6 +30,7 @@ export type Step = <T>(answer: Promise<T>) => Promise<T>;
 const PICTURE_WAIT = 3000;
 
 export async function loadGuestData(step: Step): Promise<void> {
+  PushMessaging.initialize();
   const kept = Configuration.getGuestData() ?? {};
   if (kept.theme) ThemeHelper.applyTheme(kept.theme);
   const parameters = MobileModelHelper.getDataForGuestParams(kept);
