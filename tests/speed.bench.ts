@@ -11,8 +11,7 @@ declare const benchPage: BenchPage;
 
 const RUNS = 9;
 const SLOWDOWN = 4;
-/** What the application waits on purpose: before the routing, and before a page is displayed. */
-const ROUTING_PAUSE = 250;
+/** What the application waits on purpose before it displays the next page. */
 const SWITCH_PAUSE = 125;
 
 const { demonstrate, device } = journey();
@@ -67,14 +66,10 @@ it('shows the first page soon after a bare page that loads the same bytes', asyn
     bare.push(await timeUntil(page, `${demonstration.address}/bare.html`, '#shown'));
     first.push(await timeUntil(page, demonstration.address, shown));
   }
-  const pauses = ROUTING_PAUSE + SWITCH_PAUSE;
   const scripts = files.filter((name) => /^\/(mobile|js)\//.test(name));
   const size = scripts.reduce((sum, name) => sum + (loaded.get(name) ?? 0), 0);
   console.log(`Bare page ${median(bare).toFixed(0)} ms, first page ${median(first).toFixed(0)} ms`);
-  console.log(
-    `Ratio ${(median(first) / median(bare)).toFixed(2)}, without the fixed pauses of ${pauses} ms:`,
-  );
-  console.log(`Ratio ${((median(first) - pauses) / median(bare)).toFixed(2)} (wanted: 1.5 at most)`);
+  console.log(`Ratio ${(median(first) / median(bare)).toFixed(2)} (wanted: 1.5 at most)`);
   console.log(`Core and host library: ${(size / 1000).toFixed(0)} kB compressed (wanted: 250 at most)`);
   expect(size).toBeGreaterThan(0);
 });

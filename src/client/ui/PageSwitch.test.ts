@@ -122,6 +122,9 @@ it('hears no page whose turn is over', () => {
 });
 
 it('shows only the last of pages that follow each other at once', () => {
+  show('HOME');
+  vi.runAllTimers();
+  story.length = 0;
   shell.navigation.open('ACCOUNTS');
   vi.advanceTimersByTime(100);
   shell.navigation.open('HELP');

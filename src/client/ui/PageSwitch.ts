@@ -122,6 +122,8 @@ export class PageSwitch {
       return;
     }
     const { mainPanel } = this;
+    // The first page of a run follows nothing that would have to go.
+    const pause = mainPanel.currentPage ? PAUSE : 0;
     if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
     mainPanel.currentPage = page;
     this.pending = null;
@@ -138,7 +140,7 @@ export class PageSwitch {
     this.awaitsDisplay = configuration?.showsWidget ?? true;
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
-      this.displayTimer = window.setTimeout(() => this.endPause(), PAUSE);
+      this.displayTimer = window.setTimeout(() => this.endPause(), pause);
     } else {
       page.onShown();
     }
