@@ -1,6 +1,5 @@
-import type { CircleStatus } from '@/client/model/CircleStatus';
 import { Icon } from '@/client/model/Icon';
-import { type Notices, shell } from '@/client/utils/shell';
+import { type CircleNotice, type Notices, shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/TranslationHelper';
 import { AcceptPopup } from '@/client/widgets/AcceptPopup';
 import { CircleNotificationPanel } from '@/client/widgets/CircleNotificationPanel';
@@ -17,16 +16,6 @@ import type { NotificationPanel } from './panels/NotificationPanel';
 const SNACKBAR_TIME = 3_000;
 const CLOSABLE_SNACKBAR_TIME = 10_000;
 const TOAST_DELAY = 500;
-
-export interface CircleNotice {
-  readonly status: CircleStatus;
-  readonly title: string | Html;
-  readonly description: string | Html;
-  /** In ms. */
-  readonly displayTime: number;
-  readonly tapAction?: (() => void) | null;
-  readonly isLarge?: boolean;
-}
 
 /** Every short message that shows beside the page: notices, snackbars, toasts and questions. */
 export class NotificationHandler implements Notices {

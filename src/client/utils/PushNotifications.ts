@@ -6,6 +6,7 @@ import type { JsonObject } from '@/rest/model/JsonHelper';
 import { getRootAddress } from '@/rest/rootAddress';
 import { isBlank } from '@/utils/MobileUtils';
 import { type ActivityHandlerRegistration, Application } from './Application';
+import { announcePayment, type PaymentNotificationType } from './announcePayment';
 import { Configuration } from './Configuration';
 import { DeviceHelper } from './DeviceHelper';
 import { toObject } from './store/values';
@@ -62,6 +63,17 @@ export const PushNotifications = {
     const registration = { kind, handler };
     registered.add(registration);
     return { removeHandler: () => registered.delete(registration) };
+  },
+
+  /** Tells of payments of these types by a toast, for so many milliseconds. */
+  addNewNotificationHandler(
+    displayTime: number,
+    types: readonly PaymentNotificationType[],
+  ): PushRegistration {
+    return PushNotifications.addHandler(PushNotificationEventKind.NEW_NOTIFICATION, (data) => {
+      const notification = toObject(data.notification);
+      if (notification) announcePayment(notification, types, displayTime);
+    });
   },
 
   /** For good: the handlers go, and nothing opens the channel again but a new handler. */

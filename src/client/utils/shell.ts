@@ -1,7 +1,19 @@
+import type { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import type { InputError } from '@/rest/model/InputError';
 import type { Html } from '@/utils/Html';
+
+/** An event of the server, told by a card that slides in. */
+export interface CircleNotice {
+  readonly status: CircleStatus;
+  readonly title: string | Html;
+  readonly description: string | Html;
+  /** In ms. */
+  readonly displayTime: number;
+  readonly tapAction?: (() => void) | null;
+  readonly isLarge?: boolean;
+}
 
 export interface Notices {
   showError(message: string | Html, tapAction?: (() => void) | null): Notices;
@@ -13,6 +25,7 @@ export interface Notices {
   showDeferred(): void;
   setNoticesHeld(held: boolean): void;
   showSnackbar(text: string | Html, closable: boolean): Notices;
+  showCircleNotification(notice: CircleNotice): Notices;
   /** A question or a message in a popup: plain text. */
   showAccept(message: string): Notices;
   confirm(

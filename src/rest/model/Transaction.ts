@@ -65,6 +65,8 @@ export interface Transaction extends Transfer {
   readonly approveUrl?: string;
   /** What a request or a ticket was paid with. */
   readonly transaction?: Transaction;
+  /** What moved the money. */
+  readonly transfer?: TransactionReference;
 
   readonly authorizationStatus?: TransactionAuthorizationStatusEnum;
   readonly authorizationType?: TransactionAuthorizationTypeEnum;
