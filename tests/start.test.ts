@@ -61,6 +61,8 @@ it("greets guests in the server's look and words, and fetches them only once", a
     }
   };
   await check();
+  const questions = server.seen.filter(({ url }) => url.includes('mobile-compatibility'));
+  expect(questions).toHaveLength(1);
   expect(getRequests(server)).toEqual([
     'GET /mobile/data-for-guest?fields=-translations.countries',
     'GET /auth',

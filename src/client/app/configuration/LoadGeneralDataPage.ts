@@ -124,7 +124,9 @@ export class LoadGeneralDataPage extends Page {
 async function loadGuest(step: Step): Promise<void> {
   await loadGuestData(step);
   endFormerSession();
-  if (await step(resumeTrustedDevice())) await loadMemberData(step);
+  // Other guests don't wait for it.
+  const compatibility = checkCompatibility();
+  if (await step(resumeTrustedDevice(compatibility))) await loadMemberData(step);
 }
 
 function delay(milliseconds: number): Promise<void> {

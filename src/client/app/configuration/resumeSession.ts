@@ -11,8 +11,12 @@ import type { LoginResult } from '@/rest/model/Auth';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 import type { DataForLogin } from '@/rest/model/MobileData';
 
-export function checkCompatibility(): Promise<AppCompatibility> {
-  return new Promise((resolve) => CompatibilityRequest.send(resolve));
+/** Whether this version works with the server. The login form finds the answer in the store. */
+export async function checkCompatibility(): Promise<AppCompatibility> {
+  const server = Configuration.getRootUrl();
+  const level = await new Promise<AppCompatibility>((resolve) => CompatibilityRequest.send(resolve));
+  if (Configuration.getRootUrl() === server) Configuration.compatibility = level;
+  return level;
 }
 
 /** An earlier run left its session open: the server ends it. */
@@ -26,7 +30,7 @@ export function endFormerSession(): void {
 }
 
 /** Logs the user of a trusted device in without a question, if that is what he chose. Answers whether it did. */
-export async function resumeTrustedDevice(): Promise<boolean> {
+export async function resumeTrustedDevice(compatibility: Promise<AppCompatibility>): Promise<boolean> {
   const login = Configuration.getGuestData()?.dataForLogin;
   if (!isPossible(login)) {
     Configuration.setLoginWithTrustedDeviceMode(false);
@@ -36,7 +40,7 @@ export async function resumeTrustedDevice(): Promise<boolean> {
   if (!Configuration.getSettings().loginWithTrustedDeviceMode) return false;
   if (login?.pinActive !== true) Configuration.setPinResult(null);
   try {
-    if ((await checkCompatibility()) === AppCompatibility.FULL && (await logIn(login))) return true;
+    if ((await compatibility) === AppCompatibility.FULL && (await logIn(login))) return true;
   } catch {
     // The login page takes over.
   }
