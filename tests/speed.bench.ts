@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
@@ -52,18 +53,17 @@ it('shows the first page soon after a bare page that loads the same bytes', asyn
   await page.waitForLoadState('networkidle');
 
   const files = [...loaded.keys()];
-  await page.route('**/bare.html', (route) =>
-    route.fulfill({
-      contentType: 'text/html',
-      body: `<p id="shown" hidden>Welcome</p><script>
-        Promise.all(${JSON.stringify(files)}.map((file) => fetch(file).then((answer) => answer.text())))
-          .then(() => { shown.hidden = false; });</script>`,
-    }),
+  const bareAddress = `${demonstration.address}/demo/bare.html`;
+  writeFileSync(
+    new URL('../dist/demo/bare.html', import.meta.url),
+    `<!DOCTYPE html><p id="shown" hidden>Welcome</p><script>
+      Promise.all(${JSON.stringify(files)}.map((file) => fetch(file).then((answer) => answer.text())))
+        .then(() => { shown.hidden = false; });</script>`,
   );
   await slowDown(page);
   const [bare, first]: [number[], number[]] = [[], []];
   for (let run = 0; run < RUNS; run += 1) {
-    bare.push(await timeUntil(page, `${demonstration.address}/bare.html`, '#shown'));
+    bare.push(await timeUntil(page, bareAddress, '#shown'));
     first.push(await timeUntil(page, demonstration.address, shown));
   }
   const scripts = files.filter((name) => /^\/(mobile|js)\//.test(name));
