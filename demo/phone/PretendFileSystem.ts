@@ -5,6 +5,7 @@ import type {
   FileWriter,
   StorageLocations,
 } from '@/host/device/files';
+import { toBytes } from '@/utils/bytes';
 
 export type Platform = 'android' | 'ios';
 
@@ -208,10 +209,6 @@ export class PretendFileSystem {
 
 function nameOf(url: string): string {
   return url.replace(/.*\//, '');
-}
-
-export function toBytes(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(text, (character) => character.charCodeAt(0));
 }
 
 function toText(bytes: Uint8Array): string {

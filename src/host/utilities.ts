@@ -1,3 +1,4 @@
+import { fromBase64 } from '@/utils/bytes';
 import { log } from './logging';
 import { state } from './state';
 
@@ -69,8 +70,7 @@ export function isNumeric(text: string): boolean {
 }
 
 export function decodeBase64(text: string): string {
-  const bytes = Uint8Array.from(atob(text.replace(/\s/g, '')), (character) => character.charCodeAt(0));
-  return new TextDecoder().decode(bytes);
+  return new TextDecoder().decode(fromBase64(text));
 }
 
 /** Null when the value can't be written. */

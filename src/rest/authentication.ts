@@ -1,3 +1,4 @@
+import { toBase64 } from '@/utils/bytes';
 import { isBlank } from '@/utils/MobileUtils';
 import { restSettings } from './restHooks';
 import { isOnServer } from './rootAddress';
@@ -47,5 +48,5 @@ export function toHeaders(headers: readonly Header[]): ReadonlyMap<string, strin
 }
 
 export function encodeBase64(text: string): string {
-  return btoa(String.fromCharCode(...new TextEncoder().encode(text)));
+  return toBase64(new TextEncoder().encode(text));
 }

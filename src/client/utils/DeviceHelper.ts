@@ -12,6 +12,7 @@ import {
 import { ErrorCode } from '@/rest/model/ErrorCode';
 import type { DeferredPlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
+import { toBytes } from '@/utils/bytes';
 
 const NOT_SUPPORTED = String(ErrorCode.INVOCATION_NOT_SUPPORTED);
 
@@ -173,11 +174,6 @@ function wrap<T>(callback: ResponseCallback<T>): DeviceCallback<T> {
     success: (value) => callback.onSuccess(value),
     error: (error) => callback.onFailure(toText(error)),
   };
-}
-
-/** One byte for each character. */
-function toBytes(text: string): Uint8Array {
-  return Uint8Array.from(text, (character) => character.charCodeAt(0));
 }
 
 /** Some plugins fail with an object instead of a text. */

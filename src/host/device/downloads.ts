@@ -1,3 +1,4 @@
+import { fromBase64 } from '@/utils/bytes';
 import { safeFileName } from '@/utils/safeFileName';
 import type { DeviceCallback } from '../HostLibrary';
 import { log } from '../logging';
@@ -95,8 +96,7 @@ export function downloadPrinterData(data: Uint8Array<ArrayBuffer>): void {
 }
 
 export function b64toBlob(base64: string, mediaType = ''): Blob {
-  const bytes = Uint8Array.from(atob(base64.replace(/\s/g, '')), (character) => character.charCodeAt(0));
-  return new Blob([bytes], { type: mediaType });
+  return new Blob([fromBase64(base64)], { type: mediaType });
 }
 
 /** Answers a data address. */

@@ -1,4 +1,5 @@
 import { host } from '@/host/HostLibrary';
+import { fromBase64, toBase64 } from '@/utils/bytes';
 import { askHost } from './askHost';
 
 /** Tells an encrypted text from the plain ones of older versions, which begin with a brace. */
@@ -49,14 +50,4 @@ async function makeKey(): Promise<CryptoKey> {
 
 function importKey(bytes: Uint8Array<ArrayBuffer>): Promise<CryptoKey> {
   return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
-}
-
-function toBase64(bytes: Uint8Array): string {
-  let text = '';
-  for (const byte of bytes) text += String.fromCharCode(byte);
-  return btoa(text);
-}
-
-function fromBase64(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
 }
