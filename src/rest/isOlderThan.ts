@@ -1,3 +1,4 @@
+import { parseInteger } from '@/utils/MobileUtils';
 import { restSettings } from './restHooks';
 
 /**
@@ -11,13 +12,8 @@ export function isOlderThan(
 ): boolean {
   const [core = ''] = (version ?? '').split('-');
   const parts = core.replace(/\.+$/, '').split('.');
-  const serverMinor = toInteger(parts[1]);
-  const serverPatch = parts.length === 3 ? toInteger(parts[2]) : 0;
+  const serverMinor = parseInteger(parts[1]);
+  const serverPatch = parts.length === 3 ? parseInteger(parts[2]) : 0;
   if (serverMinor === null || serverPatch === null) return true;
   return serverMinor === minor ? serverPatch < patch : serverMinor < minor;
-}
-
-function toInteger(text = ''): number | null {
-  const value = Number(text);
-  return /^[+-]?\d+$/.test(text) && (value | 0) === value ? value : null;
 }

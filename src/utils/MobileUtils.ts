@@ -42,6 +42,12 @@ export function isNumeric(text: string | null | undefined): boolean {
   return /^\d+$/.test(text ?? '');
 }
 
+/** The whole number of 32 bits that a text of digits stands for, with or without a sign; null for any other text. */
+export function parseInteger(text: string | null | undefined): number | null {
+  const value = /^[+-]?\d+$/.test(text ?? '') ? Number(text) : Number.NaN;
+  return (value | 0) === value ? value : null;
+}
+
 export function containsIgnoreCase(
   text: string | null | undefined,
   search: string | null | undefined,

@@ -1,4 +1,4 @@
-import { compareNullsLast, split, splitAndTrim, trimToEmpty } from '@/utils/MobileUtils';
+import { compareNullsLast, parseInteger, split, splitAndTrim, trimToEmpty } from '@/utils/MobileUtils';
 
 export interface DateTimeFields {
   readonly year: number;
@@ -37,8 +37,8 @@ export class DateTime implements DateTimeFields {
     if (date.length !== 3) throw new Error(`Invalid date/time: ${trimmed}`);
 
     const read = (part: string | undefined, min: number, max: number): number => {
-      const value = /^[+-]?\d+$/.test(part ?? '') ? Number(part) : Number.NaN;
-      if (!(value >= min && value <= max)) throw new Error(trimmed);
+      const value = parseInteger(part);
+      if (value === null || value < min || value > max) throw new Error(trimmed);
       return value;
     };
     const year = read(date[0], 1, 9999);

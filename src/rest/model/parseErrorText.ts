@@ -1,3 +1,4 @@
+import { parseInteger } from '@/utils/MobileUtils';
 import { ErrorCode } from './ErrorCode';
 
 export interface ParsedError {
@@ -16,7 +17,7 @@ const PERMISSION_ERRORS = [
 /** Reads what a plugin says of its failure: a number, a JSON object, the name of a code, or a free message. */
 export function parseErrorText(text: string | null): ParsedError {
   if (!text?.trim()) return { code: ErrorCode.UNKNOWN_GENERAL_ERROR, message: null };
-  const number = /^[+-]?\d+$/.test(text) ? findCode(Number(text)) : null;
+  const number = findCode(parseInteger(text));
   if (number !== null) return { code: number, message: null };
   const named = PERMISSION_ERRORS.find((name) => text.includes(name)) ?? text;
   return (

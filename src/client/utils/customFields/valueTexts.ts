@@ -5,7 +5,7 @@ import { DateTime } from '@/rest/model/DateTime';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import type { StoredFile } from '@/rest/model/StoredFile';
 import { Decimal } from '@/utils/Decimal';
-import { isBlank, split } from '@/utils/MobileUtils';
+import { isBlank, parseInteger, split } from '@/utils/MobileUtils';
 import { findDynamicValue, getDynamicValues, setDynamicValue } from './dynamicValues';
 import { getLinkedEntity, setLinkedEntityValue } from './linkedEntities';
 import { SEPARATOR, splitAtFirst } from './separator';
@@ -75,7 +75,7 @@ const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
   },
   integer: {
     read: (text, _, { keepIntegerText }) =>
-      keepIntegerText ? { stringValue: text } : { integerValue: parseInteger(text) },
+      keepIntegerText ? { stringValue: text } : { integerValue: readInteger(text) },
     write: ({ integerValue, stringValue }) => integerValue?.toString() ?? stringValue,
   },
   singleSelection: {
@@ -127,10 +127,9 @@ export function findPossibleValues(
   return parts.flatMap((part) => EntityHelper.findByKey(possibleValues, part) ?? []);
 }
 
-/** A whole number of 32 bits. */
-function parseInteger(text: string): number {
-  const value = /^[+-]?\d+$/.test(text) ? Number(text) : Number.NaN;
-  if ((value | 0) !== value) throw new Error(`Not an integer: ${text}`);
+function readInteger(text: string): number {
+  const value = parseInteger(text);
+  if (value === null) throw new Error(`Not an integer: ${text}`);
   return value;
 }
 

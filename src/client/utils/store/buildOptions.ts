@@ -1,7 +1,7 @@
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { host } from '@/host/HostLibrary';
 import { type ConstantOf, serverEnum } from '@/rest/model/serverEnum';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, parseInteger } from '@/utils/MobileUtils';
 
 /** The options of a build. A constant is the key under which the host page gives its value. */
 export const Property = serverEnum(
@@ -54,9 +54,7 @@ export function getPaymentFlowOption(): PaymentFlow | null {
 }
 
 export function getIntegerProperty(property: Property): number | null {
-  const text = getProperty(property) ?? '';
-  const value = Number(text);
-  return /^[+-]?\d+$/.test(text) && (value | 0) === value ? value : null;
+  return parseInteger(getProperty(property));
 }
 
 /** Push messages need a phone and a build that has them. */
