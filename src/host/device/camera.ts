@@ -1,7 +1,7 @@
 import type { DeviceCallback, Picture } from '../HostLibrary';
 import { state } from '../state';
 import { answerWith, NOT_SUPPORTED } from './answerWith';
-import { readContent, resolveAddress } from './files';
+import { getContent, readWith, resolveAddress } from './files';
 
 interface CameraPlugin {
   getPicture(
@@ -49,15 +49,12 @@ async function photograph(maxWidth: number, maxHeight: number): Promise<Picture>
 }
 
 async function readPicture(address: string): Promise<Picture> {
-  let file: File | undefined;
-  const reader = await readContent(await resolveAddress(address), (reader, content) => {
-    file = content;
-    reader.readAsArrayBuffer(content);
-  });
+  const file = await getContent(await resolveAddress(address));
+  const reader = await readWith((reader) => reader.readAsArrayBuffer(file));
   const picture = new Blob([reader.result as ArrayBuffer], { type: 'image/jpeg' });
   return Object.assign(picture, {
     url: address,
-    name: file?.name ?? '',
-    lastModifiedDate: new Date(file?.lastModified ?? Date.now()),
+    name: file.name,
+    lastModifiedDate: new Date(file.lastModified || Date.now()),
   });
 }

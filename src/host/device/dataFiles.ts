@@ -8,11 +8,12 @@ import {
   type DirectoryEntry,
   type FileEntry,
   findFile,
+  getContent,
   getFile,
   getLocations,
   getPersistentRoot,
   moveFile,
-  readContent,
+  readWith,
   resolveAddress,
   writeOver,
 } from './files';
@@ -36,7 +37,8 @@ async function requestFile(folder: DirectoryEntry, name: string): Promise<FileEn
 
 async function readFile(backup: boolean, name: string): Promise<string> {
   const file = await requestFile(await getDataFolder(backup), name);
-  const reader = await readContent(file, (reader, content) => reader.readAsText(content));
+  const content = await getContent(file);
+  const reader = await readWith((reader) => reader.readAsText(content));
   return reader.result as string;
 }
 

@@ -96,12 +96,8 @@ export function moveFile(file: FileEntry, folder: DirectoryEntry, name: string):
   return answer((done, failed) => file.moveTo(folder, name, done, failed));
 }
 
-export async function readContent(
-  file: FileEntry,
-  read: (reader: FileReader, content: File) => void,
-): Promise<FileReader> {
-  const content = await answer<File>((done, failed) => file.file(done, failed));
-  return readWith((reader) => read(reader, content));
+export function getContent(file: FileEntry): Promise<File> {
+  return answer((done, failed) => file.file(done, failed));
 }
 
 /** The plugin puts its own reader in the place of the web view's; that one knows no event listeners. */
