@@ -1,5 +1,6 @@
 import { parseInteger } from '@/utils/MobileUtils';
 import { ErrorCode } from './ErrorCode';
+import { JSONUtils, type JsonObject } from './JsonHelper';
 
 export interface ParsedError {
   readonly code: ErrorCode;
@@ -30,13 +31,9 @@ export function parseErrorText(text: string | null): ParsedError {
 }
 
 function parseJson(text: string): ParsedError | null {
-  try {
-    const { errorCode, message } = JSON.parse(text);
-    const code = findCode(errorCode);
-    return code === null ? null : { code, message: typeof message === 'string' ? message : null };
-  } catch {
-    return null;
-  }
+  const { errorCode, message } = JSONUtils.parse<JsonObject | null>(text, null) ?? {};
+  const code = findCode(errorCode);
+  return code === null ? null : { code, message: typeof message === 'string' ? message : null };
 }
 
 function findCode(code: unknown): ErrorCode | null {
