@@ -1,6 +1,7 @@
 import type { CustomValues } from '@/rest/model/CustomValues';
 import type { DateTime } from '@/rest/model/DateTime';
-import type { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
+import type { PaymentSchedulingEnum } from '@/rest/model/enums';
+import type { TimeInterval } from '@/rest/model/ranges';
 import type { Transaction } from '@/rest/model/Transaction';
 import type { Decimal } from '@/utils/Decimal';
 import { object, text } from './kinds';
@@ -17,7 +18,7 @@ export interface PerformPayment {
   readonly installmentsCount?: number | null;
   readonly firstOccurrenceDate?: DateTime | string | null;
   readonly occurrencesCount?: number | null;
-  readonly occurrenceInterval?: { readonly amount?: number; readonly field?: TimeFieldEnum } | null;
+  readonly occurrenceInterval?: TimeInterval | null;
   /** The server spells it so. */
   readonly nfcChallence?: string | null;
 }
