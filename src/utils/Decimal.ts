@@ -86,14 +86,14 @@ export class Decimal {
   /** Digits and a point only, never an exponent. */
   toPlainString(): string {
     if (this.scale <= 0) return String(this.unscaled * power(-this.scale));
-    const digits = String(this.unscaled < 0n ? -this.unscaled : this.unscaled).padStart(this.scale + 1, '0');
+    const digits = String(magnitude(this.unscaled)).padStart(this.scale + 1, '0');
     const point = digits.length - this.scale;
     return `${this.unscaled < 0n ? '-' : ''}${digits.slice(0, point)}.${digits.slice(point)}`;
   }
 
   /** Plain digits where they are short, else one digit, a point and an exponent: 1E+3, 1E-7. */
   toString(): string {
-    const digits = String(this.unscaled < 0n ? -this.unscaled : this.unscaled);
+    const digits = String(magnitude(this.unscaled));
     const exponent = digits.length - 1 - this.scale;
     if (this.scale >= 0 && exponent >= -6) return this.toPlainString();
     const fraction = digits.length > 1 ? `.${digits.slice(1)}` : '';
@@ -113,9 +113,13 @@ function power(exponent: number): bigint {
   return 10n ** BigInt(exponent);
 }
 
+function magnitude(value: bigint): bigint {
+  return value < 0n ? -value : value;
+}
+
 function divideHalfUp(dividend: bigint, divisor: bigint): bigint {
   const negative = dividend < 0n !== divisor < 0n;
-  const [above, below] = [dividend < 0n ? -dividend : dividend, divisor < 0n ? -divisor : divisor];
+  const [above, below] = [magnitude(dividend), magnitude(divisor)];
   const quotient = (above * 2n + below) / (below * 2n);
   return negative ? -quotient : quotient;
 }
