@@ -9,49 +9,32 @@ export interface HttpRequestData {
   readonly body: string | null;
 }
 
+/** Besides the fields the query takes the operation's parameters. */
+const DATA_FOR_RUN = { query: { fields: [text] }, extraQuery: true, result: object } as const;
+
 export const OperationsApi = operations('OperationsApi', {
   getAdOperationDataForRun: {
     send: 'GET /marketplace/{ad}/operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
+    ...DATA_FOR_RUN,
   },
   getContactInfoOperationDataForRun: {
     send: 'GET /contact-infos/{id}/operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
+    ...DATA_FOR_RUN,
   },
   getContactOperationDataForRun: {
     send: 'GET /contact-list/{id}/operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
+    ...DATA_FOR_RUN,
   },
-  getOperationDataForRun: {
-    send: 'GET /operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
-  },
-  getOwnerOperationDataForRun: {
-    send: 'GET /{owner}/operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
-  },
+  getOperationDataForRun: { send: 'GET /operations/{operation}/data-for-run', ...DATA_FOR_RUN },
+  getOwnerOperationDataForRun: { send: 'GET /{owner}/operations/{operation}/data-for-run', ...DATA_FOR_RUN },
   getRecordOperationDataForRun: {
     send: 'GET /records/{id}/operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
+    ...DATA_FOR_RUN,
   },
   /** "transfer" here, though such an operation runs below "transfers". */
   getTransferOperationDataForRun: {
     send: 'GET /transfer/{key}/operations/{operation}/data-for-run',
-    query: { fields: [text] },
-    extraQuery: true,
-    result: object,
+    ...DATA_FOR_RUN,
   },
   runCustomOperationCallback: {
     send: 'POST /operations/callback/{id}',
