@@ -27,11 +27,6 @@ function source(name: string): Promise<string> {
   return reading;
 }
 
-/** Reads the sources ahead: each start compares them with what is stored. */
-export function fetchSources(): void {
-  for (const name of ['elements', 'tesmar', 'definitions', 'variables', 'style']) source(name);
-}
-
 /** The shorter side of the screen decides. A browser window never counts as large. */
 export function isLargeScreen(): boolean {
   return state.isMobile && (isLandscape() ? getScreenHeight() : getScreenWidth()) >= SCREEN_BREAKPOINT;
@@ -64,6 +59,11 @@ export async function loadLessFiles(
 
 function joinSources(...server: [ServerText, ServerText, ServerText]): Promise<string> {
   return new Promise((resolve) => loadLessFiles(...server, (segments) => resolve(segments.join(''))));
+}
+
+/** Reads the sources ahead: each start compares them with what is stored. */
+export function fetchSources(): void {
+  joinSources('', '', '');
 }
 
 /** The preprocessor is large: it loads only when something must be compiled. */
