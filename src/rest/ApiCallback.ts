@@ -65,9 +65,12 @@ export class ProgressApiCallback<T = void> extends ApiCallback<T> {
   }
 }
 
-/** For requests whose outcome nobody waits for. */
+/** For requests whose outcome nobody waits for: a failure isn't told. */
 export class SilentApiCallback<T = void> extends ApiCallback<T> {
-  override onSuccess(): void {}
+  constructor(override readonly onSuccess: (result: T) => void = () => {}) {
+    super();
+  }
+
   override onFailure(): void {}
 }
 

@@ -1,6 +1,6 @@
 import { host } from '@/host/HostLibrary';
 import { trimToEmpty } from '@/utils/MobileUtils';
-import { ApiCallback } from './ApiCallback';
+import { SilentApiCallback } from './ApiCallback';
 import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/exceptions';
 import { ResponseHttpStatus } from './model/ResponseHttpStatus';
@@ -71,7 +71,7 @@ export class ConnectRequest {
       path: '/auth',
       accept: 'application/json',
       convert: () => null,
-      callback: new ProbeCallback(() => this.onConnectResult(address, null)),
+      callback: new SilentApiCallback<null>(() => this.onConnectResult(address, null)),
     };
     exchange(request, buildRequest(request, withoutSlash(address)), (error) => {
       const isServer =
@@ -81,12 +81,6 @@ export class ConnectRequest {
       if (isServer) this.onConnectResult(address, error);
       else this.tryNext();
     });
-  }
-}
-
-class ProbeCallback extends ApiCallback<null> {
-  constructor(override readonly onSuccess: () => void) {
-    super();
   }
 }
 

@@ -6,7 +6,7 @@ import { DeviceHelper } from '@/client/utils/DeviceHelper';
 import { PushMessaging } from '@/client/utils/PushMessaging';
 import { shell } from '@/client/utils/shell';
 import { host } from '@/host/HostLibrary';
-import { ApiCallback } from '@/rest/ApiCallback';
+import { SilentApiCallback } from '@/rest/ApiCallback';
 import { MessagesApi } from '@/rest/api/MessagesApi';
 import { NotificationsApi } from '@/rest/api/NotificationsApi';
 import type { JsonObject } from '@/rest/model/JsonHelper';
@@ -22,15 +22,6 @@ function ask(question: Question): Promise<string | null> {
   return new Promise<string | null>((resolve) =>
     question(ResponseCallback.of<string>(resolve, () => resolve(null))),
   ).catch(() => null);
-}
-
-/** Receives a number that nobody waits for; without an answer the old one stays. */
-class CounterCallback<T> extends ApiCallback<T> {
-  constructor(override readonly onSuccess: (status: T) => void) {
-    super();
-  }
-
-  override onFailure(): void {}
 }
 
 /** The application from its start to its first page. */
@@ -79,14 +70,14 @@ export const TesmarMobile = {
     const anchor = shell().navigation.getCurrentAnchor();
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
       NotificationsApi.notificationsStatus(
-        new CounterCallback((status) =>
+        new SilentApiCallback((status) =>
           NotificationHelper.setNotificationCount(status?.newNotifications ?? 0),
         ),
       );
     }
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {
       MessagesApi.messagesStatus(
-        new CounterCallback((status) => NotificationHelper.setMessageCount(status?.newMessages ?? 0)),
+        new SilentApiCallback((status) => NotificationHelper.setMessageCount(status?.newMessages ?? 0)),
       );
     }
   },
