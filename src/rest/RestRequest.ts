@@ -8,6 +8,7 @@ import { ConnectionException, ServerMobileRestException } from './model/exceptio
 import { JSONUtils, type JsonObject } from './model/JsonHelper';
 import { fromStatus } from './model/ResponseHttpStatus';
 import { restHooks, restSettings } from './restHooks';
+import { getRootAddress } from './rootAddress';
 import { type HttpRequest, sendHttp } from './sendHttp';
 
 /** What a request sends. */
@@ -55,6 +56,22 @@ export function buildRequest(request: RequestParts, rootAddress: string): HttpRe
     body: typeof body === 'object' && body && !(body instanceof FormData) ? JSON.stringify(body) : body,
     timeout: timeout ?? host.getApiRequestTimeout(),
   };
+}
+
+/** Builds a request, shows that it runs and has it sent. Before a server is known it fails. */
+export function begin<T>(
+  request: RestRequest<T>,
+  send: (httpRequest: HttpRequest, rootAddress: string) => void,
+): void {
+  const { callback } = request;
+  const rootAddress = getRootAddress();
+  if (rootAddress === null) {
+    callback.onFailure(new ConnectionException("The server's address isn't known"));
+    return;
+  }
+  const httpRequest = buildRequest(request, rootAddress);
+  startLoading(callback);
+  send(httpRequest, rootAddress);
 }
 
 /** Sends what was built of a request. A failure goes to `fail` in place of the request's callback. */

@@ -1,4 +1,3 @@
-import { ConnectionException } from './model/exceptions';
 import { restSettings } from './restHooks';
 
 /** The server's address, to which "/api" and a path are appended; null before a server is known. */
@@ -8,11 +7,6 @@ export function getRootAddress(): string | null {
 
 export function withoutSlash(address: string): string {
   return address.replace(/\/$/, '');
-}
-
-/** The failure of requests that were made before a server is known. */
-export function noServer(): ConnectionException {
-  return new ConnectionException("The server's address isn't known");
 }
 
 /** The address in the one form that compares, with a "/" at its end; null when it isn't an address. */

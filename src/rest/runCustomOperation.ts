@@ -9,9 +9,8 @@ import { UnsupportedMobileOperationException } from './model/exceptions';
 import type { RunOperationResult } from './model/RunOperationResult';
 import { PlatformResponseCallback } from './PlatformResponseCallback';
 import { ResponseCallback } from './ResponseCallback';
-import { buildRequest, type RestRequest, startLoading } from './RestRequest';
+import { begin, type RestRequest } from './RestRequest';
 import { restHooks } from './restHooks';
-import { getRootAddress, noServer } from './rootAddress';
 import { sendRequest } from './sendRequest';
 import type { FileToSend } from './uploadFile';
 
@@ -77,21 +76,16 @@ export function runCustomOperation(run: OperationRun, callback: ApiCallback<RunO
 
 function runForFile(request: RestRequest<RunOperationResult>, fileName: string): void {
   const { callback } = request;
-  const rootAddress = getRootAddress();
-  if (rootAddress === null) {
-    callback.onFailure(noServer());
-    return;
-  }
-  const httpRequest = buildRequest(request, rootAddress);
   const fail = (error: unknown) => callback.onFailure(error);
   const saved = ResponseCallback.of(
     () => callback.onSuccess(savedResult()),
     () => fail(downloadFailure()),
   );
-  startLoading(callback);
-  host.ensureDownloadsFolder(
-    () => save(httpRequest, fileName, saved, fail),
-    (error) => fail(PlatformResponseCallback.createException(toErrorText(error))),
+  begin(request, (httpRequest) =>
+    host.ensureDownloadsFolder(
+      () => save(httpRequest, fileName, saved, fail),
+      (error) => fail(PlatformResponseCallback.createException(toErrorText(error))),
+    ),
   );
 }
 

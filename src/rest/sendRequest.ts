@@ -3,9 +3,9 @@ import { ConnectRequest, isHttps, redirectFileOf } from './ConnectRequest';
 import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/exceptions';
 import { ResponseHttpStatus } from './model/ResponseHttpStatus';
-import { buildRequest, exchange, type RestRequest, startLoading } from './RestRequest';
+import { begin, exchange, type RestRequest } from './RestRequest';
 import { restSettings } from './restHooks';
-import { getRootAddress, isSameServer, noServer, withoutSlash } from './rootAddress';
+import { getRootAddress, isSameServer, withoutSlash } from './rootAddress';
 import type { HttpRequest } from './sendHttp';
 
 /**
@@ -13,22 +13,16 @@ import type { HttpRequest } from './sendHttp';
  * When no server answers, the server's new address is looked for, unless the request forbids it.
  */
 export function sendRequest<T>(request: RestRequest<T>, mayMove = true): void {
-  const { callback } = request;
-  const rootAddress = getRootAddress();
-  if (rootAddress === null) {
-    callback.onFailure(noServer());
-    return;
-  }
-  const httpRequest = buildRequest(request, rootAddress);
-  startLoading(callback);
-  exchange(request, httpRequest, (error) => {
-    const appUrl = restSettings.getAppUrl();
-    if (mayMove && appUrl && !isBlank(appUrl) && isUnanswered(error)) {
-      findServerAgain(request, httpRequest, rootAddress, appUrl, error);
-    } else {
-      callback.onFailure(error);
-    }
-  });
+  begin(request, (httpRequest, rootAddress) =>
+    exchange(request, httpRequest, (error) => {
+      const appUrl = restSettings.getAppUrl();
+      if (mayMove && appUrl && !isBlank(appUrl) && isUnanswered(error)) {
+        findServerAgain(request, httpRequest, rootAddress, appUrl, error);
+      } else {
+        request.callback.onFailure(error);
+      }
+    }),
+  );
 }
 
 /** Whatever answered, if anything did, wasn't the platform server. */
