@@ -1,10 +1,9 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/AuthenticationHandler';
 import { Configuration } from '@/client/utils/Configuration';
 import { failedCardReads } from '@/client/utils/failedCardReads';
-import { element } from '@/client/widgets/element';
 import { LabelField } from '@/client/widgets/LabelField';
 import type { ContextAction } from '@/rest/model/ContextAction';
 import { ErrorCode } from '@/rest/model/ErrorCode';
@@ -13,14 +12,12 @@ import type { JsonObject } from '@/rest/model/JsonHelper';
 import type { ResponseHttpStatus } from '@/rest/model/ResponseHttpStatus';
 import { readBundle } from '../../../scripts/keys.mjs';
 import { MobileErrorHandler } from './MobileErrorHandler';
-import { Page } from './Page';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
+import { PlainPage } from './testing/PlainPage';
 
-class PlainPage extends Page {
+class AmountPage extends PlainPage {
   readonly amount = this.registerField(new LabelField(), 'amount');
-  getTitle = () => '';
-  createWidget = () => element('div');
 }
 
 let shell: OpenShell;
@@ -31,7 +28,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   Object.assign(globalThis, { keys: readBundle().texts, log: vi.fn() });
   shell = openShell({ openFirstPage, logout });
-  registerPage(() => PlainPage, ...Object.values(MobilePageAnchor));
   failedCardReads.count = 0;
   vi.clearAllMocks();
 });
@@ -225,8 +221,9 @@ describe('wrong input', () => {
   };
 
   it('lists every message and marks the fields of the page', () => {
+    registerPage(() => AmountPage, 'HOME');
     open('HOME');
-    const page = shell.navigation.getCurrentPage() as PlainPage;
+    const page = shell.navigation.getCurrentPage() as AmountPage;
     const mark = vi.spyOn(page.amount, 'markAsError');
     expect(read(answer(422, error))).toContain(
       'validation errors:<ul><li>A&lt;</li><li>B</li><li>C</li><li>D</li><li>E</li></ul>',

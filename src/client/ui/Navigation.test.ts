@@ -1,18 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
-import { element } from '@/client/widgets/element';
 import { PageNotAvailableException } from '@/rest/model/exceptions';
 import type { Navigation } from './Navigation';
-import { Page } from './Page';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
-
-class PlainPage extends Page {
-  getTitle = () => this.anchor;
-  createWidget = () => element('div');
-}
+import { PlainPage } from './testing/PlainPage';
 
 class KeptPage extends PlainPage {
   override isKeptInHistory = () => true;
@@ -25,7 +19,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   shell = openShell();
   navigation = shell.navigation;
-  registerPage(() => PlainPage, ...Object.values(MobilePageAnchor));
   registerPage(() => KeptPage, 'ACCOUNTS', 'VOUCHERS');
 });
 

@@ -6,15 +6,8 @@ import { element } from '@/client/widgets/element';
 import { LogoutPopup } from '@/client/widgets/LogoutPopup';
 import { readBundle } from '../../../scripts/keys.mjs';
 import type { NotificationHandler } from './NotificationHandler';
-import { Page } from './Page';
 import type { PopupHandler } from './PopupHandler';
-import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
-
-class PlainPage extends Page {
-  getTitle = () => '';
-  createWidget = () => element('div');
-}
 
 let open: OpenShell;
 let notices: NotificationHandler;
@@ -26,7 +19,6 @@ beforeEach(() => {
   open = openShell();
   notices = shell().notices as NotificationHandler;
   popups = shell().popups as PopupHandler;
-  registerPage(() => PlainPage, 'HOME', 'ACCOUNTS');
   openPage('HOME');
 });
 

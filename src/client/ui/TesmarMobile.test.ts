@@ -1,16 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Configuration } from '@/client/utils/Configuration';
-import { element } from '@/client/widgets/element';
-import { Page } from './Page';
-import { registerPage } from './pageFactory';
 import { TesmarMobile } from './TesmarMobile';
 import { type OpenShell, openShell } from './testing/openShell';
-
-class TestPage extends Page {
-  getTitle = () => '';
-  createWidget = () => element('div');
-}
 
 let shell: OpenShell;
 
@@ -18,7 +9,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   shell = openShell();
   Configuration.resetAll();
-  registerPage(() => TestPage, ...Object.values(MobilePageAnchor));
 });
 
 function setLink(url: string, user?: string): void {

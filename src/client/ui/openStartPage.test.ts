@@ -1,19 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/Configuration';
-import { element } from '@/client/widgets/element';
 import { DeviceActivationModeEnum as Mode } from '@/rest/model/enums';
 import type { UserData } from '@/rest/model/MobileData';
 import { openStartPage } from './openStartPage';
-import { Page } from './Page';
-import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
-
-class TestPage extends Page {
-  getTitle = () => '';
-  createWidget = () => element('div');
-}
 
 let shell: OpenShell;
 
@@ -21,7 +13,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   shell = openShell();
   Configuration.resetAll();
-  registerPage(() => TestPage, ...Object.values(MobilePageAnchor));
 });
 
 interface Start {

@@ -1,18 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/Configuration';
-import { element } from '@/client/widgets/element';
-import { Page } from '../Page';
 import { registerPage } from '../pageFactory';
 import { type OpenShell, openShell } from '../testing/openShell';
+import { PlainPage } from '../testing/PlainPage';
 import { handleCustomUrl } from './handleCustomUrl';
 import { parseParameters } from './parseParameters';
-
-class TestPage extends Page {
-  getTitle = () => '';
-  createWidget = () => element('div');
-}
 
 let shell: OpenShell;
 const opened = vi.fn();
@@ -23,7 +16,6 @@ beforeEach(() => {
   Configuration.setPosMode(false);
   opened.mockClear();
   Object.assign(window, { openURL: opened });
-  registerPage(() => TestPage, ...Object.values(MobilePageAnchor));
 });
 
 /** Follows a link; gives the page that it opens with its parameters, as text. */
@@ -126,7 +118,7 @@ it('leads a point of sale to the entity of a notification, and asks before it lo
 
 it('lets the page on screen take a link', () => {
   const action = vi.fn();
-  class LoginPage extends TestPage {
+  class LoginPage extends PlainPage {
     override handleUrl = (command: string) => (command === 'identityProviderLogin' ? action : null);
   }
   registerPage(() => LoginPage, 'LOGIN');

@@ -3,11 +3,8 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { Configuration } from '@/client/utils/Configuration';
-import { element } from '@/client/widgets/element';
 import { DeviceActivationModeEnum } from '@/rest/model/enums';
 import { NotificationHelper } from '../NotificationHelper';
-import { Page } from '../Page';
-import { registerPage } from '../pageFactory';
 import { type OpenShell, openShell } from '../testing/openShell';
 
 let shell: OpenShell;
@@ -75,11 +72,6 @@ it.each(CASES)('a %s on %s (online: %s) has the buttons "%s"', (user, anchor, on
 });
 
 it('shows counts as badges at once, and on the next page', () => {
-  class TestPage extends Page {
-    getTitle = () => 'Accounts';
-    createWidget = () => element('div');
-  }
-  registerPage(() => TestPage, 'ACCOUNTS');
   const button = shell.layout.topPanel.getButton('MESSAGES');
   NotificationHelper.setMessageCount(12);
   expect(button?.info).toBe('12');

@@ -1,4 +1,5 @@
 import '@/host/library';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/Configuration';
 import { installShell, type Navigator, type Shell, shell } from '@/client/utils/shell';
@@ -7,6 +8,8 @@ import { restSettings } from '@/rest/restHooks';
 import { createShell } from '../createShell';
 import { MainLayout } from '../MainLayout';
 import type { Navigation } from '../Navigation';
+import { registerPage } from '../pageFactory';
+import { PlainPage } from './PlainPage';
 
 export interface OpenShell {
   readonly layout: MainLayout;
@@ -16,8 +19,9 @@ export interface OpenShell {
 }
 
 /**
- * For module tests: the real layout and navigation in an empty document, in a browser without anything stored. Pages
- * open by `registerPage` and `navigation.open`; with `vi.useFakeTimers()`, `vi.runAllTimers()` puts them on screen.
+ * For module tests: the real layout and navigation in an empty document, in a browser without anything stored. Every
+ * anchor opens a `PlainPage` until the test registers another one; with `vi.useFakeTimers()`, `vi.runAllTimers()` puts
+ * it on screen.
  */
 export function openShell(parts: Partial<Shell> = {}): OpenShell {
   localStorage.clear();
@@ -25,6 +29,7 @@ export function openShell(parts: Partial<Shell> = {}): OpenShell {
   Object.assign(window, { isMobile: false, options: {}, log() {} } satisfies Partial<HostLibrary>);
   Object.assign(restSettings, Configuration);
   Session.data = null;
+  registerPage(() => PlainPage, ...Object.values(MobilePageAnchor));
   const layout = new MainLayout();
   const errors: unknown[] = [];
   const handleError = (error: unknown) => {

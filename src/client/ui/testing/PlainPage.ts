@@ -1,0 +1,8 @@
+import { element } from '@/client/widgets/element';
+import { Page } from '../Page';
+
+/** For module tests: an empty page, with its anchor for a title. */
+export class PlainPage extends Page {
+  getTitle = () => this.anchor;
+  createWidget = () => element('div');
+}
