@@ -48,6 +48,11 @@ export function parseInteger(text: string | null | undefined): number | null {
   return (value | 0) === value ? value : null;
 }
 
+/** Fills up with zeros in front: 7 becomes "07". */
+export function pad(value: number, width = 2): string {
+  return String(value).padStart(width, '0');
+}
+
 export function containsIgnoreCase(
   text: string | null | undefined,
   search: string | null | undefined,

@@ -1,5 +1,6 @@
 import { DateTime } from '@/rest/model/DateTime';
 import { Decimal } from '@/utils/Decimal';
+import { pad } from '@/utils/MobileUtils';
 import { Configuration } from './Configuration';
 import { CustomNumberFormat } from './CustomNumberFormat';
 
@@ -63,8 +64,4 @@ export class ValueFormatter {
   formatValues(values: readonly unknown[] | null | undefined): string {
     return (values ?? []).map((value) => this.formatValue(value)).join(', ');
   }
-}
-
-function pad(value: number, width = 2): string {
-  return String(value).padStart(width, '0');
 }

@@ -1,4 +1,4 @@
-import { compareNullsLast, parseInteger, split, splitAndTrim, trimToEmpty } from '@/utils/MobileUtils';
+import { compareNullsLast, pad, parseInteger, split, splitAndTrim, trimToEmpty } from '@/utils/MobileUtils';
 
 export interface DateTimeFields {
   readonly year: number;
@@ -131,8 +131,4 @@ export function daysInMonth(month: number, year: number): number {
 
 function limit(value: number, max: number): number {
   return Math.min(Math.max(value, 0), max);
-}
-
-function pad(value: number, width = 2): string {
-  return String(value).padStart(width, '0');
 }
