@@ -1,6 +1,7 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { HttpMethod } from '@/rest/HttpMethod';
 import { JSONUtils } from '@/rest/model/JsonHelper';
+import { constantOf } from '@/rest/model/serverEnum';
 import { restSettings } from '@/rest/restHooks';
 import { withoutSlash } from '@/rest/rootAddress';
 import { sendHttp } from '@/rest/sendHttp';
@@ -24,7 +25,7 @@ export const CompatibilityRequest = {
       onAnswer({ status, text, getHeader }) {
         const isAnswer = status === 200 && getHeader('Content-Type') === 'application/json';
         const level = isAnswer ? JSONUtils.parse<{ level?: string } | null>(text, null)?.level : null;
-        receive(Object.values(AppCompatibility).find((known) => known === level) ?? AppCompatibility.FULL);
+        receive(constantOf(AppCompatibility, level) ?? AppCompatibility.FULL);
       },
       onFailure: () => receive(AppCompatibility.FULL),
     });

@@ -13,6 +13,7 @@ import { ErrorCode } from '@/rest/model/ErrorCode';
 import type { DeferredPlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { toBytes } from '@/utils/bytes';
+import { upperCaseFirst } from '@/utils/MobileUtils';
 
 const NOT_SUPPORTED = String(ErrorCode.INVOCATION_NOT_SUPPORTED);
 
@@ -52,9 +53,9 @@ export const DeviceHelper = {
   getDeviceModel(): string {
     if (!host.isMobile) return 'Web Browser';
     return [host.device?.manufacturer, host.device?.model]
-      .map((name) => name?.trim())
-      .filter((name) => name !== undefined && name !== '')
-      .map((name = '') => name.charAt(0).toUpperCase() + name.slice(1))
+      .map((name) => name?.trim() ?? '')
+      .filter((name) => name !== '')
+      .map(upperCaseFirst)
       .join(' ');
   },
 

@@ -1,3 +1,4 @@
+import { lowerCaseFirst } from '@/utils/MobileUtils';
 import { setDependentStyle } from './dependentStyle';
 import { whileShown } from './whileShown';
 
@@ -24,8 +25,7 @@ export abstract class AbstractWidget {
   static buildStyleName(type: object): string {
     let named = type as { readonly name?: string } | null;
     while (named && !named.name) named = Object.getPrototypeOf(named);
-    const name = named?.name ?? '';
-    return name.charAt(0).toLowerCase() + name.slice(1);
+    return lowerCaseFirst(named?.name ?? '');
   }
 
   protected initWidget(content: Content): void {
