@@ -3,57 +3,30 @@ import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/TranslationHelper';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
-import { AbstractWidget, elementOf } from './AbstractWidget';
 import { element } from './element';
 import { LabelField } from './LabelField';
-import { LatestRequest } from './LatestRequest';
 import { LoadingPanel } from './LoadingPanel';
-import type { RowResolver } from './RowResolver';
-import { addRowTaps, makeTappable } from './rowTaps';
+import { RowList } from './RowList';
+import { makeTappable } from './rowTaps';
 import { whileShown } from './whileShown';
 
 /** Until the rows are drawn and the label above them can go. */
 const RELOAD_LABEL_DELAY = 300;
 
-interface Row<T> {
-  readonly item: T;
-  readonly content: HTMLElement;
-}
-
 /** The result of a search, loaded page after page as the user pulls the list up at its end. */
-export abstract class DataList<T> extends AbstractWidget {
+export abstract class DataList<T> extends RowList<T> {
   protected pageSize = Configuration.getPageSize();
   /** The last page that has come; -1 before the first. */
   protected currentPage = -1;
   private hasNextPage = false;
   private isPagingEnabled = true;
   private marksReadOnTap = false;
-  private readonly request = new LatestRequest();
-  private readonly rows = new Map<Element, Row<T>>();
-  private rowResolver: RowResolver<T> | null = null;
-  private rowClickHandler: ((item: T) => void) | null = null;
-
-  private readonly title = new LabelField();
-  private readonly container = element('div', 'listContainer');
-  private readonly content = element('div', 'listContent');
   private readonly loadingRow = element('div', 'rowWrapper');
 
   constructor() {
     super();
-    this.title.addStyleName('infoBox', 'infoBoxTitle', 'infoBoxLabelMediumLeft');
-    this.title.setVisible(false);
-    this.container.id = 'list';
     this.content.hidden = true;
-    this.container.append(this.content);
     this.loadingRow.append(new LoadingPanel().element);
-    const panel = element('div', 'listWrapper');
-    panel.append(this.title.element, this.container);
-    this.initWidget(panel);
-    addRowTaps(this.content, {
-      isTappable: () => this.rowClickHandler !== null,
-      onTap: (row) => this.onRowTap(row),
-      getPressedStyle: () => (this.rowClickHandler ? 'rowWrapper-active' : null),
-    });
     // Until its page stands, the pull-up belongs to the page before, which may come back.
     whileShown(this.element, () => {
       this.registerPullUpAction();
@@ -69,15 +42,7 @@ export abstract class DataList<T> extends AbstractWidget {
   ): void;
 
   get items(): readonly T[] {
-    return [...this.rows.values()].map(({ item }) => item);
-  }
-
-  setRowResolver(resolver: RowResolver<T>): void {
-    this.rowResolver = resolver;
-  }
-
-  setRowClickHandler(handler: (item: T) => void): void {
-    this.rowClickHandler = handler;
+    return [...this.rows.values()];
   }
 
   setPageSize(size: number | null): void {
@@ -91,11 +56,6 @@ export abstract class DataList<T> extends AbstractWidget {
 
   setMarkReadOnTap(marksRead: boolean): void {
     this.marksReadOnTap = marksRead;
-  }
-
-  setTitle(title: string): void {
-    this.title.setText(title);
-    this.title.setVisible(true);
   }
 
   /** Takes the page-wide pull-up: the last list that registered has it. */
@@ -166,6 +126,13 @@ export abstract class DataList<T> extends AbstractWidget {
     return label.element;
   }
 
+  protected override onRowTap(wrapper: HTMLElement): void {
+    if (this.marksReadOnTap && this.rows.has(wrapper)) {
+      wrapper.firstElementChild?.classList.add('rowContent-normal');
+    }
+    super.onRowTap(wrapper);
+  }
+
   /** The page number stays, so that the next pull-up asks for the same page. */
   private handlePageFailure(): void {
     if (this.rows.size === 0) this.container.hidden = true;
@@ -174,28 +141,18 @@ export abstract class DataList<T> extends AbstractWidget {
   }
 
   private addRows(items: readonly T[]): void {
-    const { rowResolver } = this;
-    if (!rowResolver) throw new Error('A row resolver must be set.');
     const wrappers = items.flatMap((item) => {
-      const row = rowResolver(item);
-      if (!row) return [];
-      const content = elementOf(row);
+      const content = this.resolve(item);
+      if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
       wrapper.append(content);
       if (this.rowClickHandler) makeTappable(wrapper);
-      this.rows.set(wrapper, { item, content });
+      this.rows.set(wrapper, item);
       return wrapper;
     });
     this.content.append(...wrappers);
     const isFull = items.length === this.pageSize;
     if (this.isPagingEnabled && this.hasNextPage && isFull) this.content.append(this.loadingRow);
-  }
-
-  private onRowTap(wrapper: HTMLElement): void {
-    const row = this.rows.get(wrapper);
-    if (!row) return;
-    if (this.marksReadOnTap) row.content.classList.add('rowContent-normal');
-    this.rowClickHandler?.(row.item);
   }
 }
 

@@ -1,50 +1,25 @@
 import { message } from '@/client/utils/TranslationHelper';
 import type { ApiCallback } from '@/rest/ApiCallback';
-import { AbstractWidget, type Content, elementOf } from './AbstractWidget';
+import { type Content, elementOf } from './AbstractWidget';
 import { element } from './element';
 import { LabelField } from './LabelField';
-import { LatestRequest } from './LatestRequest';
-import type { RowResolver } from './RowResolver';
-import { addRowTaps, makeTappable } from './rowTaps';
+import { RowList } from './RowList';
+import { makeTappable } from './rowTaps';
 
 /** A list that comes whole: with its items given, or fetched at once. */
-export class SimpleList<T> extends AbstractWidget {
-  private readonly request = new LatestRequest();
-  private rowResolver: RowResolver<T> | null = null;
-  private rowClickHandler: ((item: T) => void) | null = null;
+export class SimpleList<T> extends RowList<T> {
   private isSeparated = false;
   private hasPressedStyle = false;
   private isTiled = false;
-  private readonly rows = new Map<Element, T>();
-
-  private readonly title = new LabelField();
-  private readonly container = element('div', 'listContainer');
-  private readonly content = element('div', 'listContent');
   private readonly noResults = element('div', 'noResults');
 
   constructor(private items: readonly T[] | null = null) {
     super();
-    this.title.addStyleName('infoBox', 'infoBoxTitle', 'infoBoxLabelMediumLeft');
-    this.title.setVisible(false);
-    this.container.id = 'list';
-    this.container.append(this.content);
     this.setNoResultsWidget(new LabelField(message('UI.noSearchResults')));
-    const panel = element('div', 'listWrapper');
-    panel.append(this.title.element, this.container);
-    this.initWidget(panel);
-    addRowTaps(this.content, {
-      isTappable: () => this.rowClickHandler !== null,
-      onTap: (row) => this.onRowTap(row),
-      getPressedStyle: () => (this.hasPressedStyle ? 'rowWrapper-active' : null),
-    });
   }
 
-  setRowResolver(resolver: RowResolver<T>): void {
-    this.rowResolver = resolver;
-  }
-
-  setRowClickHandler(handler: (item: T) => void): void {
-    this.rowClickHandler = handler;
+  override setRowClickHandler(handler: (item: T) => void): void {
+    super.setRowClickHandler(handler);
     this.content.classList.add('listContent-action');
   }
 
@@ -65,11 +40,6 @@ export class SimpleList<T> extends AbstractWidget {
 
   setTiled(): void {
     this.isTiled = true;
-  }
-
-  setTitle(title: string): void {
-    this.title.setText(title);
-    this.title.setVisible(true);
   }
 
   setTitleWithStyle(title: string, styleName: string): void {
@@ -113,17 +83,19 @@ export class SimpleList<T> extends AbstractWidget {
 
   protected onDataReceived(): void {}
 
+  protected override showsPress(): boolean {
+    return this.hasPressedStyle;
+  }
+
   private draw(): void {
     this.empty();
     if (!this.items || this.items.length === 0) {
       this.content.append(this.noResults);
       return;
     }
-    const { rowResolver } = this;
-    if (!rowResolver) throw new Error('A row resolver must be set.');
     for (const item of this.items) {
-      const widget = rowResolver(item);
-      if (widget) this.rows.set(this.createRow(elementOf(widget)), item);
+      const content = this.resolve(item);
+      if (content) this.rows.set(this.createRow(content), item);
     }
     this.content.append(...this.rows.keys());
   }
@@ -139,10 +111,5 @@ export class SimpleList<T> extends AbstractWidget {
   private empty(): void {
     this.rows.clear();
     this.content.replaceChildren();
-  }
-
-  private onRowTap(row: HTMLElement): void {
-    const item = this.rows.get(row);
-    if (item !== undefined) this.rowClickHandler?.(item);
   }
 }

@@ -3,27 +3,26 @@ import { stop } from './ComponentEventHelper';
 export interface RowTapOptions {
   /** Taps go through to whatever stands around while this says no. */
   readonly isTappable: () => boolean;
+  /** Whether a row looks pressed under the finger. */
+  readonly showsPress: () => boolean;
   readonly onTap: (row: HTMLElement) => void;
-  /** What stands while a row is pressed. */
-  readonly getPressedStyle: () => string | null;
 }
 
+const PRESSED = 'rowWrapper-active';
+
 /** Hears the taps on all rows of a panel at once, however many there are. */
-export function addRowTaps(panel: HTMLElement, { isTappable, onTap, getPressedStyle }: RowTapOptions): void {
+export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }: RowTapOptions): void {
   let pressed: HTMLElement | null = null;
-  let pressedStyle: string | null = null;
 
   const release = () => {
-    if (pressed && pressedStyle) pressed.classList.remove(pressedStyle);
+    pressed?.classList.remove(PRESSED);
     pressed = null;
   };
 
   panel.addEventListener('pointerdown', (event) => {
     release();
-    pressedStyle = getPressedStyle();
-    if (!pressedStyle) return;
-    pressed = rowOf(panel, event.target);
-    pressed?.classList.add(pressedStyle);
+    pressed = showsPress() ? rowOf(panel, event.target) : null;
+    pressed?.classList.add(PRESSED);
   });
   // The last one comes when the finger begins to scroll.
   for (const type of ['pointerup', 'pointerleave', 'pointercancel']) panel.addEventListener(type, release);
