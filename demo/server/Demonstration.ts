@@ -5,7 +5,7 @@ import { extname, join, normalize } from 'node:path';
 import { pipeline, Readable } from 'node:stream';
 import { Bank } from './Bank';
 import { type Fault, Faults } from './faults';
-import { type DemoRequest, type DemoResponse, type Method, Refusal, readBody } from './http';
+import { type DemoRequest, type DemoResponse, json, type Method, Refusal, readBody, text } from './http';
 import { PushChannel } from './PushChannel';
 import { Router } from './Router';
 import { contentRoutes } from './routes/content';
@@ -112,22 +112,16 @@ export class Demonstration {
       this.faults.add(JSON.parse(body.toString()) as Fault);
       response.writeHead(204).end();
     } else if (url.pathname === '/app/guest/mobile-compatibility/check') {
-      send(response, {
-        status: 200,
-        headers: { 'Content-Type': 'application/json' },
-        body: this.compatibility(),
-      });
+      // The one answer whose type has to stand alone, without a character set.
+      const headers = { 'Content-Type': 'application/json' };
+      send(response, json({ level: this.settings.compatibility }, 200, headers));
     } else if (/^\/content\/themes\/[^/]+\/image$/.test(url.pathname)) {
-      send(response, { status: 200, headers: { 'Content-Type': 'image/svg+xml' }, body: LOGIN_PICTURE });
+      send(response, text(LOGIN_PICTURE, 200, 'image/svg+xml'));
     } else if (url.pathname.startsWith('/api/')) {
       send(response, await this.handle(method, url, request, body));
     } else {
       await this.serveFile(url, response);
     }
-  }
-
-  private compatibility(): string {
-    return JSON.stringify({ level: this.settings.compatibility });
   }
 
   private async handle(
@@ -153,11 +147,7 @@ export class Demonstration {
       return await found.handler({ bank: this.bank, request: asked, session: this.sessions.of(asked) });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      return {
-        status: error.status,
-        headers: error.answer ? { 'Content-Type': 'application/json' } : {},
-        body: error.answer ? JSON.stringify(error.answer) : undefined,
-      };
+      return error.answer ? json(error.answer, error.status) : { status: error.status };
     }
   }
 
