@@ -120,7 +120,9 @@ export class PretendFileSystem {
           if (/[:/\\]/.test(name)) throw ENCODING;
           if (this.files[url + name] === undefined) {
             if (!flags.create) throw NOT_FOUND;
-            await this.change(() => this.put(url + name, ''));
+            await this.change(() => {
+              this.files[url + name] = '';
+            });
           }
           return this.file(url + name);
         }),
