@@ -1,7 +1,6 @@
-// Finds the Chromium that the journeys drive; prints its path when run by itself.
+// Finds the Chromium that the journeys drive.
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { pathToFileURL } from 'node:url';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
@@ -15,10 +14,4 @@ export async function findChromium() {
   const { chromium } = await import('playwright-core');
   const own = chromium.executablePath();
   return existsSync(own) ? own : undefined;
-}
-
-if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href) {
-  const path = await findChromium();
-  if (path) console.log(path);
-  process.exit(path ? 0 : 1);
 }
