@@ -1,5 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { build, type Rollup } from 'vite';
+import type { Demonstration } from '../demo/server/Demonstration';
 
 /** The script of a fixture, for a page that holds only a part of the application. */
 export async function bundleFixture(name: string): Promise<string> {
@@ -20,4 +21,10 @@ export async function bundleFixture(name: string): Promise<string> {
   });
   const [{ output }] = [result].flat() as Rollup.RollupOutput[] as [Rollup.RollupOutput];
   return output[0].code;
+}
+
+/** From now on the demonstration serves this script in the application's place. */
+export function serveAsCore({ faults }: Demonstration, script: string): void {
+  const answer = { status: 200, contentType: 'text/javascript', body: script };
+  faults.add({ path: '/mobile.nocache.js', times: 0, ...answer });
 }

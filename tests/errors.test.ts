@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { bundleFixture } from './bundleFixture';
+import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { PopupsPage } from './fixtures/popupsPage';
 import { journey } from './journey';
 
@@ -37,12 +37,10 @@ it('tells what nobody caught, as text, and keeps the page', async () => {
 
 /** The real layout and theme, with the fixture in place of the application. */
 async function openPopups(): Promise<Page> {
+  const demonstration = await demonstrate();
+  serveAsCore(demonstration, await bundleFixture('popupsPage'));
   const page = await (await device()).newPage();
-  const body = await bundleFixture('popupsPage');
-  await page.route('**/mobile.nocache.js', (route) =>
-    route.fulfill({ contentType: 'text/javascript', body }),
-  );
-  await page.goto((await demonstrate()).address);
+  await page.goto(demonstration.address);
   await page.getByText('Behind').waitFor();
   return page;
 }

@@ -15,6 +15,16 @@ export interface Journey {
   open(address: string): Promise<Page>;
 }
 
+/** A finger that moves over the content, from one height to another. */
+export async function drag(page: Page, from: number, to: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 200, y })) });
+  await touch('touchStart', from);
+  for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
+  await touch('touchEnd');
+}
+
 /** Gives the tests of a file one Chromium, and takes down after each test what it started. */
 export function journey(): Journey {
   let browser: Browser;

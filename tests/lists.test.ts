@@ -1,9 +1,8 @@
-import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { bundleFixture } from './bundleFixture';
+import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { ApplicationPage } from './fixtures/applicationPage';
-import { journey } from './journey';
+import { drag, journey } from './journey';
 
 declare const applicationPage: ApplicationPage;
 
@@ -25,26 +24,9 @@ function answerPage(server: Demonstration, page: number, prefix = 'Item', delay 
   });
 }
 
-/** A finger that moves over the content. */
-async function drag(page: Page, from: number, to: number): Promise<void> {
-  const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
-  await touch('touchStart', from);
-  for (let step = 1; step <= 5; step++) await touch('touchMove', from + ((to - from) * step) / 5);
-  await touch('touchEnd');
-}
-
 it('loads a list page after page, keeps its place, and shows every row once', async () => {
   const server = await demonstrate();
-  const body = await bundleFixture('pagedListPage');
-  server.faults.add({
-    path: '/mobile.nocache.js',
-    contentType: 'text/javascript',
-    body,
-    status: 200,
-    times: 0,
-  });
+  serveAsCore(server, await bundleFixture('pagedListPage'));
   answerPage(server, 0);
   const page = await open(server.address);
   await page.getByRole('button', { name: 'Continue to login' }).waitFor();

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { bundleFixture } from './bundleFixture';
+import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { ApplicationPage } from './fixtures/applicationPage';
 import { journey } from './journey';
 
@@ -10,24 +10,18 @@ declare const applicationPage: ApplicationPage;
 declare const pretendPhone: PretendPhone;
 
 const { demonstrate, open } = journey();
-let body: string;
+let script: string;
 let server: Demonstration;
 let page: Page;
 
 beforeAll(async () => {
-  body = await bundleFixture('standInPages');
+  script = await bundleFixture('standInPages');
 });
 
 /** A guest's phone with the stand-in pages. */
 async function start(): Promise<void> {
   server = await demonstrate();
-  server.faults.add({
-    path: '/mobile.nocache.js',
-    contentType: 'text/javascript',
-    body,
-    status: 200,
-    times: 0,
-  });
+  serveAsCore(server, script);
   page = await open(`${server.address}/?phone=android`);
   await page.getByRole('button', { name: 'Continue to login' }).waitFor();
 }

@@ -2,7 +2,7 @@ import { writeFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { bundleFixture } from './bundleFixture';
+import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { BenchPage } from './fixtures/benchPage';
 import { journey } from './journey';
 
@@ -75,12 +75,9 @@ it('shows the first page soon after a bare page that loads the same bytes', asyn
 });
 
 it('switches pages and scrolls long lists without losing frames', async () => {
-  const script = await bundleFixture('benchPage');
   const demonstration = await demonstrate();
+  serveAsCore(demonstration, await bundleFixture('benchPage'));
   const page = await (await device()).newPage();
-  await page.route('**/mobile/mobile.nocache.js', (route) =>
-    route.fulfill({ contentType: 'text/javascript', body: script }),
-  );
   await page.goto(demonstration.address);
   await page.waitForSelector('#scrollableContent .welcomePage');
   await page.waitForTimeout(1000);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { bundleFixture } from './bundleFixture';
+import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { ApplicationPage } from './fixtures/applicationPage';
 import { journey } from './journey';
 
@@ -88,14 +88,7 @@ it('waits without a connection until the user tries again', async () => {
 
 it('logs the owner of a trusted device in again, and hears what happens on the server', async () => {
   const server = await demonstrate();
-  const body = await bundleFixture('standInPages');
-  server.faults.add({
-    path: '/mobile.nocache.js',
-    status: 200,
-    contentType: 'text/javascript',
-    body,
-    times: 0,
-  });
+  serveAsCore(server, await bundleFixture('standInPages'));
   const member = server.bank.findByPrincipal('demo');
   if (!member) throw new Error('The bank knows no demo');
   member.trustedDevices.set('7', 'secret');

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import type { HostLibrary } from '@/host/HostLibrary';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { journey } from './journey';
+import { drag, journey } from './journey';
 
 type Globals = Window & HostLibrary & { pretendPhone: PretendPhone; pulls: string[] };
 declare const window: Globals;
@@ -131,28 +131,23 @@ it("runs in a phone's own browser, which has no shell", async () => {
 it('refreshes on a pull from the top and loads more on a pull at the end', async () => {
   const page = await newPage();
   await start(page, await demonstrate());
-  const touch = await page.context().newCDPSession(page);
   const fill = (height: number) =>
     page.evaluate((height) => {
       (document.querySelector('#mainContent > div') as HTMLElement).style.height = `${height}px`;
       window.resetScroll();
     }, height);
-  const drag = async (from: number, to: number) => {
-    const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...y: number[]) =>
-      touch.send('Input.dispatchTouchEvent', { type, touchPoints: y.map((y) => ({ x: 200, y })) });
-    await send('touchStart', from);
-    for (let step = 1; step <= 10; step++) await send('touchMove', from + ((to - from) * step) / 10);
-    await send('touchEnd');
+  const pull = async (from: number, to: number) => {
+    await drag(page, from, to);
     await page.waitForTimeout(400);
     return page.evaluate(() => window.pulls.splice(0));
   };
 
   await fill(5000);
-  expect(await drag(300, 500)).toEqual(['down']);
-  expect(await drag(600, 300)).toEqual([]);
-  expect(await drag(200, 800)).toEqual([]);
+  expect(await pull(300, 500)).toEqual(['down']);
+  expect(await pull(600, 300)).toEqual([]);
+  expect(await pull(200, 800)).toEqual([]);
   await page.evaluate(() => window.scroll(-4100));
-  expect(await drag(600, 200)).toEqual(['up']);
+  expect(await pull(600, 200)).toEqual(['up']);
   await fill(100);
-  expect(await drag(300, 500)).toEqual(['down']);
+  expect(await pull(300, 500)).toEqual(['down']);
 });

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { bundleFixture } from './bundleFixture';
+import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { ApplicationPage } from './fixtures/applicationPage';
 import { journey } from './journey';
 
@@ -19,8 +19,7 @@ beforeAll(async () => {
 /** A server whose address the application has to ask for. */
 async function startServer(): Promise<Demonstration> {
   const server = await demonstrate({ options: { hostUrl: null } });
-  const core = { path: '/mobile/mobile.nocache.js', contentType: 'text/javascript', body: script };
-  server.faults.add({ ...core, status: 200, times: 0 });
+  serveAsCore(server, script);
   return server;
 }
 
