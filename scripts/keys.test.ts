@@ -4,10 +4,7 @@ import { expect, test } from 'vitest';
 import { placeholders, readBundle } from './keys.mjs';
 
 const source = readFileSync('www/translation/keys_en.js', 'utf8');
-const { texts, countries } = readBundle() as {
-  texts: Record<string, { value: string; args: number }>;
-  countries: [code: string, name: string][];
-};
+const { texts, countries } = readBundle();
 
 function faultOf(value: string, args: number): string | undefined {
   if (value.trim() !== value || value === '') return 'is empty or begins or ends with white space';
