@@ -1,48 +1,39 @@
 import { Icon } from '@/client/model/Icon';
 import { message } from '@/client/utils/TranslationHelper';
-import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
+import { isBlank } from '@/utils/MobileUtils';
 import { setDependentStyle } from './dependentStyle';
 import { element } from './element';
 import { Field } from './Field';
 import { glyph } from './glyph';
-import { InputField } from './InputField';
-import { LabelField } from './LabelField';
 import { scanCode } from './scanCode';
+import { TypedField } from './TypedField';
 import { InstantChangeEvent, listen, type Registration } from './WidgetEvent';
 
 const INSTANT_CHANGE_DELAY = 50;
 
 /** A line of text. */
-export class TextField extends InputField<string> {
+export class TextField extends TypedField<HTMLInputElement> {
   /** The text last seen or set. */
   protected lastText = '';
   private readonly validMark = glyph(Icon.TICK, 'inputTextfieldValid');
   private readonly scanButton = createButton('inputTextfieldQr');
   private readonly actionButton = createButton('inputTextfieldAction');
-  private readonly readOnlyLabel = new LabelField();
-  private isReadOnly = false;
   private followsInput = false;
   private instantChangeDelay: number | null = null;
   private instantChange = 0;
 
   constructor(label: string | null = null) {
-    super(element('input', 'inputTextfield'));
+    super(element('input', 'inputTextfield'), 'inputTextfield-readOnly', label);
     this.input.type = 'text';
     this.input.setAttribute('autocapitalize', 'off');
     for (const extra of [this.validMark, this.scanButton, this.actionButton]) {
       extra.hidden = true;
       this.element.append(extra);
     }
-    this.readOnlyLabel.addStyleName('inputTextfield-readOnly');
-    if (label) this.setLabel(label);
   }
 
   override getValue(): string {
     return this.getText();
-  }
-
-  override setValue(text: string | null): void {
-    this.setText(text);
   }
 
   getText(): string {
@@ -50,10 +41,9 @@ export class TextField extends InputField<string> {
   }
 
   /** Tells no handler. */
-  setText(text: string | null): void {
-    this.input.value = text ?? '';
+  override setText(text: string | null): void {
+    super.setText(text);
     this.lastText = this.input.value;
-    if (this.isReadOnly) this.showReadOnlyText();
   }
 
   /** A blank text leaves the placeholder as it is. */
@@ -99,19 +89,6 @@ export class TextField extends InputField<string> {
 
   setInstantChangeDelay(milliseconds: number): void {
     this.instantChangeDelay = milliseconds;
-  }
-
-  setReadOnly(isReadOnly: boolean): void {
-    if (isReadOnly === this.isReadOnly) return;
-    this.isReadOnly = isReadOnly;
-    this.input.readOnly = isReadOnly;
-    this.element.classList.toggle('readOnly', isReadOnly);
-    if (isReadOnly) {
-      this.showReadOnlyText();
-      this.input.replaceWith(this.readOnlyLabel.element);
-    } else {
-      this.readOnlyLabel.element.replaceWith(this.input);
-    }
   }
 
   setValidMarkVisible(isVisible: boolean): void {
@@ -169,10 +146,6 @@ export class TextField extends InputField<string> {
   private makeRoom(): void {
     const isFree = [this.validMark, this.scanButton, this.actionButton].every((extra) => extra.hidden);
     setDependentStyle(this.input, 'rightPadding', !isFree);
-  }
-
-  private showReadOnlyText(): void {
-    this.readOnlyLabel.setText(trimToEmpty(this.getText()));
   }
 
   private showButton(button: HTMLButtonElement, icon: Icon, label: string, command: () => void): void {
