@@ -6,7 +6,7 @@ import { CircleNotificationPanel } from '@/client/widgets/CircleNotificationPane
 import { ComponentEventHelper } from '@/client/widgets/ComponentEventHelper';
 import { ConfirmPopup } from '@/client/widgets/ConfirmPopup';
 import { element } from '@/client/widgets/element';
-import { glyph } from '@/client/widgets/glyph';
+import { glyphButton } from '@/client/widgets/glyphButton';
 import { host } from '@/host/HostLibrary';
 import { type Html, setContent } from '@/utils/Html';
 import type { MainLayout } from './MainLayout';
@@ -88,7 +88,11 @@ export class NotificationHandler implements Notices {
     const label = element('span');
     setContent(label, text);
     content.append(label);
-    if (closable) content.append(createCloseButton(hide));
+    if (closable) {
+      const close = glyphButton('pageNotificationIconClose', Icon.CROSS, message('UI.close'));
+      ComponentEventHelper.addTapHandler(close, hide, true);
+      content.append(close);
+    }
     snackbar.className = closable ? 'show-delayedFadeOut' : 'show';
     snackbar.replaceChildren(content);
     clearTimeout(this.snackbarTimer);
@@ -133,13 +137,4 @@ export class NotificationHandler implements Notices {
     if (!this.panel.deferred) this.panel.setVisible(true);
     return this;
   }
-}
-
-function createCloseButton(onTap: () => void): HTMLElement {
-  const button = element('button', 'pageNotificationIconClose');
-  button.type = 'button';
-  button.setAttribute('aria-label', message('UI.close'));
-  button.append(glyph(Icon.CROSS));
-  ComponentEventHelper.addTapHandler(button, onTap, true);
-  return button;
 }

@@ -6,7 +6,7 @@ import { AbstractWidget } from './AbstractWidget';
 import { CircleBox } from './CircleBox';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { element } from './element';
-import { glyph } from './glyph';
+import { glyphButton } from './glyphButton';
 
 /** How long the card slides. */
 const SLIDE_TIME = 500;
@@ -34,10 +34,7 @@ export class CircleNotificationPanel extends AbstractWidget {
     circle.setStatus(status);
     const info = element('div', 'info');
     info.append(part('title', title), part('description', description));
-    const close = element('button', 'close');
-    close.type = 'button';
-    close.setAttribute('aria-label', message('UI.close'));
-    close.append(glyph(Icon.CROSS));
+    const close = glyphButton('close', Icon.CROSS, message('UI.close'));
     ComponentEventHelper.addTapHandler(close, () => this.hide(), true);
     this.toast = element('div', `toast toast-${status}`);
     this.toast.append(circle.element, info, close);

@@ -9,6 +9,7 @@ import { ContentHTML } from './ContentHTML';
 import { createLines } from './createLines';
 import { element } from './element';
 import { glyph } from './glyph';
+import { glyphButton } from './glyphButton';
 import { LabelField } from './LabelField';
 
 /** A picture to tap at the end of a row or box. */
@@ -176,10 +177,7 @@ export class FormPanel extends AbstractWidget {
 
   private addIconAction(container: HTMLElement, iconAction: IconAction, onSameLine: boolean): void {
     const { icon, action, styleName } = iconAction;
-    const button = element('button', 'iconAction');
-    button.type = 'button';
-    button.setAttribute('aria-label', container.textContent ?? '');
-    button.append(glyph(icon));
+    const button = glyphButton('iconAction', icon, container.textContent ?? '');
     container.classList.add('iconActionContainer');
     if (onSameLine) {
       container.classList.add('iconActionContainer-sameLine');

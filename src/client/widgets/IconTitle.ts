@@ -4,6 +4,7 @@ import { AbstractWidget } from './AbstractWidget';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { element } from './element';
 import { glyph } from './glyph';
+import { glyphButton } from './glyphButton';
 
 export interface IconTitleOptions {
   readonly icon: Icon;
@@ -23,10 +24,7 @@ export class IconTitle extends AbstractWidget {
 
   /** @param label what a screen reader says for the picture */
   addAction(icon: Icon, label: string, action: () => void): void {
-    const button = element('button', 'iconAction');
-    button.type = 'button';
-    button.setAttribute('aria-label', label);
-    button.append(glyph(icon));
+    const button = glyphButton('iconAction', icon, label);
     ComponentEventHelper.addTapHandler(button, action);
     this.element.append(button);
     this.setDependentStyle('action', true);

@@ -3,14 +3,14 @@ import { message } from '@/client/utils/TranslationHelper';
 import { AbstractWidget, type Content, elementOf } from './AbstractWidget';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { element } from './element';
-import { glyph } from './glyph';
+import { glyphButton } from './glyphButton';
 
 type ItemAction<T> = (item: T) => void;
 
 /** A chip that shows one item of a multiple value. */
 export class ItemValue<T> extends AbstractWidget {
   private readonly itemElement: HTMLElement;
-  private readonly removeMark = element('button', 'itemValueImage');
+  private readonly removeMark = glyphButton('itemValueImage', Icon.CROSS, message('UI.remove'));
   private clickHandler: ItemAction<T> | null = null;
   private removeHandler: ItemAction<T> | null = null;
 
@@ -21,9 +21,6 @@ export class ItemValue<T> extends AbstractWidget {
     super();
     this.itemElement = elementOf(createItem(item));
     this.itemElement.classList.add('itemValueWidget');
-    this.removeMark.type = 'button';
-    this.removeMark.append(glyph(Icon.CROSS));
-    this.removeMark.setAttribute('aria-label', message('UI.remove'));
     this.removeMark.hidden = true;
     ComponentEventHelper.addTapHandler(this.removeMark, () => this.removeHandler?.(this.item));
     const chip = element('span', 'itemValue');

@@ -6,7 +6,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { element } from './element';
 import type { FormPanel } from './FormPanel';
-import { glyph } from './glyph';
+import { glyphButton } from './glyphButton';
 
 export interface AddressActions {
   /** A picture to tap beside each address. */
@@ -46,10 +46,7 @@ export function addAddresses(
 }
 
 function createAction(styleName: string, icon: Icon, label: string, action: () => void): HTMLButtonElement {
-  const button = element('button', styleName);
-  button.type = 'button';
-  button.setAttribute('aria-label', label);
-  button.append(glyph(icon));
+  const button = glyphButton(styleName, icon, label);
   ComponentEventHelper.addTapHandler(button, action);
   return button;
 }

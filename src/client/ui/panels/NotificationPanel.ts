@@ -5,7 +5,7 @@ import { message } from '@/client/utils/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/ComponentEventHelper';
 import { element } from '@/client/widgets/element';
-import { glyph } from '@/client/widgets/glyph';
+import { glyphButton } from '@/client/widgets/glyphButton';
 import { host } from '@/host/HostLibrary';
 import { type Html, setContent } from '@/utils/Html';
 import type { PopupPanel } from './PopupPanel';
@@ -36,7 +36,7 @@ export class NotificationPanel extends AbstractWidget {
   private readonly notice = element('div');
   private readonly icon = element('span');
   private readonly text = element('div', 'pageNotificationText');
-  private readonly close = element('button', 'pageNotificationIconClose');
+  private readonly close = glyphButton('pageNotificationIconClose', Icon.CROSS, '');
 
   constructor(
     /** Where the panel stands while no popup takes it. */
@@ -48,8 +48,6 @@ export class NotificationPanel extends AbstractWidget {
     const container = element('div', 'pageNotificationContainer');
     const content = element('div', 'pageNotificationContent');
     const table = element('div', 'pageNotificationTable');
-    this.close.type = 'button';
-    this.close.append(glyph(Icon.CROSS));
     ComponentEventHelper.addTapHandler(this.close, () => this.setVisible(false), true);
     this.icon.setAttribute('aria-hidden', 'true');
     this.text.addEventListener('click', () => this.onTap());
