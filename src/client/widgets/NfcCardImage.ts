@@ -1,7 +1,6 @@
 import { AbstractWidget } from './AbstractWidget';
 import { element } from './element';
-
-const SVG = 'http://www.w3.org/2000/svg';
+import { svgElement } from './svgElement';
 
 type Shape = readonly [
   tag: 'rect' | 'circle',
@@ -27,7 +26,11 @@ const PHONE: readonly Shape[] = [
 export class NfcCardImage extends AbstractWidget {
   constructor() {
     super();
-    const drawing = create('svg', { viewBox: '0 110 750 450', focusable: 'false', 'aria-hidden': 'true' });
+    const drawing = svgElement('svg', {
+      viewBox: '0 110 750 450',
+      focusable: 'false',
+      'aria-hidden': 'true',
+    });
     drawing.append(drawGroup('card', CARD), drawGroup('phone', PHONE));
     const panel = element('div');
     panel.append(drawing);
@@ -36,15 +39,9 @@ export class NfcCardImage extends AbstractWidget {
 }
 
 function drawGroup(id: string, shapes: readonly Shape[]): SVGElement {
-  const group = create('g', { id });
+  const group = svgElement('g', { id });
   group.append(
-    ...shapes.map(([tag, styleName, attributes]) => create(tag, { class: styleName, ...attributes })),
+    ...shapes.map(([tag, styleName, attributes]) => svgElement(tag, { class: styleName, ...attributes })),
   );
   return group;
-}
-
-function create(tag: string, attributes: Readonly<Record<string, string | number>>): SVGElement {
-  const created = document.createElementNS(SVG, tag) as SVGElement;
-  for (const [name, value] of Object.entries(attributes)) created.setAttribute(name, String(value));
-  return created;
 }

@@ -1,10 +1,10 @@
 import { AbstractWidget } from './AbstractWidget';
 import { element } from './element';
+import { svgElement } from './svgElement';
 
 export const StarShape = { FULL: 'FULL', HALF: 'HALF', EMPTY: 'EMPTY' } as const;
 export type StarShape = (typeof StarShape)[keyof typeof StarShape];
 
-const SVG = 'http://www.w3.org/2000/svg';
 const OUTLINE = 'M12 17.27L18.18 21l-1.64-7.03L22 9.24l-7.19-.61L12 2 9.19 8.63 2 9.24l5.46 4.73L5.82 21z';
 
 /** One star of a rating. The theme draws half a star over an empty one. */
@@ -19,14 +19,13 @@ export class StarImage extends AbstractWidget {
 }
 
 function layer(shape: StarShape): HTMLElement {
-  const drawing = document.createElementNS(SVG, 'svg');
-  drawing.setAttribute('class', 'starIcon');
-  drawing.setAttribute('focusable', 'false');
-  drawing.setAttribute('viewBox', '0 0 24 24');
-  drawing.setAttribute('aria-hidden', 'true');
-  const path = document.createElementNS(SVG, 'path');
-  path.setAttribute('d', OUTLINE);
-  drawing.append(path);
+  const drawing = svgElement('svg', {
+    class: 'starIcon',
+    focusable: 'false',
+    viewBox: '0 0 24 24',
+    'aria-hidden': 'true',
+  });
+  drawing.append(svgElement('path', { d: OUTLINE }));
   const panel = element('span', `star-${shape}`);
   panel.append(drawing);
   return panel;
