@@ -7,24 +7,21 @@ import { glyph } from './glyph';
 
 /** A picture that only the user may see, or what stands for it. */
 export class ThumbnailHolder extends AbstractWidget {
-  private readonly spinner = element('div', 'spinnerContainer');
   /** The picture asked for last: an earlier one may still arrive. */
   private address: string | null = null;
 
   constructor(private readonly showsSpinner = false) {
     super();
-    const spinner = element('div', 'spinner');
-    spinner.append(glyph(Icon.SPINNER));
-    this.spinner.append(spinner);
     this.initWidget(element('div'));
   }
 
   loadImage(address: string): void {
     this.address = address;
-    this.element.replaceChildren(...(this.showsSpinner ? [this.spinner] : []));
+    const spinner = this.showsSpinner ? createSpinner() : null;
+    this.element.replaceChildren(...(spinner ? [spinner] : []));
     const onImage = (data: string) => {
       if (this.address !== address) return;
-      this.spinner.remove();
+      spinner?.remove();
       this.setImage(data);
     };
     fetchBlob(address, ResponseCallback.of(onImage));
@@ -43,4 +40,12 @@ export class ThumbnailHolder extends AbstractWidget {
     style.backgroundImage = data && `url(${JSON.stringify(data)})`;
     style.backgroundColor = data && 'transparent';
   }
+}
+
+function createSpinner(): HTMLElement {
+  const spinner = element('div', 'spinner');
+  spinner.append(glyph(Icon.SPINNER));
+  const container = element('div', 'spinnerContainer');
+  container.append(spinner);
+  return container;
 }
