@@ -21,8 +21,6 @@ const RIGHT_STYLE = 'infoBoxLabelNormalRight';
 
 /** Asks for the address of the platform's server and finds the server behind it. */
 export class GuestConfigurationPage extends Page {
-  private address = new TextField();
-
   override getTitle(): string {
     return message('CONFIGURATION.heading');
   }
@@ -39,10 +37,14 @@ export class GuestConfigurationPage extends Page {
     image.alt = '';
     logo.append(image);
 
+    const address = this.createAddressField(isLocked);
+    const submit = () => this.submit(trimToEmpty(address.getText()));
+    address.addKeyUpHandler(({ key }) => {
+      if (key === 'Enter') submit();
+    });
     const form = new FormPanel();
-    form.add(this.createAddressField(isLocked));
-    const submit = new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.submit() });
-    const actions = new ActionPanel(submit);
+    form.add(address);
+    const actions = new ActionPanel(new ActionButton({ key: 'CONFIGURATION.submit', onTap: submit }));
     actions.setVisible(!isLocked);
 
     const page = element('div');
@@ -56,18 +58,13 @@ export class GuestConfigurationPage extends Page {
     field.setInputType('url');
     field.setText(Configuration.getAppUrl());
     field.setReadOnly(isLocked);
-    field.addKeyUpHandler(({ key }) => {
-      if (key === 'Enter') this.submit();
-    });
-    this.address = field;
     return field;
   }
 
-  private submit(): void {
+  private submit(appUrl: string): void {
     if (this.navigation.switching) return;
     this.notificationHandler.hideNotice();
     this.clearValidationMarks();
-    const appUrl = trimToEmpty(this.address.getText());
     if (!appUrl) {
       this.markFieldAsError('url');
       this.notificationHandler.showError(message('CONFIGURATION.tesmarUrlRequired'));
