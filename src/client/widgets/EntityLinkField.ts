@@ -1,5 +1,5 @@
 import type { Entity } from '@/rest/model/Entity';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, split } from '@/utils/MobileUtils';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { element } from './element';
 import { Field } from './Field';
@@ -47,7 +47,7 @@ export class EntityLinkField<E extends Entity> extends Field<readonly E[]> {
       ComponentEventHelper.addTapHandler(link, () => onTap(entity));
     }
     link.classList.toggle('anchor-multiple', (this.entities?.length ?? 0) > 1);
-    if (styleName) link.classList.add(...styleName.split(' '));
+    link.classList.add(...split(styleName, ' '));
     return link;
   }
 }

@@ -2,7 +2,7 @@ import type { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/MobileFormatter';
 import { host } from '@/host/HostLibrary';
 import { Html, setContent } from '@/utils/Html';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, split } from '@/utils/MobileUtils';
 import { AbstractWidget, type Content, elementOf } from './AbstractWidget';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { ContentHTML } from './ContentHTML';
@@ -55,7 +55,7 @@ export class FormPanel extends AbstractWidget {
   showTitle(text: string | Html, styleName: string | null = null): HTMLElement {
     setContent(this.title, text);
     this.title.hidden = false;
-    if (styleName?.trim()) this.title.classList.add(...styleName.trim().split(/\s+/));
+    this.title.classList.add(...split(styleName, ' '));
     return this.title;
   }
 
@@ -66,8 +66,7 @@ export class FormPanel extends AbstractWidget {
 
   addRow(label: AbstractWidget, value: Content | null = null, iconAction: IconAction | null = null) {
     const row = element('div');
-    label.addStyleName('fieldContainerLabel');
-    if (!isBlank(this.labelStyle)) label.addStyleName(...(this.labelStyle ?? '').trim().split(/\s+/));
+    label.addStyleName('fieldContainerLabel', ...split(this.labelStyle, ' '));
     row.append(label.element);
     if (value) {
       elementOf(value).classList.add('fieldContainerValue');
@@ -183,7 +182,7 @@ export class FormPanel extends AbstractWidget {
       container.classList.add('iconActionContainer-sameLine');
       button.classList.add('iconAction-sameLine');
     }
-    if (!isBlank(styleName)) button.classList.add(...(styleName ?? '').trim().split(/\s+/));
+    button.classList.add(...split(styleName, ' '));
     if (action) ComponentEventHelper.addTapHandler(button, action);
     container.append(button);
     this.lastIconAction = button;

@@ -1,5 +1,6 @@
 import { message } from '@/client/utils/TranslationHelper';
 import type { ApiCallback } from '@/rest/ApiCallback';
+import { split } from '@/utils/MobileUtils';
 import { type Content, elementOf } from './AbstractWidget';
 import { element } from './element';
 import { LabelField } from './LabelField';
@@ -44,7 +45,7 @@ export class SimpleList<T> extends RowList<T> {
 
   setTitleWithStyle(title: string, styleName: string): void {
     this.setTitle(title);
-    if (styleName) this.title.addStyleName(...styleName.split(' '));
+    this.title.addStyleName(...split(styleName, ' '));
   }
 
   /** Draws the items, or fetches them when there are none yet. */
