@@ -1,5 +1,6 @@
 import { lowerCaseFirst } from '@/utils/MobileUtils';
 import { setDependentStyle } from './dependentStyle';
+import { listen } from './WidgetEvent';
 import { whileShown } from './whileShown';
 
 /** What can stand in a panel. */
@@ -57,9 +58,6 @@ export abstract class AbstractWidget {
 
   /** Listens outside the widget for as long as it stands in the document. */
   protected listenWhileShown(target: EventTarget, type: string, listener: (event: Event) => void): void {
-    whileShown(this.element, () => {
-      target.addEventListener(type, listener);
-      return () => target.removeEventListener(type, listener);
-    });
+    whileShown(this.element, () => listen(target, type, listener));
   }
 }
