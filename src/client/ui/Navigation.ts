@@ -165,10 +165,7 @@ export class Navigation implements Navigator {
 
   /** The nearest entry that matches, or -1. */
   private findIndex(matches: (entry: HistoryEntry, index: number) => boolean): number {
-    let index = this.history.length - 1;
-    for (let entry = this.history[index]; entry && !matches(entry, index); entry = this.history[index])
-      index--;
-    return index;
+    return this.history.map(matches).lastIndexOf(true);
   }
 
   /** Who came in through a link to confirm something finds the way into the application. */
