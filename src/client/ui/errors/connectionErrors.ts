@@ -24,6 +24,7 @@ export function offerRetry(): void {
   const { mainPanel, topPanel } = getLayout();
   // What the failure led to may be on its way.
   if (!isStarting() || getLayout().getPendingPage()) return;
+  const again = new ActionButton({ icon: Icon.RETRY, key: 'UI.retry', onTap: retry });
   const settings = new ActionButton({
     icon: Icon.WRENCH,
     key: 'UI.settings',
@@ -31,9 +32,8 @@ export function offerRetry(): void {
     onTap: DeviceHelper.openWifiSettings,
   });
   settings.setVisible(!topPanel.online && host.isMobile && !host.isIos());
-  mainPanel.setPageActions(
-    new ActionPanel(new ActionButton({ icon: Icon.RETRY, key: 'UI.retry', onTap: retry }), settings),
-  );
+  for (const button of [again, settings]) button.setNoIconStyle();
+  mainPanel.setPageActions(new ActionPanel(again, settings));
 }
 
 function isStarting(): boolean {
