@@ -172,6 +172,18 @@ describe('on a phone whose storage fails', () => {
     expect([...names].sort()).toEqual(['new', 'old']);
   });
 
+  test('a file that holds the newest state already stays as it is', async () => {
+    const { Configuration, saved } = await start();
+    phone.calls.length = 0;
+    Configuration.clearBiometricSettings();
+    expect(await Configuration.saveBackupData()).toBe(true);
+    expect(phone.calls.filter(({ name }) => name === 'file.write')).toEqual([]);
+
+    Configuration.setQuickLogin(true);
+    await saved();
+    expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
+  });
+
   test('a refused write leaves the old text; the next one brings everything, skipping what is outdated', async () => {
     const { Configuration, saved } = await start();
     await saved();
@@ -253,8 +265,10 @@ test('starting anew keeps only what the device can do', async () => {
   Configuration.setCustomUrlScheme('tesmar://accounts');
   logIn('7', 'ann');
   Session.data = null;
-  await new Promise<void>((done) => Configuration.clearAllData(done));
-  await saved();
+  for (const _time of ['once', 'again']) {
+    await new Promise<void>((done) => Configuration.clearAllData(done));
+    await saved();
+  }
   expect(Object.keys(localStorage).sort()).toEqual(['backup', 'biometricType', 'nfcSupport', 'no-backup']);
   expect(JSON.parse(localStorage.getItem('backup') ?? '')).toEqual({
     appUrl: null,

@@ -16,6 +16,8 @@ export interface DataFileOptions {
 /** Reads and replaces the text of a data file: on a phone a real one, in a browser an item of the local storage. */
 export class DataFile {
   private readonly backup: boolean;
+  /** The text that the file is known to hold: it isn't written again. */
+  private held: string | null = null;
   private next: (() => string) | null = null;
   private writing: Promise<boolean> | null = null;
   private steps: (() => Promise<void>)[] = [];
@@ -56,6 +58,7 @@ export class DataFile {
 
   /** Nothing of the old text matters any more, whether it could be read or not. */
   startAnew(): void {
+    this.held = null;
     this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
   }
 
@@ -75,7 +78,7 @@ export class DataFile {
           await step();
           if (this.steps[0] === step) this.steps.shift();
         }
-        await this.store(getText());
+        await this.replace(getText());
         written = true;
       } catch {
         written = false;
@@ -86,12 +89,23 @@ export class DataFile {
     return written;
   }
 
+  private async replace(text: string): Promise<void> {
+    if (text === this.held) return;
+    this.held = null;
+    await this.store(text);
+    this.held = text;
+  }
+
   private async load(): Promise<string> {
     if (host.isMobile) {
-      return askHost((callback) => host.loadFileData(this.backup, `${this.name}.txt`, callback));
+      const text = await askHost((callback) => host.loadFileData(this.backup, `${this.name}.txt`, callback));
+      // The other file may still be a plain text, which the first write encrypts.
+      if (this.backup) this.held = text;
+      return text;
     }
     const items = host.getLocalStorage();
-    return items.getItem(this.name) || items.getItem(OLD_ITEM) || '';
+    this.held = items.getItem(this.name);
+    return this.held || items.getItem(OLD_ITEM) || '';
   }
 
   private async store(text: string, suffix = ''): Promise<void> {
