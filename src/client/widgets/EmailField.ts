@@ -6,8 +6,4 @@ export class EmailField extends LinkField {
   override setLink(link: LinkData | null): void {
     super.setLink(link && { url: `mailTo:${link.url ?? ''}`, text: link.text });
   }
-
-  protected override toLink(address: string): LinkData {
-    return { url: address, text: address };
-  }
 }

@@ -1,4 +1,4 @@
-import type { LinkData } from '@/client/model/LinkData';
+import { LinkData } from '@/client/model/LinkData';
 import { isBlank } from '@/utils/MobileUtils';
 import { element } from './element';
 import { Field } from './Field';
@@ -14,7 +14,7 @@ export class LinkField extends Field<LinkData> {
     const panel = element('div');
     panel.append(this.anchor);
     this.initWidget(panel);
-    if (!isBlank(address)) this.setLink(this.toLink(address ?? ''));
+    if (!isBlank(address)) this.setLink({ url: address, text: address });
   }
 
   /** Nothing to show leaves the link as it is. */
@@ -26,17 +26,10 @@ export class LinkField extends Field<LinkData> {
   }
 
   override getValue(): LinkData | null {
-    const url = this.anchor.getAttribute('href');
-    const text = this.anchor.textContent;
-    return isBlank(url) && isBlank(text) ? null : { url, text };
+    return LinkData.of(this.anchor.getAttribute('href'), this.anchor.textContent);
   }
 
   override setValue(link: LinkData | null): void {
     this.setLink(link);
-  }
-
-  /** What the field shows for an address alone. */
-  protected toLink(url: string): LinkData {
-    return { url, text: null };
   }
 }

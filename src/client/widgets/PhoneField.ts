@@ -6,8 +6,4 @@ export class PhoneField extends LinkField {
   override setLink(link: LinkData | null): void {
     super.setLink(link && { url: `tel:${(link.text ?? '').replace(/[\s-]/g, '')}`, text: link.text });
   }
-
-  protected override toLink(number: string): LinkData {
-    return { url: number, text: number };
-  }
 }
