@@ -1,6 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/Configuration';
+import { EntityHelper } from '@/client/utils/EntityHelper';
 import { PushMessaging } from '@/client/utils/PushMessaging';
 import { shell } from '@/client/utils/shell';
 import { storeHooks } from '@/client/utils/store/storeHooks';
@@ -61,8 +62,7 @@ export const LoggedUser = {
 
   /** @param isExternal the session didn't come from the application's own login request */
   initFromSession(auth: Auth, token: string | null, isExternal: boolean): void {
-    const { id, internalName } = auth.principalType ?? {};
-    const principalType = (isBlank(id) ? internalName : id) ?? null;
+    const principalType = EntityHelper.getIdentifier(auth.principalType);
     const principal = auth.principal ?? null;
     Object.assign(Session, NO_SESSION, {
       data: auth,

@@ -3,6 +3,7 @@ import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/TranslationHelper';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
+import { isNumeric } from '@/utils/MobileUtils';
 import { element } from './element';
 import { LabelField } from './LabelField';
 import { LoadingPanel } from './LoadingPanel';
@@ -157,6 +158,6 @@ export abstract class DataList<T> extends RowList<T> {
 }
 
 function readInteger(response: RestResponse | null, header: string): number | null {
-  const text = response?.getHeader(header) ?? '';
-  return /^\d+$/.test(text) ? Number(text) : null;
+  const text = response?.getHeader(header);
+  return isNumeric(text) ? Number(text) : null;
 }
