@@ -69,8 +69,6 @@ export class DataFile {
 
   private async writeAll(): Promise<boolean> {
     let written = false;
-    // What changes together is written together, and nothing that the user waits for comes after it.
-    await new Promise((done) => setTimeout(done));
     while (this.next) {
       const getText = this.next;
       this.next = null;
