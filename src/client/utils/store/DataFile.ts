@@ -69,6 +69,8 @@ export class DataFile {
 
   private async writeAll(): Promise<boolean> {
     let written = false;
+    // What changes in one go is written once, after the work that the user waits for.
+    await new Promise((done) => setTimeout(done));
     while (this.next) {
       const getText = this.next;
       this.next = null;
