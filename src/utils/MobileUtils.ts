@@ -15,6 +15,11 @@ export function isBlank(value: unknown): boolean {
   return trimToEmpty(value) === '';
 }
 
+/** True for the value itself and for its text in any case; anything else is false. */
+export function isTrue(value: unknown): boolean {
+  return String(value).toLowerCase() === 'true';
+}
+
 /** Unlike the language's own split, empty parts are dropped. */
 export function split(text: string | null | undefined, separator: string): string[] {
   return (text ?? '').split(separator).filter((part) => part !== '');

@@ -1,6 +1,6 @@
 import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/serverEnum';
 import type { User } from '@/rest/model/User';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, isTrue } from '@/utils/MobileUtils';
 
 type Text = string | null;
 type Value = string | number | bigint | boolean;
@@ -113,7 +113,7 @@ export class Parameters {
   }
 
   getBoolean(key: string): boolean {
-    return this.getString(key)?.toLowerCase() === 'true';
+    return isTrue(this.getString(key));
   }
 
   /** Raises an error for a name outside the enum. */

@@ -11,6 +11,7 @@ import { MessagesApi } from '@/rest/api/MessagesApi';
 import { NotificationsApi } from '@/rest/api/NotificationsApi';
 import type { JsonObject } from '@/rest/model/JsonHelper';
 import { ResponseCallback } from '@/rest/ResponseCallback';
+import { isTrue } from '@/utils/MobileUtils';
 import { handleArrivingUrl, handleCustomUrl } from './links/handleCustomUrl';
 import { getLayout } from './MainLayout';
 import { NotificationHelper } from './NotificationHelper';
@@ -36,8 +37,8 @@ export const TesmarMobile = {
     Configuration.setBiometricAvailability(await ask(DeviceHelper.isBiometricAvailable));
     Configuration.setBooleanItem('bluetoothSupport', await ask(DeviceHelper.isSupportBluetooth));
     await Configuration.loadDataFiles();
-    const mayCapture = Configuration.getProperty(Property.ALLOW_SCREEN_CAPTURING)?.toLowerCase() ?? 'true';
-    if (mayCapture !== 'true') await ask(DeviceHelper.disableScreenCapture);
+    const mayCapture = isTrue(Configuration.getProperty(Property.ALLOW_SCREEN_CAPTURING) ?? true);
+    if (!mayCapture) await ask(DeviceHelper.disableScreenCapture);
 
     getLayout();
     host.handleCustomURL = handleArrivingUrl;

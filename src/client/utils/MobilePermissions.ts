@@ -2,6 +2,7 @@ import { Session } from '@/client/model/Session';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { type MobileAppOperationEnum, RoleEnum, TokenTypeEnum } from '@/rest/model/enums';
 import type { Permissions, TokenType } from '@/rest/model/Permissions';
+import { isTrue } from '@/utils/MobileUtils';
 import { getAuth } from './store/currentSettings';
 import { getData } from './store/mobileData';
 import { toObject } from './store/values';
@@ -194,7 +195,7 @@ function find(value: unknown, path: string): unknown {
 }
 
 function toGrant(value: unknown): boolean | null {
-  return value === null ? null : String(value).toLowerCase() === 'true';
+  return value === null ? null : isTrue(value);
 }
 
 function toList(value: unknown): readonly unknown[] {

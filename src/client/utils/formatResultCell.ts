@@ -5,7 +5,7 @@ import { JsonHelper } from '@/rest/model/JsonHelper';
 import type { ResultColumn } from '@/rest/model/ResultColumn';
 import { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { cleanHtml } from './cleaner';
 import { formatter } from './MobileFormatter';
 
@@ -23,7 +23,7 @@ interface AmountCell {
 const CELL_TEXTS: Readonly<
   Record<RunOperationResultColumnTypeEnum, (value: unknown, column: ResultColumn) => string>
 > = {
-  boolean: (value) => formatter().formatBoolean(String(value).toLowerCase() === 'true'),
+  boolean: (value) => formatter().formatBoolean(isTrue(value)),
   currencyAmount: (value) => {
     const { amount, currency } = value as AmountCell;
     return formatter().formatCurrencyAmount(currency, Decimal.parse(String(amount).trim()));

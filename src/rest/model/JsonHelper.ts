@@ -1,5 +1,5 @@
 import { Decimal } from '@/utils/Decimal';
-import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
+import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
 import { DateTime } from './DateTime';
 import { JsBigDecimalList, JsDateTimeList, JsEnumList, JsStringList, toJsonArray } from './JsList';
 import { type ConstantOf, constantOf } from './serverEnum';
@@ -43,7 +43,7 @@ function writer<V>(convert: (value: V) => unknown): Writer<V> {
 
 /** True for "true" in any case, null for a blank text, false for anything else. */
 function toBoolean(value: unknown): boolean | null {
-  return isBlank(value) ? null : String(value).toLowerCase() === 'true';
+  return isBlank(value) ? null : isTrue(value);
 }
 
 /** Cut to a whole number of 32 bits; what isn't a number is 0. */

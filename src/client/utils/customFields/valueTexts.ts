@@ -5,7 +5,7 @@ import { DateTime } from '@/rest/model/DateTime';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import type { StoredFile } from '@/rest/model/StoredFile';
 import { Decimal } from '@/utils/Decimal';
-import { isBlank, parseInteger, split } from '@/utils/MobileUtils';
+import { isBlank, isTrue, parseInteger, split } from '@/utils/MobileUtils';
 import { findDynamicValue, getDynamicValues, setDynamicValue } from './dynamicValues';
 import { getLinkedEntity, setLinkedEntityValue } from './linkedEntities';
 import { SEPARATOR, splitAtFirst } from './separator';
@@ -62,7 +62,7 @@ const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
   url: TEXT,
   richText: TEXT,
   boolean: {
-    read: (text) => ({ booleanValue: text.toLowerCase() === 'true' }),
+    read: (text) => ({ booleanValue: isTrue(text) }),
     write: ({ booleanValue }) => booleanValue?.toString(),
   },
   date: {

@@ -1,7 +1,7 @@
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { host } from '@/host/HostLibrary';
 import { type ConstantOf, serverEnum } from '@/rest/model/serverEnum';
-import { isBlank, parseInteger } from '@/utils/MobileUtils';
+import { isBlank, isTrue, parseInteger } from '@/utils/MobileUtils';
 
 /** The options of a build. A constant is the key under which the host page gives its value. */
 export const Property = serverEnum(
@@ -30,7 +30,7 @@ export function getProperty(property: Property): string | null {
 
 /** Whether an option is set to true; any other value counts as off. */
 export function isPropertyOn(property: Property): boolean {
-  return getProperty(property)?.toLowerCase() === 'true';
+  return isTrue(getProperty(property));
 }
 
 export function getVersion(): string {

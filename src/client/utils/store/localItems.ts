@@ -2,7 +2,7 @@ import { BiometricType } from '@/client/model/BiometricType';
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/Auth';
 import { JSONUtils } from '@/rest/model/JsonHelper';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { toObject, toOneOf } from './values';
 
 // What holds for the whole device stands in the web view's local storage.
@@ -75,8 +75,4 @@ export function getGuestAuth(): Auth | null {
 export function setGuestAuth(auth: Auth | null): void {
   guestAuth = auth;
   setItem('guestAuth', auth && JSON.stringify(auth));
-}
-
-function isTrue(value: string | null | undefined): boolean {
-  return value?.toLowerCase() === 'true';
 }
