@@ -2,8 +2,9 @@ import { BiometricType } from '@/client/model/BiometricType';
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/Auth';
 import { JSONUtils } from '@/rest/model/JsonHelper';
+import { constantOf } from '@/rest/model/serverEnum';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
-import { toObject, toOneOf } from './values';
+import { toObject } from './values';
 
 // What holds for the whole device stands in the web view's local storage.
 
@@ -50,7 +51,7 @@ export function isCameraSupported(): boolean {
 }
 
 export function getBiometricType(): BiometricType | null {
-  return toOneOf(BiometricType)(getItem('biometricType'));
+  return constantOf(BiometricType, getItem('biometricType'));
 }
 
 export function setBiometricType(type: BiometricType | null): void {

@@ -3,9 +3,10 @@ import { Session } from '@/client/model/Session';
 import type { Account } from '@/rest/model/Account';
 import type { JsonObject } from '@/rest/model/JsonHelper';
 import type { UserData } from '@/rest/model/MobileData';
+import { constantOf } from '@/rest/model/serverEnum';
 import { backup, noBackup } from './documents';
 import type { StoredDocument } from './StoredDocument';
-import { toDecimal, toFlag, toInteger, toNumber, toObject, toOneOf, toText } from './values';
+import { toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './values';
 
 /** When the user logged in: now and the time before, as texts of the server. */
 export interface LastLogin {
@@ -39,7 +40,7 @@ const BACKED_UP = {
   quickLogin: toFlag,
   defaultPaymentAmount: toDecimal,
   lastUsedAccount: toObject<Account>,
-  paymentFlow: toOneOf(PaymentFlow),
+  paymentFlow: (value: unknown) => constantOf(PaymentFlow, toText(value)),
   userPrintSettings: toObject<JsonObject>,
   /** With what the user logged in last. */
   principal: toText,

@@ -41,8 +41,3 @@ export function toDateTime(value: unknown): DateTime | null {
     return null;
   }
 }
-
-/** Reads one of the texts of a table. */
-export function toOneOf<T extends string>(texts: Readonly<Record<string, T>>): (value: unknown) => T | null {
-  return (value) => Object.values(texts).find((text) => text === value) ?? null;
-}
