@@ -5,6 +5,7 @@ import type { JsonObject } from '@/rest/model/JsonHelper';
 import type { UserData } from '@/rest/model/MobileData';
 import { constantOf } from '@/rest/model/serverEnum';
 import { backup, noBackup } from './documents';
+import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import type { StoredDocument } from './StoredDocument';
 import { toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './values';
 
@@ -27,9 +28,6 @@ export interface PinResult {
   readonly pin?: { readonly id?: string };
   readonly salt?: string;
 }
-
-type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
-type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[M]> };
 
 /** The members of a user's entry in the backed-up file. */
 const BACKED_UP = {
@@ -66,9 +64,6 @@ const DEVICE_BOUND = {
   scaleFactor: toNumber,
 } satisfies Readers;
 
-/** Null isn't written for these: an unset counter starts anew, an unset factor follows the phone. */
-const OMITTED_WITHOUT_VALUE = new Set(['pinPrompt', 'trustedDevicePrompt', 'scaleFactor']);
-
 export type BackedUpSettings = Values<typeof BACKED_UP>;
 export type DeviceSettings = Values<typeof DEVICE_BOUND>;
 export type UserSettings = BackedUpSettings & DeviceSettings;
@@ -82,15 +77,15 @@ export function getCurrentUserId(): string | null {
 
 /** The current user's settings; the logged user comes before the remembered one. */
 export function getSettings(): UserSettings {
-  return { ...read(BACKED_UP, getEntry(backup)), ...read(DEVICE_BOUND, getEntry(noBackup)) };
+  return { ...readEntry(BACKED_UP, getEntry(backup)), ...readEntry(DEVICE_BOUND, getEntry(noBackup)) };
 }
 
 export function changeBackedUpSettings(changes: Partial<BackedUpSettings>): void {
-  changeEntry(backup, BACKED_UP, changes);
+  change(backup, BACKED_UP, changes);
 }
 
 export function changeDeviceSettings(changes: Partial<DeviceSettings>): void {
-  changeEntry(noBackup, DEVICE_BOUND, changes);
+  change(noBackup, DEVICE_BOUND, changes);
 }
 
 export function forgetUnknownUser(): void {
@@ -98,32 +93,19 @@ export function forgetUnknownUser(): void {
 }
 
 export function readBackedUpSettings(entry: unknown): BackedUpSettings {
-  return read(BACKED_UP, toObject(entry));
+  return readEntry(BACKED_UP, entry);
 }
 
-function getEntry(document: StoredDocument): JsonObject | null {
+function getEntry(document: StoredDocument): unknown {
   const id = getCurrentUserId();
-  return id === null ? (nobody.get(document) ?? null) : toObject(document.data[id]);
+  return id === null ? nobody.get(document) : document.data[id];
 }
 
-function changeEntry(document: StoredDocument, readers: Readers, changes: JsonObject): void {
+function change(document: StoredDocument, readers: Readers, changes: JsonObject): void {
   const id = getCurrentUserId();
-  const changed = (entry: unknown) => toEntry(read(readers, { ...toObject(entry), ...changes }));
-  if (id === null) nobody.set(document, changed(nobody.get(document)));
+  if (id === null) nobody.set(document, changeEntry(readers, nobody.get(document), changes));
   else
     document.change((data) => {
-      data[id] = changed(data[id]);
+      data[id] = changeEntry(readers, data[id], changes);
     });
-}
-
-function read<R extends Readers>(readers: R, entry: JsonObject | null): Values<R> {
-  return Object.fromEntries(
-    Object.entries(readers).map(([member, toValue]) => [member, toValue(entry?.[member])]),
-  ) as Values<R>;
-}
-
-function toEntry(values: Values<Readers>): JsonObject {
-  return Object.fromEntries(
-    Object.entries(values).filter(([member, value]) => value !== null || !OMITTED_WITHOUT_VALUE.has(member)),
-  );
 }
