@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { canViewProfile } from '@/client/utils/compatibility/users';
 import { formatter } from '@/client/utils/MobileFormatter';
 import { MobilePermissions } from '@/client/utils/MobilePermissions';
 import { shell } from '@/client/utils/shell';
@@ -32,7 +33,7 @@ export class ProfileLink extends AbstractWidget {
 function canOpen(user: User): boolean {
   return (
     !isBlank(user.id) &&
-    user.canViewProfile !== false &&
+    canViewProfile(user) &&
     MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE)
   );
 }

@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { canViewProfile } from '@/client/utils/compatibility/users';
 import { MobileCustomFieldHelper } from '@/client/utils/MobileCustomFieldHelper';
 import { formatter } from '@/client/utils/MobileFormatter';
 import { shell } from '@/client/utils/shell';
@@ -38,7 +39,7 @@ function createInfo(user: User, { fieldsInList, customFields }: UserListData): H
 
   const summary = user.address ? formatter().formatAddressSummary(user.address) : '';
   if (!isBlank(summary)) info.append(new LabelField(summary).element);
-  if (user.canViewProfile !== false) {
+  if (canViewProfile(user)) {
     const link = new LabelField(message('USERS.viewProfile'));
     link.addStyleName('anchor');
     const open = () => shell().navigation.open(MobilePageAnchor.USER_PROFILE, Parameters.ofIds(user.id));
