@@ -20,8 +20,7 @@ const STYLES =
 /** No negative lengths, which would lay the content over others', and no functions but colours. */
 const STYLE_VALUE = /^(?:[\w\s#.,%'"!]|-(?=[a-z])|rgba?\([\d\s.,%]+\))+$/i;
 
-const purifier = DOMPurify(window);
-purifier.addHook('uponSanitizeAttribute', (_, attribute) => {
+DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attribute.attrName === 'href') attribute.keepAttr = isLink(attribute.attrValue.trim());
   if (attribute.attrName === 'style') attribute.attrValue = keepFormatting(attribute.attrValue);
 });
@@ -50,7 +49,7 @@ export function createCleaner(
     // Pictures come from the web or stand in the markup; the rest aren't addresses at all.
     ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
   };
-  return (markup) => Html.trust(purifier.sanitize(markup ?? '', settings));
+  return (markup) => Html.trust(DOMPurify.sanitize(markup ?? '', settings));
 }
 
 /** For what members write. */
