@@ -29,8 +29,9 @@ export function serverEnum<const Names extends readonly string[]>(
 }
 
 function toJsonText(name: string): string {
-  const words = (text: string) => text.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase());
-  return name.toLowerCase().split('___').map(words).join('_');
+  return name
+    .toLowerCase()
+    .replace(/_(__)?(.)/g, (_, kept, letter: string) => (kept ? `_${letter}` : letter.toUpperCase()));
 }
 
 /** Every constant, in the order of the enum. */
