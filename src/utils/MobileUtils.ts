@@ -15,6 +15,11 @@ export function isBlank(value: unknown): boolean {
   return trimToEmpty(value) === '';
 }
 
+/** The first text that says something; empty without any. */
+export function firstPresent(...texts: readonly (string | null | undefined)[]): string {
+  return texts.find((text) => !isBlank(text)) ?? '';
+}
+
 /** True for the value itself and for its text in any case; anything else is false. */
 export function isTrue(value: unknown): boolean {
   return String(value).toLowerCase() === 'true';

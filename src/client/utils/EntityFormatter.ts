@@ -4,7 +4,7 @@ import type { Address } from '@/rest/model/Address';
 import type { DynamicValue, PossibleValue } from '@/rest/model/CustomField';
 import type { Entity } from '@/rest/model/Entity';
 import type { TransactionReference } from '@/rest/model/Transaction';
-import { isBlank, trimToEmpty, upperCaseFirst } from '@/utils/MobileUtils';
+import { firstPresent, isBlank, trimToEmpty, upperCaseFirst } from '@/utils/MobileUtils';
 import { Configuration } from './Configuration';
 import { ValueFormatter } from './ValueFormatter';
 
@@ -104,8 +104,4 @@ export class EntityFormatter extends ValueFormatter {
   formatDynamicValue(value: Maybe<DynamicValue>): string {
     return firstPresent(value?.label, value?.value);
   }
-}
-
-function firstPresent(...texts: readonly Maybe<string>[]): string {
-  return texts.find((text) => !isBlank(text)) ?? '';
 }

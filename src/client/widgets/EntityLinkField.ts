@@ -1,5 +1,5 @@
 import type { Entity } from '@/rest/model/Entity';
-import { isBlank, split } from '@/utils/MobileUtils';
+import { firstPresent, split } from '@/utils/MobileUtils';
 import { ComponentEventHelper } from './ComponentEventHelper';
 import { element } from './element';
 import { Field } from './Field';
@@ -53,5 +53,5 @@ export class EntityLinkField<E extends Entity> extends Field<readonly E[]> {
 }
 
 function getName({ name, display, id }: Entity): string {
-  return [name, display, id].find((text) => !isBlank(text)) ?? '';
+  return firstPresent(name, display, id);
 }
