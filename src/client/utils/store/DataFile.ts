@@ -69,8 +69,8 @@ export class DataFile {
 
   private async writeAll(): Promise<boolean> {
     let written = false;
-    // What changes in one go is written once, after the work that the user waits for.
-    await new Promise((done) => setTimeout(done));
+    // What changes in one go is written once, and before the page could go.
+    await Promise.resolve();
     while (this.next) {
       const getText = this.next;
       this.next = null;
