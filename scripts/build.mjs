@@ -1,7 +1,8 @@
 // Builds the complete package into dist/www, and the demonstration beside it into dist/demo.
-import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { build } from 'vite';
+import { joinStyles } from './styles.mjs';
 
 const root = resolve(import.meta.dirname, '..');
 const www = join(root, 'dist', 'www');
@@ -90,12 +91,7 @@ function writeLoader({ output }) {
 
 /** The theme is compiled on the device, from one text for all pages and widgets. */
 async function theme() {
-  const folder = join(root, 'src/style');
-  const parts = readdirSync(folder)
-    .filter((name) => name.endsWith('.less'))
-    .sort();
-  const style = parts.map((name) => readFileSync(join(folder, name), 'utf8')).join('\n');
-  writeFileSync(join(www, 'css', 'style.less'), style);
+  writeFileSync(join(www, 'css', 'style.less'), joinStyles());
 
   const { default: less } = await import('less');
   const sources = ['elements', 'tesmar', 'definitions', 'variables', 'style'];

@@ -5,7 +5,7 @@ import vm from 'node:vm';
 
 const root = resolve(import.meta.dirname, '..');
 const BUNDLE = join(root, 'www/translation/keys_en.js');
-const TYPES = join(root, 'src/client/utils/MobileKeys.ts');
+const TYPES = join(root, 'src/client/utils/text/MobileKeys.ts');
 
 /** Runs a bundle's only function and hands back what it passes on: its texts and its countries. */
 export function readBundle(file = BUNDLE) {

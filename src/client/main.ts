@@ -4,13 +4,13 @@ import { createShell } from './ui/createShell';
 import { getLayout } from './ui/MainLayout';
 import { MobileErrorHandler } from './ui/MobileErrorHandler';
 import { TesmarMobile } from './ui/TesmarMobile';
-import { Configuration } from './utils/Configuration';
-import { dropFormatter, formatter } from './utils/MobileFormatter';
-import { PushMessaging } from './utils/PushMessaging';
-import { PushNotifications } from './utils/PushNotifications';
+import { dropFormatter, formatter } from './utils/format/MobileFormatter';
+import { PushMessaging } from './utils/push/PushMessaging';
+import { PushNotifications } from './utils/push/PushNotifications';
 import { installShell, shell } from './utils/shell';
+import { Configuration } from './utils/store/Configuration';
 import { type StoreHooks, storeHooks } from './utils/store/storeHooks';
-import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/TranslationHelper';
+import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/text/TranslationHelper';
 
 // The layers below speak to those above through these; nothing is built before the start.
 

@@ -1,4 +1,4 @@
-import type { ContextAction } from './model/ContextAction';
+import type { ContextAction } from './model/errors/ContextAction';
 import { type LoadMode, restHooks } from './restHooks';
 
 /** An answer as callbacks see it, with its header look-up. */

@@ -2,8 +2,8 @@ import { host } from '@/host/HostLibrary';
 import { isBlank } from '@/utils/MobileUtils';
 import { downloadFile } from './downloadFile';
 import { getDownloadFileName, toFileName } from './fileNames';
-import type { MobileData } from './model/MobileData';
-import type { StoredFile } from './model/StoredFile';
+import type { MobileData } from './model/common/MobileData';
+import type { StoredFile } from './model/common/StoredFile';
 import { restHooks, restSettings } from './restHooks';
 import { getRootAddress } from './rootAddress';
 

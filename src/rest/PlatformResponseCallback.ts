@@ -1,7 +1,7 @@
-import type { ContextAction } from './model/ContextAction';
-import type { ErrorCode } from './model/ErrorCode';
-import { PlatformException } from './model/exceptions';
-import { parseErrorText } from './model/parseErrorText';
+import type { ContextAction } from './model/errors/ContextAction';
+import type { ErrorCode } from './model/errors/ErrorCode';
+import { PlatformException } from './model/errors/exceptions';
+import { parseErrorText } from './model/errors/parseErrorText';
 import type { ResponseCallback } from './ResponseCallback';
 import { restHooks } from './restHooks';
 

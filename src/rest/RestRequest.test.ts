@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ApiClient } from './ApiClient';
 import { getHeadersFor } from './authentication';
 import { HttpMethod } from './HttpMethod';
-import { ServerMobileRestException } from './model/exceptions';
+import { ServerMobileRestException } from './model/errors/exceptions';
 import { buildRequest, toServerException } from './RestRequest';
 import { restSettings } from './restHooks';
 

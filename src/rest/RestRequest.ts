@@ -4,9 +4,9 @@ import { type ApiCallback, ProgressApiCallback, type RestResponse } from './ApiC
 import { getAuthenticationHeaders, setAccessClientToken, toHeaders } from './authentication';
 import { buildPath, type PathParameters, type QueryParameters } from './buildPath';
 import type { HttpMethod } from './HttpMethod';
-import { ConnectionException, ServerMobileRestException } from './model/exceptions';
-import { JSONUtils, type JsonObject } from './model/JsonHelper';
-import { fromStatus } from './model/ResponseHttpStatus';
+import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
+import { fromStatus } from './model/errors/ResponseHttpStatus';
+import { JSONUtils, type JsonObject } from './model/json/JsonHelper';
 import { restHooks, restSettings } from './restHooks';
 import { getRootAddress } from './rootAddress';
 import { type HttpRequest, sendHttp } from './sendHttp';

@@ -1,6 +1,6 @@
-import type { ContextAction } from './model/ContextAction';
-import type { MobileData } from './model/MobileData';
-import type { StoredFile } from './model/StoredFile';
+import type { MobileData } from './model/common/MobileData';
+import type { StoredFile } from './model/common/StoredFile';
+import type { ContextAction } from './model/errors/ContextAction';
 
 /** How a request shows that it runs: the top bar's loading bar alone, or a panel over the page. */
 export const LoadMode = { FULL: 'FULL', SIMPLE: 'SIMPLE' } as const;

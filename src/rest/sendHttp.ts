@@ -1,7 +1,7 @@
 import type { RestResponse } from './ApiCallback';
 import type { HttpMethod } from './HttpMethod';
-import { ConnectionException, ServerMobileRestException } from './model/exceptions';
-import { ResponseHttpStatus } from './model/ResponseHttpStatus';
+import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
+import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 
 export interface HttpRequest {
   readonly method: HttpMethod;

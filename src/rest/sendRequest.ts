@@ -1,8 +1,8 @@
 import { isBlank } from '@/utils/MobileUtils';
 import { ConnectRequest, isHttps, redirectFileOf } from './ConnectRequest';
 import { HttpMethod } from './HttpMethod';
-import { ServerMobileRestException } from './model/exceptions';
-import { ResponseHttpStatus } from './model/ResponseHttpStatus';
+import { ServerMobileRestException } from './model/errors/exceptions';
+import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { begin, exchange, type RestRequest } from './RestRequest';
 import { restSettings } from './restHooks';
 import { getRootAddress, isSameServer, withoutSlash } from './rootAddress';

@@ -1,4 +1,4 @@
-import type { RunOperationResult } from '@/rest/model/RunOperationResult';
+import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { type DemoRequest, json, Refusal, readForm } from '../http';
 import type { Router } from '../Router';
 import { loggedIn } from './startUp';

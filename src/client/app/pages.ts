@@ -1,15 +1,14 @@
-import { registerPage } from '@/client/ui/pageFactory';
-import { GuestConfigurationPage } from './configuration/GuestConfigurationPage';
-import { LoadGeneralDataPage } from './configuration/LoadGeneralDataPage';
-import { WelcomePage } from './login/WelcomePage';
+import { registerFeature } from '@/client/ui/pageFactory';
+import { configurationPages } from './configuration/pages';
+import { contentPages } from './content/pages';
+import { loginPages } from './login/pages';
 
 /**
- * One line for each page. Those of the start are imported above and belong to the core: `() => WelcomePage`. All others
- * load when they are first opened: `() => import('./banking/AccountsPage')`.
+ * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
+ * are first opened: `() => import('./AccountsPage')`.
  */
 export function registerPages(): void {
-  registerPage(() => GuestConfigurationPage, 'GUEST_CONFIGURATION');
-  registerPage(() => import('./content/InformationPage'), 'INFORMATION');
-  registerPage(() => LoadGeneralDataPage, 'LOAD_GENERAL_DATA');
-  registerPage(() => WelcomePage, 'WELCOME');
+  registerFeature(configurationPages);
+  registerFeature(contentPages);
+  registerFeature(loginPages);
 }

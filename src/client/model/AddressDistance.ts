@@ -1,4 +1,4 @@
-import type { Address } from '@/rest/model/Address';
+import type { Address } from '@/rest/model/users/Address';
 
 /** How far a search reaches around an address. */
 export interface AddressDistance {

@@ -1,4 +1,4 @@
-import type { Currency } from '@/rest/model/Currency';
+import type { Currency } from '@/rest/model/banking/Currency';
 import type { Decimal } from '@/utils/Decimal';
 
 export interface CurrencyAmount {

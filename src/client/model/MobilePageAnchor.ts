@@ -1,5 +1,5 @@
-import { nameOf } from '@/rest/model/serverEnum';
-import { NotificationEntityTypeEnum } from '@/rest/model/userEnums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
+import { NotificationEntityTypeEnum } from '@/rest/model/enums/userEnums';
 import { isBlank, toCamelCase } from '@/utils/MobileUtils';
 import { AppMode } from './AppMode';
 

@@ -1,5 +1,5 @@
-import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/serverEnum';
-import type { User } from '@/rest/model/User';
+import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/enums/serverEnum';
+import type { User } from '@/rest/model/users/User';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 
 type Text = string | null;

@@ -1,4 +1,4 @@
-import type { Auth } from '@/rest/model/Auth';
+import type { Auth } from '@/rest/model/access/Auth';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 
 export interface SessionState {

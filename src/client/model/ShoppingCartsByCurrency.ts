@@ -1,5 +1,5 @@
-import type { Currency } from '@/rest/model/Currency';
-import type { ShoppingCart } from '@/rest/model/ShoppingCart';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
 
 /** The carts that are paid in the same currency. */
 export interface ShoppingCartsByCurrency {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { AuthApi } from '@/rest/api/AuthApi';
 import { FirebaseApi } from '@/rest/api/FirebaseApi';
 import { getAuthenticationHeaders } from '@/rest/authentication';

@@ -1,18 +1,18 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import { PushMessaging } from '@/client/utils/PushMessaging';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { PushMessaging } from '@/client/utils/push/PushMessaging';
 import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { storeHooks } from '@/client/utils/store/storeHooks';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/AuthApi';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { Auth, LoginResult } from '@/rest/model/Auth';
+import type { Auth, LoginResult } from '@/rest/model/access/Auth';
 import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { User } from '@/rest/model/User';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 
 const NO_SESSION = {

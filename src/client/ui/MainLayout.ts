@@ -1,5 +1,5 @@
 import { shell } from '@/client/utils/shell';
-import { element } from '@/client/widgets/element';
+import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
 import type { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';

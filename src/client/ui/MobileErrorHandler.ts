@@ -1,10 +1,10 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Configuration, Property } from '@/client/utils/Configuration';
 import * as errorQueries from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
+import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import type { ContextAction } from '@/rest/model/ContextAction';
-import { MobileException, ServerMobileRestException } from '@/rest/model/exceptions';
+import type { ContextAction } from '@/rest/model/errors/ContextAction';
+import { MobileException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { capitalize, isBlank, truncate } from '@/utils/MobileUtils';
 import { isLateLogout, showPosAccessError } from './errors/accessErrors';
 import { offerRetry } from './errors/connectionErrors';

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
-import { PageNotAvailableException } from '@/rest/model/exceptions';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Navigation } from './Navigation';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';

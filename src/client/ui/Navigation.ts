@@ -1,9 +1,9 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
-import { PageNotFoundInHistoryException } from '@/rest/model/exceptions';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { PageNotFoundInHistoryException } from '@/rest/model/errors/exceptions';
 import type { MainLayout } from './MainLayout';
 import type { Page } from './Page';
 import type { Accept, ComingPage } from './PageSwitch';

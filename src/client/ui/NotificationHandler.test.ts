@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { shell } from '@/client/utils/shell';
-import { ConfirmPopup } from '@/client/widgets/ConfirmPopup';
-import { element } from '@/client/widgets/element';
-import { LogoutPopup } from '@/client/widgets/LogoutPopup';
+import { element } from '@/client/widgets/core/element';
+import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
+import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { readBundle } from '../../../scripts/keys.mjs';
 import type { NotificationHandler } from './NotificationHandler';
 import type { PopupHandler } from './PopupHandler';

@@ -1,13 +1,13 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { type ActivityHandlerRegistration, Application } from '@/client/utils/Application';
+import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
-import { AbstractWidget, type Content, elementOf } from '@/client/widgets/AbstractWidget';
-import type { Field } from '@/client/widgets/Field';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import type { Field } from '@/client/widgets/fields/Field';
 import { host } from '@/host/HostLibrary';
 import { ProgressApiCallback, type RestResponse } from '@/rest/ApiCallback';
 import { InputErrorCode } from '@/rest/model/enums';
-import type { InputError } from '@/rest/model/InputError';
+import type { InputError } from '@/rest/model/errors/InputError';
 import { LoadMode } from '@/rest/restHooks';
 import type { CustomLayout } from './CustomLayout';
 import { getLayout, type MainLayout } from './MainLayout';

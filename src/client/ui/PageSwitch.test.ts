@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { element } from '@/client/widgets/element';
+import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
-import { ConnectionException } from '@/rest/model/exceptions';
+import { ConnectionException } from '@/rest/model/errors/exceptions';
 import type { CustomLayout } from './CustomLayout';
 import { Page } from './Page';
 import type { PageConfiguration } from './PageConfiguration';

@@ -1,4 +1,4 @@
-import { AuthenticationHandler } from '@/client/utils/AuthenticationHandler';
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { shell } from '@/client/utils/shell';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';

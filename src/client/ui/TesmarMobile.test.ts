@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Configuration } from '@/client/utils/Configuration';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { TesmarMobile } from './TesmarMobile';
 import { type OpenShell, openShell } from './testing/openShell';
 

@@ -1,5 +1,5 @@
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/TranslationHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
 
 /** A field whose files travel while the user goes on. */
 export interface HasUpload {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { UserData } from '@/rest/model/common/MobileData';
 import { DeviceActivationModeEnum as Mode } from '@/rest/model/enums';
-import type { UserData } from '@/rest/model/MobileData';
 import { openStartPage } from './openStartPage';
 import { type OpenShell, openShell } from './testing/openShell';
 

@@ -1,9 +1,9 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/TranslationHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { host } from '@/host/HostLibrary';
 import { getLayout } from './MainLayout';
 

@@ -1,6 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import { ConnectionException, PageNotAvailableException } from '@/rest/model/exceptions';
+import { ConnectionException, PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Page } from './Page';
 import type { ComingPage } from './PageSwitch';
 
@@ -14,7 +14,13 @@ type PageSource = () => PageClass | Promise<PageModule>;
 
 const sources = new Map<MobilePageAnchor, PageSource>();
 
-/** `registerPage(() => import('@/client/app/banking/AccountsPage'), 'ACCOUNTS');` */
+/** What a feature's `pages.ts` holds: `{ ACCOUNTS: () => import('./AccountsPage') }`. */
+export type FeaturePages = { readonly [Anchor in MobilePageAnchor]?: PageSource };
+
+export function registerFeature(pages: FeaturePages): void {
+  for (const [anchor, source] of Object.entries(pages)) registerPage(source, anchor as MobilePageAnchor);
+}
+
 export function registerPage(source: PageSource, ...anchors: MobilePageAnchor[]): void {
   for (const anchor of anchors) sources.set(anchor, source);
 }

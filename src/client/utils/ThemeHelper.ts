@@ -1,5 +1,5 @@
 import { host } from '@/host/HostLibrary';
-import type { Theme } from '@/rest/model/MobileData';
+import type { Theme } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
 
 /** The look that the server gives the application. */

@@ -1,4 +1,3 @@
-import type { ErrorBody } from '@/rest/model/ErrorBody';
 import {
   ErrorKind,
   ForbiddenErrorCode,
@@ -7,9 +6,10 @@ import {
   PersonalizeNfcErrorCode,
   UnauthorizedErrorCode,
 } from '@/rest/model/enums';
-import { ServerMobileRestException } from '@/rest/model/exceptions';
-import { ResponseHttpStatus } from '@/rest/model/ResponseHttpStatus';
-import { Configuration } from './Configuration';
+import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { Configuration } from './store/Configuration';
 
 const TOKEN_IN_USE = 'org.tesmar.model.access.TokenAlreadyInUseException';
 

@@ -1,7 +1,7 @@
 import type { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import type { InputError } from '@/rest/model/InputError';
+import type { InputError } from '@/rest/model/errors/InputError';
 import type { Html } from '@/utils/Html';
 
 /** An event of the server, told by a card that slides in. */

@@ -1,4 +1,4 @@
-import type { Account } from '@/rest/model/Account';
+import type { Account } from '@/rest/model/banking/Account';
 import { TransferDirectionEnum, TransferKind, TransOrderByEnum } from '@/rest/model/enums';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';

@@ -1,5 +1,5 @@
-import type { Address } from '@/rest/model/Address';
-import type { Country } from '@/rest/model/Country';
+import type { Address } from '@/rest/model/users/Address';
+import type { Country } from '@/rest/model/users/Country';
 import { type Edited, object, text } from './kinds';
 import { operations } from './operations';
 

@@ -1,6 +1,6 @@
-import type { Auth, LoginResult } from '@/rest/model/Auth';
+import type { Auth, LoginResult } from '@/rest/model/access/Auth';
+import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
-import type { DataForLogin } from '@/rest/model/MobileData';
 import type { CaptchaResponse } from './CaptchaApi';
 import { boolean, integer, object, required, text } from './kinds';
 import { operations } from './operations';

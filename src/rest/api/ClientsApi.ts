@@ -1,4 +1,4 @@
-import type { AccessClient } from '@/rest/model/AccessClient';
+import type { AccessClient } from '@/rest/model/access/AccessClient';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import { object, required, text } from './kinds';
 import { operations } from './operations';

@@ -1,4 +1,4 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { ContactOrderByEnum } from '@/rest/model/enums';
 import { boolean, integer, object, text } from './kinds';
 import { operations } from './operations';

@@ -1,4 +1,4 @@
-import type { PasswordInput } from '@/rest/model/PasswordInput';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
 

@@ -1,5 +1,5 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { SendMediumEnum } from '@/rest/model/enums';
-import type { PasswordInput } from '@/rest/model/PasswordInput';
 import { object, text } from './kinds';
 import { operations } from './operations';
 

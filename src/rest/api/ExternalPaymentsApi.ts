@@ -1,4 +1,4 @@
-import type { Transaction } from '@/rest/model/Transaction';
+import type { Transaction } from '@/rest/model/banking/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
 import type { PerformPayment } from './PaymentsApi';

@@ -1,5 +1,5 @@
+import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { UserImageKind } from '@/rest/model/enums';
-import type { StoredFile } from '@/rest/model/StoredFile';
 import { object, text } from './kinds';
 import { operations } from './operations';
 

@@ -1,3 +1,4 @@
+import type { Installment } from '@/rest/model/banking/Transaction';
 import {
   InstallmentStatusEnum,
   PaymentCreationTypeEnum,
@@ -6,7 +7,6 @@ import {
   TransferDirectionEnum,
   TransOrderByEnum,
 } from '@/rest/model/enums';
-import type { Installment } from '@/rest/model/Transaction';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
 

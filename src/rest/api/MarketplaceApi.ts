@@ -1,6 +1,6 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
-import type { DateTime } from '@/rest/model/DateTime';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { AdAddressResultEnum, AdKind, AdOrderByEnum, AdStatusEnum } from '@/rest/model/enums';
+import type { DateTime } from '@/rest/model/json/DateTime';
 import type { Decimal } from '@/utils/Decimal';
 import { boolean, dateTime, decimal, integer, number, object, text } from './kinds';
 import { operations } from './operations';

@@ -1,4 +1,4 @@
-import type { GuestData, UserData } from '@/rest/model/MobileData';
+import type { GuestData, UserData } from '@/rest/model/common/MobileData';
 import { html, object, text } from './kinds';
 import { operations } from './operations';
 

@@ -1,4 +1,4 @@
-import type { NotificationSettings } from '@/rest/model/NotificationSettings';
+import type { NotificationSettings } from '@/rest/model/messaging/NotificationSettings';
 import { object, text } from './kinds';
 import { operations } from './operations';
 

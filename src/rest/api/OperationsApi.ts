@@ -1,4 +1,4 @@
-import type { RunOperationResult } from '@/rest/model/RunOperationResult';
+import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { object, text } from './kinds';
 import { operations } from './operations';
 

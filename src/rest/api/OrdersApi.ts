@@ -1,5 +1,5 @@
 import { OrderStatusEnum } from '@/rest/model/enums';
-import type { Order } from '@/rest/model/Order';
+import type { Order } from '@/rest/model/marketplace/Order';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 

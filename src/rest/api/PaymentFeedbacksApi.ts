@@ -1,5 +1,5 @@
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
-import type { User } from '@/rest/model/User';
+import type { User } from '@/rest/model/users/User';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 

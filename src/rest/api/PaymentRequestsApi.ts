@@ -1,7 +1,7 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
-import type { DateTime } from '@/rest/model/DateTime';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
-import type { Transaction } from '@/rest/model/Transaction';
+import type { DateTime } from '@/rest/model/json/DateTime';
 import type { Decimal } from '@/utils/Decimal';
 import { object, text } from './kinds';
 import { operations } from './operations';

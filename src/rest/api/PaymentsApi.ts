@@ -1,8 +1,8 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
-import type { DateTime } from '@/rest/model/DateTime';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { PaymentSchedulingEnum } from '@/rest/model/enums';
-import type { TimeInterval } from '@/rest/model/ranges';
-import type { Transaction } from '@/rest/model/Transaction';
+import type { DateTime } from '@/rest/model/json/DateTime';
+import type { TimeInterval } from '@/rest/model/json/ranges';
 import type { Decimal } from '@/utils/Decimal';
 import { object, text } from './kinds';
 import { operations } from './operations';

@@ -1,6 +1,6 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CodeVerificationStatusEnum, PhoneKind } from '@/rest/model/enums';
-import type { PasswordInput } from '@/rest/model/PasswordInput';
-import type { Phone } from '@/rest/model/Phone';
+import type { Phone } from '@/rest/model/users/Phone';
 import { type Edited, object, required, text } from './kinds';
 import { operations } from './operations';
 

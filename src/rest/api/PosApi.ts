@@ -1,5 +1,5 @@
+import type { Transaction } from '@/rest/model/banking/Transaction';
 import { SendMediumEnum } from '@/rest/model/enums';
-import type { Transaction } from '@/rest/model/Transaction';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
 import type { PerformPayment } from './PaymentsApi';

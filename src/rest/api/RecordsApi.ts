@@ -1,4 +1,4 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 

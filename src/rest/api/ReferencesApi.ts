@@ -1,5 +1,5 @@
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
-import type { Reference } from '@/rest/model/Reference';
+import type { Reference } from '@/rest/model/messaging/Reference';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 

@@ -1,3 +1,4 @@
+import type { Transaction } from '@/rest/model/banking/Transaction';
 import {
   ExternalPaymentStatusEnum,
   PaymentCreationTypeEnum,
@@ -11,7 +12,6 @@ import {
   TransferDirectionEnum,
   TransOrderByEnum,
 } from '@/rest/model/enums';
-import type { Transaction } from '@/rest/model/Transaction';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
 

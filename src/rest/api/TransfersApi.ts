@@ -1,4 +1,4 @@
-import type { Transfer } from '@/rest/model/Transaction';
+import type { Transfer } from '@/rest/model/banking/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
 

@@ -1,6 +1,6 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { RoleEnum, UserAddressResultEnum, UserOrderByEnum, UserStatusEnum } from '@/rest/model/enums';
-import type { User } from '@/rest/model/User';
+import type { User } from '@/rest/model/users/User';
 import type { AddressEdit } from './AddressesApi';
 import type { CaptchaResponse } from './CaptchaApi';
 import { boolean, dateTime, integer, number, object, required, text } from './kinds';

@@ -1,4 +1,4 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import {
   VoucherCreationTypeEnum,
   VoucherOrderByEnum,
@@ -6,7 +6,7 @@ import {
   VoucherStatusEnum,
   VoucherTransactionKind,
 } from '@/rest/model/enums';
-import type { Voucher } from '@/rest/model/Voucher';
+import type { Voucher } from '@/rest/model/vouchers/Voucher';
 import type { Decimal } from '@/utils/Decimal';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';

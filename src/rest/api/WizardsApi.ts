@@ -1,4 +1,4 @@
-import type { CustomValues } from '@/rest/model/CustomValues';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import { integer, object, text } from './kinds';
 import type { HttpRequestData } from './OperationsApi';

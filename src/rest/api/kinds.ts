@@ -1,5 +1,5 @@
-import type { DateTime } from '@/rest/model/DateTime';
-import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 
 /*

@@ -1,7 +1,7 @@
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import type { HttpMethod } from '@/rest/HttpMethod';
-import { type ConstantOf, constantOf } from '@/rest/model/serverEnum';
+import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
 import { html, type Reader, type RequiredKind, text } from './kinds';
 
 type SingleKind = Reader | Readonly<Record<string, string>>;

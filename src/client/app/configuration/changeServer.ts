@@ -1,7 +1,7 @@
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { Configuration } from '@/client/utils/Configuration';
-import { PushNotifications } from '@/client/utils/PushNotifications';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { ApiClient } from '@/rest/ApiClient';
 import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/ConnectRequest';
 import { isSameServer } from '@/rest/rootAddress';

@@ -1,7 +1,7 @@
-import { Configuration } from '@/client/utils/Configuration';
+import { Configuration } from '@/client/utils/store/Configuration';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { GuestData, MobileData, UserData } from '@/rest/model/MobileData';
+import type { GuestData, MobileData, UserData } from '@/rest/model/common/MobileData';
 
 type Item = keyof (GuestData & UserData);
 

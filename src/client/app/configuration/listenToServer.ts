@@ -1,11 +1,11 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { NotificationHelper } from '@/client/ui/NotificationHelper';
-import { PushNotifications, type PushRegistration } from '@/client/utils/PushNotifications';
+import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/TranslationHelper';
-import { LogoutPopup } from '@/client/widgets/LogoutPopup';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { PushNotificationEventKind } from '@/rest/model/enums';
-import { JsonHelper, type JsonObject } from '@/rest/model/JsonHelper';
+import { JsonHelper, type JsonObject } from '@/rest/model/json/JsonHelper';
 
 const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject) => void])[] = [
   [

@@ -1,15 +1,15 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { CompatibilityRequest } from '@/client/utils/CompatibilityRequest';
-import { Configuration } from '@/client/utils/Configuration';
-import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { CompatibilityRequest } from '@/client/utils/compatibility/CompatibilityRequest';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/AuthApi';
 import { ask } from '@/rest/ask';
-import type { LoginResult } from '@/rest/model/Auth';
+import type { LoginResult } from '@/rest/model/access/Auth';
+import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { PrincipalTypeKind } from '@/rest/model/enums';
-import type { DataForLogin } from '@/rest/model/MobileData';
 
 /** Whether this version works with the server. The login form finds the answer in the store. */
 export async function checkCompatibility(): Promise<AppCompatibility> {

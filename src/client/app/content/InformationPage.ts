@@ -1,6 +1,6 @@
 import { Page } from '@/client/ui/Page';
-import { message } from '@/client/utils/TranslationHelper';
-import { element } from '@/client/widgets/element';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
 
 /** Holds nothing but the notice that says why the application can't go on. */
 export class InformationPage extends Page {

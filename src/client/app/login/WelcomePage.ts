@@ -1,11 +1,11 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { Page } from '@/client/ui/Page';
-import { Configuration } from '@/client/utils/Configuration';
-import { DeviceHelper } from '@/client/utils/DeviceHelper';
-import { ActionButton } from '@/client/widgets/ActionButton';
-import { ActionPanel } from '@/client/widgets/ActionPanel';
-import { element } from '@/client/widgets/element';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { element } from '@/client/widgets/core/element';
 import { createServerContent } from './createServerContent';
 import { canRegister, startRegistration } from './startRegistration';
 

@@ -1,6 +1,6 @@
-import { ContentHTML } from '@/client/widgets/ContentHTML';
-import { element } from '@/client/widgets/element';
-import type { ContentItem } from '@/rest/model/MobileData';
+import { element } from '@/client/widgets/core/element';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import type { ContentItem } from '@/rest/model/common/MobileData';
 import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 

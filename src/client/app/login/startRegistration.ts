@@ -1,10 +1,10 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Configuration } from '@/client/utils/Configuration';
-import { EntityHelper } from '@/client/utils/EntityHelper';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import type { Entity } from '@/rest/model/Entity';
+import type { Entity } from '@/rest/model/common/Entity';
 
 /** From this size on the administration's wizard for larger screens runs. */
 const MEDIUM_SCREEN = 768;

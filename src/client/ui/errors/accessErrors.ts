@@ -1,12 +1,10 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
-import { AuthenticationHandler } from '@/client/utils/AuthenticationHandler';
-import { Configuration } from '@/client/utils/Configuration';
-import { InvalidDeviceConfirmationEnumTranslationHandler } from '@/client/utils/enumTranslationHandlers';
-import type { PlainKey } from '@/client/utils/KeyArguments';
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { shell } from '@/client/utils/shell';
-import { ContextAction } from '@/rest/model/ContextAction';
-import type { ErrorBody } from '@/rest/model/ErrorBody';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { InvalidDeviceConfirmationEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import {
   ForbiddenErrorCode,
   PasswordStatusEnum,
@@ -14,7 +12,9 @@ import {
   UnauthorizedErrorCode,
   UserStatusEnum,
 } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
+import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { getLayout } from '../MainLayout';
 import { byCode, follow, readCode, showError } from './rules';
 

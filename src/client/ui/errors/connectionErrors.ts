@@ -1,9 +1,9 @@
 import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
-import { ActionButton } from '@/client/widgets/ActionButton';
-import { ActionPanel } from '@/client/widgets/ActionPanel';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { host } from '@/host/HostLibrary';
 import { getLayout } from '../MainLayout';
 import { showError } from './rules';

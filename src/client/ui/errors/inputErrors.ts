@@ -1,9 +1,9 @@
 import { toFileSize } from '@/client/model/FileSize';
-import { formatter } from '@/client/utils/MobileFormatter';
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
 import { InputErrorCode } from '@/rest/model/enums';
-import type { InputError } from '@/rest/model/InputError';
-import { JsonHelper } from '@/rest/model/JsonHelper';
+import type { InputError } from '@/rest/model/errors/InputError';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { Html } from '@/utils/Html';
 import { byCode, showError } from './rules';
 

@@ -1,8 +1,6 @@
-import { VoucherStatusEnumTranslationHandler } from '@/client/utils/enumTranslationHandlers';
-import type { PlainKey } from '@/client/utils/KeyArguments';
-import { formatter } from '@/client/utils/MobileFormatter';
-import { ContextAction } from '@/rest/model/ContextAction';
-import type { ErrorBody, PaymentError, PosError } from '@/rest/model/ErrorBody';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import {
   BuyVoucherErrorCode,
   ErrorKind,
@@ -17,7 +15,9 @@ import {
   ShoppingCartErrorCode,
   TopUpVoucherErrorCode,
 } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
+import type { ErrorBody, PaymentError, PosError } from '@/rest/model/errors/ErrorBody';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { byCode, type Handler, showError } from './rules';
 
 const INSUFFICIENT_BALANCE = 'org.tesmar.model.banking.InsufficientBalanceException';

@@ -1,6 +1,6 @@
-import { MapKeyExceptionTypeTranslationHandler } from '@/client/utils/enumTranslationHandlers';
-import type { PlainKey } from '@/client/utils/KeyArguments';
 import { shell } from '@/client/utils/shell';
+import { MapKeyExceptionTypeTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { InputErrorCode } from '@/rest/model/enums';
 import {
   ConnectionException,
@@ -18,7 +18,7 @@ import {
   PlatformException,
   UnsupportedEnumValueException,
   UnsupportedMobileOperationException,
-} from '@/rest/model/exceptions';
+} from '@/rest/model/errors/exceptions';
 import { handleConnectionError } from './connectionErrors';
 import { handlePlatformException } from './platformErrors';
 import { showError } from './rules';

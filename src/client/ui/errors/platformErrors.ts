@@ -1,11 +1,11 @@
-import { DeviceHelper } from '@/client/utils/DeviceHelper';
-import { failedCardReads } from '@/client/utils/failedCardReads';
-import type { PlainKey } from '@/client/utils/KeyArguments';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { failedCardReads } from '@/client/utils/device/failedCardReads';
 import { shell } from '@/client/utils/shell';
-import { messageHtml } from '@/client/utils/TranslationHelper';
-import { ContextAction } from '@/rest/model/ContextAction';
-import { ErrorCode } from '@/rest/model/ErrorCode';
-import type { PlatformException } from '@/rest/model/exceptions';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
+import { ErrorCode } from '@/rest/model/errors/ErrorCode';
+import type { PlatformException } from '@/rest/model/errors/exceptions';
 import { follow, type Handler, type Rule, showError } from './rules';
 
 type PlatformRule = Rule<PlatformException>;

@@ -1,12 +1,12 @@
-import type { KeyArguments, PlainKey } from '@/client/utils/KeyArguments';
-import type { TranslationKey } from '@/client/utils/MobileKeys';
 import { shell } from '@/client/utils/shell';
-import { messageHtml } from '@/client/utils/TranslationHelper';
-import type { ContextAction } from '@/rest/model/ContextAction';
-import type { ErrorBody } from '@/rest/model/ErrorBody';
-import { UnsupportedEnumValueException } from '@/rest/model/exceptions';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import { type ConstantOf, constantOf } from '@/rest/model/serverEnum';
+import type { KeyArguments, PlainKey } from '@/client/utils/text/KeyArguments';
+import type { TranslationKey } from '@/client/utils/text/MobileKeys';
+import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
+import type { ContextAction } from '@/rest/model/errors/ContextAction';
+import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
+import { UnsupportedEnumValueException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 /** Tells the user, and answers whether there was something to tell. */
 export type Handler<Body = ErrorBody> = (body: Body, context: ContextAction | null) => boolean;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { registerPage } from '../pageFactory';
 import { type OpenShell, openShell } from '../testing/openShell';
 import { PlainPage } from '../testing/PlainPage';

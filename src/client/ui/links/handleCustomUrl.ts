@@ -1,10 +1,10 @@
 import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
-import type { PlainKey } from '@/client/utils/KeyArguments';
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/TranslationHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
 import { type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';

@@ -1,11 +1,11 @@
 import { findByNotificationType, MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Configuration } from '@/client/utils/Configuration';
-import { toRunParameter } from '@/client/utils/operationParameters';
+import { toRunParameter } from '@/client/utils/entities/operationParameters';
 import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
-import { nameOf } from '@/rest/model/serverEnum';
+import { nameOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
 import { parseParameters } from './parseParameters';
 

@@ -1,6 +1,6 @@
-import { message } from '@/client/utils/TranslationHelper';
-import { AbstractWidget, type Content, elementOf } from '@/client/widgets/AbstractWidget';
-import { element } from '@/client/widgets/element';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { Page } from '../Page';

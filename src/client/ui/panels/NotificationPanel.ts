@@ -1,11 +1,11 @@
 import { Icon } from '@/client/model/Icon';
-import { DeviceHelper } from '@/client/utils/DeviceHelper';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
-import { message } from '@/client/utils/TranslationHelper';
-import { AbstractWidget } from '@/client/widgets/AbstractWidget';
-import { ComponentEventHelper } from '@/client/widgets/ComponentEventHelper';
-import { element } from '@/client/widgets/element';
-import { glyphButton } from '@/client/widgets/glyphButton';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
 import { type Html, setContent } from '@/utils/Html';
 import type { PopupPanel } from './PopupPanel';

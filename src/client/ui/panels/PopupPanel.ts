@@ -1,6 +1,6 @@
 import { type ShownPopup, shell } from '@/client/utils/shell';
-import { AbstractWidget } from '@/client/widgets/AbstractWidget';
-import { element } from '@/client/widgets/element';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
 
 /** The layer above the page: one popup, and the notice that has to be seen beside it. */
 export class PopupPanel extends AbstractWidget {

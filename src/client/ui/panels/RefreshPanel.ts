@@ -1,6 +1,6 @@
-import { message } from '@/client/utils/TranslationHelper';
-import { AbstractWidget } from '@/client/widgets/AbstractWidget';
-import { element } from '@/client/widgets/element';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
 import { SpinnerPanel } from './SpinnerPanel';
 
 /** Stands in place of a page that loads, below the top bar or over the whole screen. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { shell } from '@/client/utils/shell';
-import { element } from '@/client/widgets/element';
+import { element } from '@/client/widgets/core/element';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { openShell } from '../testing/openShell';
 import { SearchFiltersPanel } from './SearchFiltersPanel';

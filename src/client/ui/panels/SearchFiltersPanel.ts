@@ -1,10 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import { shell } from '@/client/utils/shell';
-import { AbstractWidget } from '@/client/widgets/AbstractWidget';
-import { ActionButton } from '@/client/widgets/ActionButton';
-import { ActionPanel } from '@/client/widgets/ActionPanel';
-import { element } from '@/client/widgets/element';
-import { FormPanel } from '@/client/widgets/FormPanel';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /**
  * Base of the filters above a list: a button that opens them, a summary of those in force, and their fields. The page

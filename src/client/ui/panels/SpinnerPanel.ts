@@ -1,6 +1,6 @@
-import { AbstractWidget } from '@/client/widgets/AbstractWidget';
-import { element } from '@/client/widgets/element';
-import { Spinner } from '@/client/widgets/Spinner';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { Spinner } from '@/client/widgets/display/Spinner';
 
 /** Says what is awaited, beside a spinner. */
 export class SpinnerPanel extends AbstractWidget {

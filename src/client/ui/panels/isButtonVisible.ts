@@ -1,8 +1,8 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
-import { Configuration, Property } from '@/client/utils/Configuration';
-import { MobilePermissions } from '@/client/utils/MobilePermissions';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import { NotificationHelper } from '../NotificationHelper';

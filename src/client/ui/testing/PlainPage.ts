@@ -1,4 +1,4 @@
-import { element } from '@/client/widgets/element';
+import { element } from '@/client/widgets/core/element';
 import { Page } from '../Page';
 
 /** For module tests: an empty page, with its anchor for a title. */

@@ -1,8 +1,8 @@
 import '@/host/library';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
-import { Configuration } from '@/client/utils/Configuration';
 import { installShell, type Navigator, type Shell, shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import type { HostLibrary } from '@/host/HostLibrary';
 import { restSettings } from '@/rest/restHooks';
 import { createShell } from '../createShell';

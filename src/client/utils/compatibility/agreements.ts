@@ -1,7 +1,7 @@
 import { ContextApiCallback } from '@/rest/ApiCallback';
 import { AgreementsApi } from '@/rest/api/AgreementsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { Agreement, UserAgreements } from '@/rest/model/Agreement';
+import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
 
 /** The texts of agreements, in the order in which the server lists them. */
 export type AgreementContents = ReadonlyMap<Agreement, string | null>;

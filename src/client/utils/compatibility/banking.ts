@@ -1,20 +1,20 @@
+import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { Account, AccountHistoryEntry, AccountStatus } from '@/rest/model/Account';
+import type { Account, AccountHistoryEntry, AccountStatus } from '@/rest/model/banking/Account';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
+import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
+import type { PaymentRequestPermissions, Transaction, Transfer } from '@/rest/model/banking/Transaction';
 import {
   AvailabilityEnum,
   MaturityPolicyEnum,
   PaymentRequestSchedulingEnum,
   TransactionKind,
 } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { PaymentPreview } from '@/rest/model/PaymentPreview';
-import type { PaymentTypeData } from '@/rest/model/PaymentTypeData';
-import type { PaymentRequestPermissions, Transaction, Transfer } from '@/rest/model/Transaction';
-import type { User } from '@/rest/model/User';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { User } from '@/rest/model/users/User';
 import { withoutSlash } from '@/rest/rootAddress';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
-import { Configuration } from '../Configuration';
 
 type Maybe<T> = T | null | undefined;
 type Rated = AccountStatus | PaymentPreview | Transfer;

@@ -1,8 +1,8 @@
 import { getAcceptPattern } from '@/client/model/getAcceptPattern';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { CustomField } from '@/rest/model/CustomField';
+import type { CustomField } from '@/rest/model/common/CustomField';
 import { FileMimeTypeEnum, PhoneKind } from '@/rest/model/enums';
-import { constantOf } from '@/rest/model/serverEnum';
+import { constantOf } from '@/rest/model/enums/serverEnum';
 
 /** Phone numbers are shown and typed as such; before 4.17 they were plain numbers. */
 export function isPhoneNumberField({ internalName }: CustomField): boolean {

@@ -1,14 +1,14 @@
 import { Session } from '@/client/model/Session';
+import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { type ApiCallback, ContextApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
 import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/DevicesApi';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { DataForSendingOtp, DeviceActivationData } from '@/rest/model/DeviceActivation';
+import type { DataForSendingOtp, DeviceActivationData } from '@/rest/model/access/DeviceActivation';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { PushNotificationEventKind } from '@/rest/model/enums';
-import type { PasswordInput } from '@/rest/model/PasswordInput';
-import { Configuration } from '../Configuration';
-import type { PlainKey } from '../KeyArguments';
-import { PushNotifications, type PushRegistration } from '../PushNotifications';
 import { toObject } from '../store/values';
 
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];

@@ -1,9 +1,9 @@
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { Configuration } from '@/client/utils/store/Configuration';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { MobileApi } from '@/rest/api/MobileApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
-import { Configuration } from '../Configuration';
-import { MobilePermissions } from '../MobilePermissions';
 
 /** Whether the user can do anything with a scanned code: confirm an operation or pay. */
 export function canScanQr(): boolean {

@@ -1,9 +1,9 @@
+import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
 import { ContextApiCallback } from '@/rest/ApiCallback';
 import { MobileApi } from '@/rest/api/MobileApi';
 import type { ExtraQuery } from '@/rest/api/operations';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { MobileData } from '@/rest/model/MobileData';
-import { MobileModelHelper } from '../MobileModelHelper';
+import type { MobileData } from '@/rest/model/common/MobileData';
 
 /** Servers before 4.13 know a PIN by its id, which newer ones don't take. */
 export function getPinIdQuery({ pinId = null }: { readonly pinId?: string | null }): ExtraQuery | null {

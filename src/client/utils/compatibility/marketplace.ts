@@ -2,14 +2,14 @@ import { ContextApiCallback } from '@/rest/ApiCallback';
 import { ImagesApi } from '@/rest/api/ImagesApi';
 import { ContentHelper } from '@/rest/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { AdDataForEdit, Advertisement } from '@/rest/model/Advertisement';
-import type { UserAdsDataForSearch } from '@/rest/model/dataForSearch';
+import type { UserAdsDataForSearch } from '@/rest/model/common/dataForSearch';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { DeliveryMethodTypeEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { DeliveryMethod, Order } from '@/rest/model/Order';
-import type { TimeInterval } from '@/rest/model/ranges';
-import type { StoredFile } from '@/rest/model/StoredFile';
-import type { User } from '@/rest/model/User';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { TimeInterval } from '@/rest/model/json/ranges';
+import type { AdDataForEdit, Advertisement } from '@/rest/model/marketplace/Advertisement';
+import type { DeliveryMethod, Order } from '@/rest/model/marketplace/Order';
+import type { User } from '@/rest/model/users/User';
 
 type Maybe<T> = T | null | undefined;
 

@@ -1,8 +1,8 @@
 import type { Parameters } from '@/client/model/Parameters';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { CustomOperation } from '@/rest/model/CustomOperation';
-import type { RecordsDataForSearch } from '@/rest/model/dataForSearch';
+import type { RecordsDataForSearch } from '@/rest/model/common/dataForSearch';
 import { OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { isBlank } from '@/utils/MobileUtils';
 
 /** As what the results of a run are wanted. */

@@ -1,14 +1,18 @@
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
+import type {
+  DataForChangeForgottenPassword,
+  PasswordInput,
+  PasswordType,
+} from '@/rest/model/access/PasswordInput';
 import {
   AvailabilityEnum,
   CredentialTypeEnum,
   PasswordInputMethodEnum,
   PasswordModeEnum,
 } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { DataForChangeForgottenPassword, PasswordInput, PasswordType } from '@/rest/model/PasswordInput';
-import { Configuration } from '../Configuration';
-import { EntityHelper } from '../EntityHelper';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 type Input = PasswordInput | null | undefined;
 

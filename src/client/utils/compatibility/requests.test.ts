@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { type ApiCallback, SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { buildPath } from '@/rest/buildPath';
 import { restHooks, restSettings } from '@/rest/restHooks';
-import { Configuration } from '../Configuration';
-import { PushNotifications } from '../PushNotifications';
 import { installShell, type Shell } from '../shell';
 import { type AgreementContents, loadAgreementContents, loadPendingAgreements } from './agreements';
 import { addContact, removeContact } from './contacts';

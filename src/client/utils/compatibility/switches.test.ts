@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import type { CustomOperation } from '@/rest/model/CustomOperation';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { restSettings } from '@/rest/restHooks';
-import { Configuration } from '../Configuration';
 import * as banking from './banking';
 import * as customFields from './customFields';
 import * as home from './home';

@@ -1,11 +1,11 @@
 import { Session } from '@/client/model/Session';
+import { isNfcTagToken } from '@/client/utils/access/MobilePermissions';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
+import type { TokenType } from '@/rest/model/access/Permissions';
 import { RoleEnum } from '@/rest/model/enums';
-import type { TokenType } from '@/rest/model/Permissions';
-import type { UserProfile, UserProfilePermissions } from '@/rest/model/UserProfile';
-import { Configuration } from '../Configuration';
-import { EntityHelper } from '../EntityHelper';
-import { isNfcTagToken } from '../MobilePermissions';
+import type { UserProfile, UserProfilePermissions } from '@/rest/model/users/UserProfile';
 
 type Maybe<T> = T | null | undefined;
 

@@ -1,12 +1,12 @@
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { CaptchaInput } from '@/rest/model/CaptchaInput';
-import type { ReferencesDataForSearch, UsersDataForSearch } from '@/rest/model/dataForSearch';
-import type { EditRights } from '@/rest/model/EditRights';
+import type { CaptchaInput } from '@/rest/model/access/CaptchaInput';
+import type { ReferencesDataForSearch, UsersDataForSearch } from '@/rest/model/common/dataForSearch';
+import type { EditRights } from '@/rest/model/common/EditRights';
+import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { BasicProfileFieldEnum, type CaptchaProviderEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
-import type { DataForLogin } from '@/rest/model/MobileData';
-import { valuesOf } from '@/rest/model/serverEnum';
-import type { User } from '@/rest/model/User';
-import type { WizardExecution } from '@/rest/model/WizardExecution';
+import { valuesOf } from '@/rest/model/enums/serverEnum';
+import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
+import type { User } from '@/rest/model/users/User';
 
 type Maybe<T> = T | null | undefined;
 

@@ -1,25 +1,25 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { readDate } from '@/client/utils/format/readDate';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { ContextApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { type BuyVoucher, type RedeemVoucher, VouchersApi } from '@/rest/api/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { CustomField } from '@/rest/model/CustomField';
-import type { CustomValues } from '@/rest/model/CustomValues';
-import type { DateTime } from '@/rest/model/DateTime';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { VoucherTransactionKind } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { PasswordInput } from '@/rest/model/PasswordInput';
+import type { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type {
   DataForVoucher,
   Voucher,
   VoucherPurchase,
   VoucherRedeem,
   VoucherType,
-} from '@/rest/model/Voucher';
+} from '@/rest/model/vouchers/Voucher';
 import type { Decimal } from '@/utils/Decimal';
-import { Configuration } from '../Configuration';
-import type { PlainKey } from '../KeyArguments';
-import { readDate } from '../readDate';
 import { shell } from '../shell';
 
 type Maybe<T> = T | null | undefined;

@@ -1,9 +1,9 @@
-import { Configuration } from '@/client/utils/Configuration';
-import { AddressFieldEnumTranslationHandler } from '@/client/utils/enumTranslationHandlers';
-import type { Address, AddressConfiguration } from '@/rest/model/Address';
-import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/CustomField';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { AddressFieldEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
 import { AddressFieldEnum, BasicProfileFieldEnum } from '@/rest/model/enums';
-import { constantOf } from '@/rest/model/serverEnum';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
 import { isBlank } from '@/utils/MobileUtils';
 import { isProfileField } from './profileFields';
 

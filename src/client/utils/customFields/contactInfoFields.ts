@@ -1,10 +1,10 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import { message } from '@/client/utils/TranslationHelper';
-import type { Address } from '@/rest/model/Address';
-import type { ContactInfo } from '@/rest/model/ContactInfo';
-import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
-import type { PhoneConfiguration } from '@/rest/model/Phone';
+import type { Address } from '@/rest/model/users/Address';
+import type { ContactInfo } from '@/rest/model/users/ContactInfo';
+import type { PhoneConfiguration } from '@/rest/model/users/Phone';
 import { getPhoneFieldDefinitions, getPhoneText } from './phoneFields';
 import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
 import { toStringValues } from './valueMaps';

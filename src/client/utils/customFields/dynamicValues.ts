@@ -1,5 +1,5 @@
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { CustomField, CustomFieldValue, DynamicValue } from '@/rest/model/CustomField';
+import type { CustomField, CustomFieldValue, DynamicValue } from '@/rest/model/common/CustomField';
 
 type Maybe<T> = T | null | undefined;
 

@@ -1,11 +1,11 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import type { CustomField, DynamicValue } from '@/rest/model/CustomField';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { CustomField, DynamicValue } from '@/rest/model/common/CustomField';
 import {
   CustomFieldControlEnum as Control,
   CustomFieldTypeEnum,
   LinkedEntityTypeEnum,
 } from '@/rest/model/enums';
-import { constantOf } from '@/rest/model/serverEnum';
+import { constantOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
 
 type Maybe<T> = T | null | undefined;

@@ -1,8 +1,8 @@
-import { formatter } from '@/client/utils/MobileFormatter';
-import type { CustomFieldValue } from '@/rest/model/CustomField';
-import type { Entity } from '@/rest/model/Entity';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { TransactionReference } from '@/rest/model/banking/Transaction';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { Entity } from '@/rest/model/common/Entity';
 import type { LinkedEntityTypeEnum } from '@/rest/model/enums';
-import type { TransactionReference } from '@/rest/model/Transaction';
 
 type Maybe<T> = T | null | undefined;
 type Text = string | undefined;

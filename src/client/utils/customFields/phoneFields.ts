@@ -1,7 +1,7 @@
-import { message } from '@/client/utils/TranslationHelper';
-import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { PhoneKind } from '@/rest/model/enums';
-import type { Phone } from '@/rest/model/Phone';
+import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
 import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
 

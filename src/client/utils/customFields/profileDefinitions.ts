@@ -1,17 +1,17 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import type { PlainKey } from '@/client/utils/KeyArguments';
-import { message } from '@/client/utils/TranslationHelper';
-import type { AddressConfiguration } from '@/rest/model/Address';
-import type { CustomField } from '@/rest/model/CustomField';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { CustomField } from '@/rest/model/common/CustomField';
 import {
   AddressQueryFieldEnum,
   AvailabilityEnum,
   BasicProfileFieldEnum,
   PhoneKind,
 } from '@/rest/model/enums';
-import type { PhoneConfiguration } from '@/rest/model/Phone';
-import type { ProfileField } from '@/rest/model/ProfileField';
-import { constantOf } from '@/rest/model/serverEnum';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import type { AddressConfiguration } from '@/rest/model/users/Address';
+import type { PhoneConfiguration } from '@/rest/model/users/Phone';
+import type { ProfileField } from '@/rest/model/users/ProfileField';
 import { isBlank } from '@/utils/MobileUtils';
 import { getAddressFieldDefinitions } from './addressFields';
 import { getContactInfoFieldDefinitions } from './contactInfoFields';

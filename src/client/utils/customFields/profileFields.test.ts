@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it, test } from 'vitest';
-import { Configuration } from '@/client/utils/Configuration';
-import { MobileCustomFieldHelper as helper } from '@/client/utils/MobileCustomFieldHelper';
-import type { Address, AddressConfiguration } from '@/rest/model/Address';
-import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
-import type { Phone } from '@/rest/model/Phone';
-import type { User } from '@/rest/model/User';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
+import type { Phone } from '@/rest/model/users/Phone';
+import type { User } from '@/rest/model/users/User';
 import { readBundle } from '../../../../scripts/keys.mjs';
+import { MobileCustomFieldHelper as helper } from './MobileCustomFieldHelper';
 
 beforeEach(() => {
   Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage: () => localStorage });

@@ -1,6 +1,6 @@
-import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { AddressFieldEnum, BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
-import { constantOf, valuesOf } from '@/rest/model/serverEnum';
+import { constantOf, valuesOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
 
 type Maybe<T> = T | null | undefined;

@@ -1,6 +1,6 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { toDateTime, toDecimal } from '@/client/utils/store/values';
-import type { CustomField, CustomFieldValue } from '@/rest/model/CustomField';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { findDynamicValue } from './dynamicValues';

@@ -1,9 +1,9 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import { formatter } from '@/client/utils/MobileFormatter';
-import type { CustomField } from '@/rest/model/CustomField';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { CustomField } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum } from '@/rest/model/enums';
-import { constantOf } from '@/rest/model/serverEnum';
-import type { User } from '@/rest/model/User';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 import { toCustomFieldValue } from './valueTexts';
 

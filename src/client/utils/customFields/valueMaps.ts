@@ -1,8 +1,8 @@
 import type { Parameters } from '@/client/model/Parameters';
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import type { CustomField, CustomFieldValue, FilesAndImages } from '@/rest/model/CustomField';
-import type { CustomValues } from '@/rest/model/CustomValues';
-import type { StoredFile } from '@/rest/model/StoredFile';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { CustomField, CustomFieldValue, FilesAndImages } from '@/rest/model/common/CustomField';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { isBlank } from '@/utils/MobileUtils';
 import { toCustomFieldValue, toStringValue } from './valueTexts';
 

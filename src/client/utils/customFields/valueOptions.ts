@@ -1,6 +1,6 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import { formatter } from '@/client/utils/MobileFormatter';
-import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/CustomField';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
 import { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank, split } from '@/utils/MobileUtils';

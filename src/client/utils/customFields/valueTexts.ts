@@ -1,9 +1,14 @@
-import { EntityHelper } from '@/client/utils/EntityHelper';
-import { readDate } from '@/client/utils/readDate';
-import type { CustomField, CustomFieldValue, FilesAndImages, PossibleValue } from '@/rest/model/CustomField';
-import { DateTime } from '@/rest/model/DateTime';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { readDate } from '@/client/utils/format/readDate';
+import type {
+  CustomField,
+  CustomFieldValue,
+  FilesAndImages,
+  PossibleValue,
+} from '@/rest/model/common/CustomField';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
-import type { StoredFile } from '@/rest/model/StoredFile';
+import { DateTime } from '@/rest/model/json/DateTime';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank, isTrue, parseInteger, split } from '@/utils/MobileUtils';
 import { findDynamicValue, getDynamicValues, setDynamicValue } from './dynamicValues';

@@ -1,5 +1,5 @@
 import { host } from '@/host/HostLibrary';
-import { JSONUtils, type JsonObject } from '@/rest/model/JsonHelper';
+import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import type { DataFile } from './DataFile';
 import { toObject } from './values';

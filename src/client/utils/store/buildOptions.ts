@@ -1,6 +1,6 @@
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { host } from '@/host/HostLibrary';
-import { type ConstantOf, serverEnum } from '@/rest/model/serverEnum';
+import { type ConstantOf, serverEnum } from '@/rest/model/enums/serverEnum';
 import { isBlank, isTrue, parseInteger } from '@/utils/MobileUtils';
 
 /** The options of a build. A constant is the key under which the host page gives its value. */

@@ -1,5 +1,5 @@
-import type { Country } from '@/rest/model/Country';
-import { JSONUtils } from '@/rest/model/JsonHelper';
+import { JSONUtils } from '@/rest/model/json/JsonHelper';
+import type { Country } from '@/rest/model/users/Country';
 import { getItem, setItem } from './localItems';
 import { getData } from './mobileData';
 import { toObject } from './values';

@@ -1,9 +1,9 @@
 import { Session } from '@/client/model/Session';
-import type { Auth } from '@/rest/model/Auth';
+import type { Auth } from '@/rest/model/access/Auth';
+import type { Translations } from '@/rest/model/common/MobileData';
 import { DateFormatEnum, NumberFormatEnum, TimeFormatEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { Translations } from '@/rest/model/MobileData';
-import type { User } from '@/rest/model/User';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 import { getGuestAuth } from './localItems';
 import { memory } from './memory';

@@ -1,7 +1,7 @@
 import { isOlderThan } from '@/rest/isOlderThan';
+import type { UserData } from '@/rest/model/common/MobileData';
 import { DeviceActivationModeEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/JsonHelper';
-import type { UserData } from '@/rest/model/MobileData';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { getIntegerProperty, Property } from './buildOptions';
 import { getDataForUser } from './mobileData';
 import { isPosMode } from './posEntry';

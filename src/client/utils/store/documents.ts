@@ -1,4 +1,4 @@
-import type { JsonObject } from '@/rest/model/JsonHelper';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { getVersion } from './buildOptions';
 import { DataFile } from './DataFile';
 import { StoredDocument } from './StoredDocument';

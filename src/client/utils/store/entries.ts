@@ -1,4 +1,4 @@
-import type { JsonObject } from '@/rest/model/JsonHelper';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { toObject } from './values';
 
 /** How each member of a stored entry is read back. */

@@ -1,8 +1,8 @@
 import { BiometricType } from '@/client/model/BiometricType';
 import { host } from '@/host/HostLibrary';
-import type { Auth } from '@/rest/model/Auth';
-import { JSONUtils } from '@/rest/model/JsonHelper';
-import { constantOf } from '@/rest/model/serverEnum';
+import type { Auth } from '@/rest/model/access/Auth';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { toObject } from './values';
 

@@ -1,6 +1,6 @@
 import type { AppCompatibility } from '@/client/model/AppCompatibility';
-import type { Account } from '@/rest/model/Account';
-import type { JsonObject } from '@/rest/model/JsonHelper';
+import type { Account } from '@/rest/model/banking/Account';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 
 const atStart = {
   /** The logged user's own accounts. */

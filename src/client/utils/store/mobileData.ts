@@ -1,5 +1,5 @@
 import { Session } from '@/client/model/Session';
-import type { GuestData, MobileData, Translations, UserData } from '@/rest/model/MobileData';
+import type { GuestData, MobileData, Translations, UserData } from '@/rest/model/common/MobileData';
 import { shell } from '../shell';
 import { backup, getUserIds } from './documents';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';

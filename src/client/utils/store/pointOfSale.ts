@@ -1,8 +1,8 @@
 import { Session } from '@/client/model/Session';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { host } from '@/host/HostLibrary';
 import { clearAuthentication } from '@/rest/authentication';
 import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
-import { MobilePermissions } from '../MobilePermissions';
 import { backup } from './documents';
 import { memory } from './memory';
 import { getPosData, getUserData } from './mobileData';

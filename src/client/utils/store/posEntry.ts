@@ -1,4 +1,4 @@
-import type { UserData } from '@/rest/model/MobileData';
+import type { UserData } from '@/rest/model/common/MobileData';
 import { noBackup } from './documents';
 import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import { toNumber, toObject, toText } from './values';

@@ -1,4 +1,4 @@
-import type { DateTime } from '@/rest/model/DateTime';
+import type { DateTime } from '@/rest/model/json/DateTime';
 
 /** What the store tells and asks those above it. `main.ts` installs the real ones. */
 export interface StoreHooks {

@@ -1,6 +1,6 @@
 import { host } from '@/host/HostLibrary';
-import type { Auth } from '@/rest/model/Auth';
-import type { User } from '@/rest/model/User';
+import type { Auth } from '@/rest/model/access/Auth';
+import type { User } from '@/rest/model/users/User';
 import { backup, getUserIds, noBackup, UNKNOWN_ID } from './documents';
 import { forgetUserData } from './mobileData';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';

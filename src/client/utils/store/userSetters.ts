@@ -1,9 +1,9 @@
 import type { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
 import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';
-import type { Account } from '@/rest/model/Account';
-import type { DateTime } from '@/rest/model/DateTime';
-import type { JsonObject } from '@/rest/model/JsonHelper';
+import type { Account } from '@/rest/model/banking/Account';
+import type { DateTime } from '@/rest/model/json/DateTime';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 import { getPaymentFlowOption } from './buildOptions';

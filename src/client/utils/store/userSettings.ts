@@ -1,9 +1,9 @@
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
-import type { Account } from '@/rest/model/Account';
-import type { JsonObject } from '@/rest/model/JsonHelper';
-import type { UserData } from '@/rest/model/MobileData';
-import { constantOf } from '@/rest/model/serverEnum';
+import type { Account } from '@/rest/model/banking/Account';
+import type { UserData } from '@/rest/model/common/MobileData';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { backup, noBackup } from './documents';
 import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import type { StoredDocument } from './StoredDocument';

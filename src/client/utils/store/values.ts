@@ -1,5 +1,5 @@
-import { DateTime } from '@/rest/model/DateTime';
-import type { JsonObject } from '@/rest/model/JsonHelper';
+import { DateTime } from '@/rest/model/json/DateTime';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 

@@ -1,0 +1,5 @@
+import type { FeaturePages } from '@/client/ui/pageFactory';
+
+export const contentPages: FeaturePages = {
+  INFORMATION: () => import('./InformationPage'),
+};

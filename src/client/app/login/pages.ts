@@ -1,0 +1,6 @@
+import type { FeaturePages } from '@/client/ui/pageFactory';
+import { WelcomePage } from './WelcomePage';
+
+export const loginPages: FeaturePages = {
+  WELCOME: () => WelcomePage,
+};

@@ -1,0 +1,49 @@
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { PrincipalType } from '@/rest/model/access/Auth';
+import { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+
+type Maybe<T> = T | null | undefined;
+type Types = Maybe<readonly PrincipalType[]>;
+
+/** The kinds that we name ourselves; these keep the name that the administration gave. */
+const NAMED_BY_SERVER: readonly Maybe<PrincipalTypeKind>[] = [
+  PrincipalTypeKind.USERNAME,
+  PrincipalTypeKind.CUSTOM_FIELD,
+  PrincipalTypeKind.TOKEN,
+];
+
+const LABELS: Partial<Record<PrincipalTypeKind, PlainKey>> = {
+  [PrincipalTypeKind.ACCOUNT_NUMBER]: 'USERS.accountNumber',
+  [PrincipalTypeKind.MOBILE_PHONE]: 'PHONES.mobilePhone',
+  [PrincipalTypeKind.EMAIL]: 'USERS.email',
+};
+
+/** With what a user is identified: an account number, a phone, a card. */
+export const PrincipalTypeHelper = {
+  getLabel({ id, internalName, kind, name }: PrincipalType): string {
+    // Stands for the choice of a user from a list.
+    if (isBlank(id) && internalName === 'autocomplete') return message('UI.user');
+    if (NAMED_BY_SERVER.includes(kind)) return name ?? '';
+    const key = kind && LABELS[kind];
+    return key ? message(key) : '';
+  },
+
+  findByKey: (key: Maybe<string>, types: Types): PrincipalType | null => EntityHelper.findByKey(types, key),
+
+  isOfKind: (kind: PrincipalTypeKind, type: Maybe<PrincipalType>): boolean => type?.kind === kind,
+
+  hasKind: (types: Types, kind: PrincipalTypeKind): boolean =>
+    (types ?? []).some((type) => PrincipalTypeHelper.isOfKind(kind, type)),
+
+  hasTokenType: (types: Types, tokenType: TokenTypeEnum): boolean =>
+    (types ?? []).some((type) => type.tokenType === tokenType),
+
+  /** Whether the camera can read it. */
+  isScannable: (type: Maybe<PrincipalType>): boolean =>
+    type?.tokenType === TokenTypeEnum.BARCODE || type?.tokenType === TokenTypeEnum.QRCODE,
+
+  hasScannableToken: (types: Types): boolean => (types ?? []).some(PrincipalTypeHelper.isScannable),
+};

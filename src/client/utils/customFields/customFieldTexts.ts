@@ -1,0 +1,77 @@
+import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
+import type { MobileFormatter } from '@/client/utils/format/MobileFormatter';
+import { readDate } from '@/client/utils/format/readDate';
+import { toPlainText } from '@/client/utils/text/cleaner';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { CustomFieldTypeEnum, LinkedEntityTypeEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { withScheme } from '@/utils/webAddress';
+import { getDynamicValues } from './dynamicValues';
+
+type Text = string | null | undefined;
+
+const enumeratedText = ({ enumeratedValues }: CustomFieldValue, formatter: MobileFormatter) =>
+  present(enumeratedValues)
+    .map((entry) => formatter.formatPossibleValue(entry))
+    .join(', ');
+
+const dynamicText = (value: CustomFieldValue, formatter: MobileFormatter) =>
+  present(getDynamicValues(value))
+    .map((entry) => formatter.formatDynamicValue(entry))
+    // Filters search by a free text where the field offers no values.
+    .join(', ') || value.stringValue;
+
+const TYPE_TEXTS: Readonly<
+  Record<CustomFieldTypeEnum, (value: CustomFieldValue, formatter: MobileFormatter) => Text>
+> = {
+  string: ({ stringValue }) => stringValue,
+  text: ({ stringValue }) => stringValue,
+  richText: ({ stringValue }) => toPlainText(stringValue),
+  url: ({ stringValue }) => withScheme(stringValue ?? ''),
+  boolean: ({ booleanValue }, formatter) => formatter.formatBoolean(booleanValue),
+  date: (value, formatter) =>
+    formatter.formatDate(readDate(value, 'dateValue')) || formatter.formatDatePeriod(value.datePeriod),
+  decimal: (value, formatter) => {
+    const decimals = getDecimalDigits(value.field);
+    return (
+      formatter.formatNumber(JsonHelper.getBigDecimal(value, 'decimalValue'), decimals) ||
+      formatter.formatNumberRange(value.numberRange, decimals)
+    );
+  },
+  integer: (value, formatter) =>
+    formatter.formatInteger(JsonHelper.getInteger(value, 'integerValue')) ||
+    formatter.formatNumberRange(value.numberRange, 0) ||
+    // Phone numbers are texts: they begin with zeros and have more digits than an integer holds.
+    value.stringValue,
+  singleSelection: enumeratedText,
+  multiSelection: enumeratedText,
+  dynamicSelection: dynamicText,
+  dynamicMultiSelection: dynamicText,
+  linkedEntity: (value, formatter) => {
+    if (value.linkedEntityValue) return value.linkedEntityValue.name;
+    if (value.linkedEntityValues?.length) return formatter.formatNames(value.linkedEntityValues);
+    const type = value.field?.linkedEntityType;
+    return type && LINKED_ENTITY_TEXTS[type]?.(value);
+  },
+  file: ({ fileValues }, formatter) => formatter.formatNames(present(fileValues)),
+  image: ({ imageValues }, formatter) => formatter.formatNames(present(imageValues)),
+};
+
+const LINKED_ENTITY_TEXTS: Readonly<Record<LinkedEntityTypeEnum, (value: CustomFieldValue) => Text>> = {
+  advertisement: ({ adValue }) => adValue?.name,
+  record: ({ recordValue }) => recordValue?.display,
+  transaction: ({ transactionValue }) => transactionValue?.display,
+  transfer: ({ transferValue }) => transferValue?.display,
+  user: ({ userValue }) => userValue?.display,
+};
+
+/** What the value of a custom field reads as. Nothing here is markup. */
+export function getCustomFieldText(value: CustomFieldValue, formatter: MobileFormatter): string {
+  const text = value.field?.type && TYPE_TEXTS[value.field.type]?.(value, formatter);
+  // Filters hold what was chosen among fixed values of any type as options.
+  return text || enumeratedText(value, formatter);
+}
+
+function present<T>(list: readonly (T | null | undefined)[] | null | undefined): T[] {
+  return (list ?? []).filter((entry) => entry != null);
+}

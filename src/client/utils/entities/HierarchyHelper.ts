@@ -1,0 +1,65 @@
+import type { HierarchyItem } from '@/client/model/HierarchyItem';
+import type { AccountType } from '@/rest/model/banking/Account';
+import { GroupKind } from '@/rest/model/enums';
+import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
+import type { Group } from '@/rest/model/users/Group';
+import { EntityHelper, type Identified } from './EntityHelper';
+
+type Maybe<T> = T | null | undefined;
+type Keys = Maybe<readonly Maybe<string>[]>;
+
+/** Turns trees and grouped lists into the rows of a choice. */
+export const HierarchyHelper = {
+  /** Children follow their parent; only what has none can be chosen. */
+  flatten(categories: Maybe<readonly AdCategory[]>, level = 0): HierarchyItem<AdCategory>[] {
+    return (categories ?? []).flatMap((entity) => [
+      { entity, level, selectable: !entity.children?.length, parent: null },
+      ...HierarchyHelper.flatten(entity.children, level + 1),
+    ]);
+  },
+
+  /** The server's list holds each set before its groups, and keeps its order. */
+  getGroupItems(groups: Maybe<readonly Group[]>): HierarchyItem<Group>[] {
+    const sets = (groups ?? []).filter((group) => group.kind === GroupKind.GROUP_SET);
+    return (groups ?? []).map((entity) => ({
+      entity,
+      level: entity.groupSet == null ? 0 : 1,
+      selectable: entity.kind !== GroupKind.GROUP_SET,
+      parent: EntityHelper.getIdentifier(EntityHelper.findByKey(sets, entity.groupSet)),
+    }));
+  },
+
+  /** With several account types, each heads its own entities. */
+  groupByAccountType<T extends Identified & { readonly accountType?: AccountType }>(
+    entities: Maybe<readonly T[]>,
+  ): HierarchyItem<T | AccountType>[] {
+    const types = new Map<string, AccountType>();
+    for (const { accountType } of entities ?? []) {
+      if (accountType?.id && !types.has(accountType.id)) types.set(accountType.id, accountType);
+    }
+    const toItems = (list: readonly T[], level: number, parent: string | null) =>
+      list.map((entity) => ({ entity, level, selectable: true, parent }));
+    if (types.size < 2) return toItems(entities ?? [], 0, null);
+    return [...types.values()].flatMap((type) => [
+      { entity: type, level: 0, selectable: false, parent: null },
+      ...toItems(
+        (entities ?? []).filter(({ accountType }) => EntityHelper.areSame(accountType, type)),
+        1,
+        EntityHelper.getIdentifier(type),
+      ),
+    ]);
+  },
+
+  findItem: <T extends Identified>(
+    items: Maybe<readonly HierarchyItem<T>[]>,
+    key: Maybe<string>,
+  ): HierarchyItem<T> | null => items?.find(({ entity }) => EntityHelper.matches(key, entity)) ?? null,
+
+  matchesAny: (keys: Keys, item: HierarchyItem<Identified>): boolean =>
+    EntityHelper.matchesAny(keys, item.entity),
+
+  filterByKeys: <T extends Identified>(
+    items: Maybe<readonly HierarchyItem<T>[]>,
+    keys: Keys,
+  ): HierarchyItem<T>[] => (items ?? []).filter((item) => HierarchyHelper.matchesAny(keys, item)),
+};

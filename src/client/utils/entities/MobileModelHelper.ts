@@ -1,0 +1,101 @@
+import { Configuration, Property } from '@/client/utils/store/Configuration';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { ContentItem, GuestData, UserData } from '@/rest/model/common/MobileData';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** Countries are fetched by themselves. */
+const WITHOUT_COUNTRIES = '-translations.countries';
+
+/** Which part of the kept data each query member stands for. */
+const GUEST_STAMPS = {
+  themeIf: 'theme',
+  translationsIf: 'translations',
+  footerIf: 'footer',
+  headerIf: 'header',
+  welcomePageIf: 'welcomePage',
+} as const;
+
+const USER_STAMPS = {
+  themeIf: 'theme',
+  translationsIf: 'translations',
+  mobileHelpIf: 'mobileHelp',
+  posHelpIf: 'posHelp',
+  homePageIf: 'homePage',
+} as const;
+
+type Stamps<S> = { [M in keyof S]?: string | null };
+export type UserStamp = keyof typeof USER_STAMPS;
+
+export interface DataForGuestParams extends Stamps<typeof GUEST_STAMPS> {
+  fields: string[];
+  tesmarVersion?: string | null;
+  deviceId?: string | null;
+  /** Servers before 4.13 know a PIN by its id. */
+  pinId?: string | null;
+  pinPrincipal?: string | null;
+}
+
+export interface DataForUserParams extends Stamps<typeof USER_STAMPS> {
+  fields: string[];
+  tesmarVersion?: string | null;
+}
+
+/** What is asked of the server at a start: it leaves out every kept part whose stamp is still current. */
+export const MobileModelHelper = {
+  /** Tells the server which state of an item the phone has. */
+  getContentStamp(item: ContentItem | null | undefined): string | null {
+    if (!item) return null;
+    if (!isBlank(item.contentHash)) return String(item.contentHash);
+    const stamp = `${item.id ?? null}|${item.version ?? null}`;
+    return isBlank(item.dataTranslationId)
+      ? stamp
+      : `${stamp}|${item.dataTranslationId}|${item.dataTranslationVersion ?? null}`;
+  },
+
+  getDataForGuestParams(data: GuestData | null, ...fields: string[]): DataForGuestParams {
+    const params: DataForGuestParams = { fields: [...fields, WITHOUT_COUNTRIES] };
+    if (!data) return params;
+    const { deviceActivation, pinResult } = Configuration.getSettings();
+    return {
+      ...params,
+      tesmarVersion: data.tesmarVersion ?? null,
+      ...getStamps(data, GUEST_STAMPS),
+      deviceId: deviceActivation?.device?.id ?? null,
+      ...(isOlderThan(13, 0)
+        ? { pinId: pinResult?.pin?.id ?? null }
+        : { pinPrincipal: pinResult?.principal ?? null }),
+    };
+  },
+
+  /** @param stamps the parts that may stay away when they are current; without it all of them */
+  getDataForUserParams(
+    data: UserData | null,
+    fields: readonly string[] = [],
+    stamps: readonly UserStamp[] = Object.keys(USER_STAMPS) as UserStamp[],
+  ): DataForUserParams {
+    const wanted = Object.fromEntries(stamps.map((stamp) => [stamp, USER_STAMPS[stamp]]));
+    return {
+      ...(data && getStamps(data, wanted)),
+      fields: [WITHOUT_COUNTRIES, ...fields],
+      ...(data && { tesmarVersion: data.tesmarVersion ?? null }),
+    };
+  },
+};
+
+/** After a change of the language everything translated comes anew. */
+function getStamps<D extends object, S extends Readonly<Record<string, keyof D>>>(
+  data: D,
+  stamps: S,
+): Stamps<S> {
+  const current = Object.entries(stamps).filter(
+    ([name]) => name === 'themeIf' || !Configuration.languageChanged,
+  );
+  return Object.fromEntries(
+    current.map(([name, member]) => [
+      name,
+      name === 'translationsIf' && Configuration.isPropertyOn(Property.USE_ONLY_BUILTIN_TRANSLATIONS)
+        ? 'false'
+        : MobileModelHelper.getContentStamp(data[member] as ContentItem | undefined),
+    ]),
+  ) as Stamps<S>;
+}

@@ -1,0 +1,72 @@
+import { Period } from '@/client/model/Period';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { DateTime, daysInMonth } from '@/rest/model/json/DateTime';
+import type { DatePeriod } from '@/rest/model/json/ranges';
+import { readDate } from './readDate';
+
+type Maybe<T> = T | null | undefined;
+
+const DAY = 86_400_000;
+
+/** The clock of the server, and the periods in which searches are limited. */
+export const DateHelper = {
+  createDatePeriod(begin: Maybe<DateTime>, end: Maybe<DateTime>): DatePeriod {
+    return { begin: begin?.toString() ?? null, end: end?.toString() ?? null };
+  },
+
+  /** From a list of begin and end. */
+  toDatePeriod(dates: Maybe<readonly Maybe<DateTime>[]>): DatePeriod | null {
+    return dates?.length ? DateHelper.createDatePeriod(dates[0], dates[1]) : null;
+  },
+
+  fromDatePeriod(period: Maybe<DatePeriod>): [begin: DateTime | null, end: DateTime | null] | null {
+    return period ? [readDate(period, 'begin'), readDate(period, 'end')] : null;
+  },
+
+  /** What the server's clock showed when the current data left it. */
+  getServerTime(): DateTime | null {
+    return readDate(Configuration.getData(), 'currentClientTime');
+  },
+
+  /** By the server's clock, whatever the phone's own is set to. */
+  getCurrentDateTime(): DateTime {
+    const serverTime = DateHelper.getServerTime();
+    if (!serverTime) return getPhoneTime();
+    const seenAt = Configuration.getDataTimestamp();
+    return serverTime.addMillis(seenAt === 0 ? 0 : Date.now() - seenAt);
+  },
+
+  /** Weeks begin on Sunday. */
+  getPresetPeriod(period: Period): DatePeriod {
+    const now = DateHelper.getCurrentDateTime();
+    const begin = new DateTime(now.year, now.month, now.day);
+    const end = begin.copy();
+    if (period === Period.WEEK) {
+      const weekday = new Date(Date.UTC(now.year, now.month, now.day)).getUTCDay();
+      begin.addMillis(-weekday * DAY);
+      end.addMillis((6 - weekday) * DAY);
+    } else if (period === Period.MONTH) {
+      begin.set({ day: 1 });
+      end.set({ day: daysInMonth(now.month, now.year) });
+    }
+    return DateHelper.createDatePeriod(begin, DateHelper.setEndOfDay(end));
+  },
+
+  /** Changes the given date itself. */
+  setEndOfDay<T extends Maybe<DateTime>>(date: T): T {
+    date?.set({ hour: 23, minute: 59, second: 59 });
+    return date;
+  },
+};
+
+function getPhoneTime(): DateTime {
+  const now = new Date();
+  return new DateTime(
+    now.getFullYear(),
+    now.getMonth(),
+    now.getDate(),
+    now.getHours(),
+    now.getMinutes(),
+    now.getSeconds(),
+  );
+}

@@ -1,0 +1,63 @@
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { RunOperationResultColumnTypeEnum } from '@/rest/model/enums';
+import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { ResultColumn } from '@/rest/model/operations/ResultColumn';
+import { Decimal } from '@/utils/Decimal';
+import { Html } from '@/utils/Html';
+import { isBlank, isTrue } from '@/utils/MobileUtils';
+import { formatter } from './MobileFormatter';
+
+/** Keeps the row as high as its neighbours. */
+const EMPTY_CELL = Html.trust('&nbsp;');
+
+const UNCHANGED = -1;
+const MAX_DECIMALS = 9;
+
+interface AmountCell {
+  readonly amount: unknown;
+  readonly currency?: Currency;
+}
+
+const CELL_TEXTS: Readonly<
+  Record<RunOperationResultColumnTypeEnum, (value: unknown, column: ResultColumn) => string>
+> = {
+  boolean: (value) => formatter().formatBoolean(isTrue(value)),
+  currencyAmount: (value) => {
+    const { amount, currency } = value as AmountCell;
+    return formatter().formatCurrencyAmount(currency, Decimal.parse(String(amount).trim()));
+  },
+  date: (value) => formatter().formatDateTime(DateTime.parse(String(value))),
+  number: (value, column) => {
+    const decimals = JsonHelper.getInteger(column, 'decimalDigits') ?? UNCHANGED;
+    return decimals < 0 || decimals > MAX_DECIMALS
+      ? ownText(value)
+      : formatter().formatNumber(Decimal.parse(String(value).trim()), decimals);
+  },
+  string: ownText,
+};
+
+/**
+ * A cell in the result of a custom operation. Scripts of the server write these values, formatting included; a value
+ * that its column can't read shows its own text.
+ * @param column absent for a heading
+ */
+export function formatResultCell(value: unknown, column?: ResultColumn | null): Html {
+  const text = value == null ? '' : toText(value, column ?? {});
+  return isBlank(text) ? EMPTY_CELL : cleanHtml(text);
+}
+
+function toText(value: unknown, column: ResultColumn): string {
+  const format = (column.type && CELL_TEXTS[column.type]) || ownText;
+  try {
+    return format(value, column);
+  } catch {
+    return ownText(value);
+  }
+}
+
+/** Unlike in other texts, numbers aren't grouped. */
+function ownText(value: unknown): string {
+  return typeof value === 'number' ? Decimal.of(value).toPlainString() : formatter().formatValue(value);
+}

@@ -1,0 +1,53 @@
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { host } from '@/host/HostLibrary';
+import { ApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
+import { FirebaseApi } from '@/rest/api/FirebaseApi';
+
+class TokenCallback extends ApiCallback {
+  override onSuccess(): void {}
+}
+
+/** The address under which the server's push messages reach this phone. */
+export const PushMessaging = {
+  /** Runs before anybody logs in: the login takes the address along. */
+  initialize(): void {
+    if (Configuration.isPushMessagingEnabled()) host.requestPushToken(keepToken);
+  },
+
+  /** The server sends the logged user's messages here. */
+  assignToken(): void {
+    const token = Configuration.getFcmDeviceToken();
+    if (token && Configuration.isPushMessagingEnabled()) {
+      FirebaseApi.assignFcmToken({ body: token }, new TokenCallback());
+    }
+  },
+
+  /** The server sends these users' messages here no more. Goes on also when it doesn't answer. */
+  removeToken(users: readonly string[], done: () => void): void {
+    const token = Configuration.getFcmDeviceToken();
+    if (!token || users.length === 0 || !Configuration.isPushMessagingEnabled()) {
+      done();
+      return;
+    }
+    const callback = new ProgressApiCallback(done, { onFailure: done });
+    FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } }, callback);
+  },
+
+  /** Takes the shown messages and the number on the application's icon away. */
+  clearNotifications(): void {
+    if (Configuration.isPushMessagingEnabled()) host.clearPushMessages();
+  },
+};
+
+/** The server writes to the old address until it hears of the new one. */
+function keepToken(token: string): void {
+  const oldToken = Configuration.getFcmDeviceToken();
+  if (token === oldToken) return;
+  Configuration.setFcmDeviceToken(token);
+  if (oldToken) {
+    FirebaseApi.updateFcmTokens({ updateFcmTokenParams: { newToken: token, oldToken } }, new TokenCallback());
+  } else if (Session.data) {
+    PushMessaging.assignToken();
+  }
+}

@@ -1,0 +1,127 @@
+import { Session } from '@/client/model/Session';
+import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { toObject } from '@/client/utils/store/values';
+import { getHeadersFor } from '@/rest/authentication';
+import { EventStream } from '@/rest/EventStream';
+import { PushNotificationEventKind } from '@/rest/model/enums';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import { getRootAddress } from '@/rest/rootAddress';
+import { isBlank } from '@/utils/MobileUtils';
+import { announcePayment, type PaymentNotificationType } from './announcePayment';
+
+type Handler = (data: JsonObject) => void;
+
+/** What a page ends when it no longer wants to hear of an event. */
+export interface PushRegistration {
+  removeHandler(): void;
+}
+
+export interface PushOptions {
+  /** The channel carries this kind alone, and every other handler goes. For guests, who have no shared channel. */
+  readonly isExclusive?: boolean;
+  /** Narrows an exclusive channel, as a part of its address. */
+  readonly query?: string;
+}
+
+/** What a logged user's channel always carries. */
+const SHARED_KINDS: readonly string[] = [
+  PushNotificationEventKind.LOGGED_OUT,
+  PushNotificationEventKind.TICKET,
+  PushNotificationEventKind.NEW_NOTIFICATION,
+  PushNotificationEventKind.NEW_MESSAGE,
+  PushNotificationEventKind.PERMISSIONS_CHANGED,
+  PushNotificationEventKind.DEVICE_CONFIRMATION,
+  PushNotificationEventKind.DEVICE_CONFIRMATION_FEEDBACK,
+  PushNotificationEventKind.PAYMENT_AUTHORIZATION,
+];
+
+interface Registered {
+  readonly kind: PushNotificationEventKind;
+  readonly handler: Handler;
+}
+
+const registered = new Set<Registered>();
+let address: string | null = null;
+let stream: EventStream | null = null;
+let activity: readonly ActivityHandlerRegistration[] = [];
+
+/** The one live channel to the server. It rests while the application is in the background. */
+export const PushNotifications = {
+  /** Opens the channel when it isn't open and somebody is logged in. */
+  addHandler(
+    kind: PushNotificationEventKind,
+    handler: Handler,
+    { isExclusive = false, query = '' }: PushOptions = {},
+  ): PushRegistration {
+    if (isExclusive) PushNotifications.close();
+    if (!stream) {
+      address = isExclusive ? getExclusiveAddress(kind, query) : getSharedAddress();
+      open();
+    }
+    const registration = { kind, handler };
+    registered.add(registration);
+    return { removeHandler: () => registered.delete(registration) };
+  },
+
+  /** Tells of payments of these types by a toast, for so many milliseconds. */
+  addNewNotificationHandler(
+    displayTime: number,
+    types: readonly PaymentNotificationType[],
+  ): PushRegistration {
+    return PushNotifications.addHandler(PushNotificationEventKind.NEW_NOTIFICATION, (data) => {
+      const notification = toObject(data.notification);
+      if (notification) announcePayment(notification, types, displayTime);
+    });
+  },
+
+  /** For good: the handlers go, and nothing opens the channel again but a new handler. */
+  close(): void {
+    registered.clear();
+    rest();
+    address = null;
+    for (const registration of activity) registration.removeHandler();
+    activity = [];
+  },
+};
+
+function open(): void {
+  if (!address || stream) return;
+  stream = new EventStream(address, getHeadersFor(address), receive);
+  if (activity.length > 0) return;
+  activity = [Application.addActivityHandler('pause', rest), Application.addActivityHandler('resume', open)];
+}
+
+function rest(): void {
+  stream?.close();
+  stream = null;
+}
+
+/** Each handler runs by itself: what fails in one reaches neither the others nor the channel. */
+function receive(name: string, text: string): void {
+  for (const registration of registered) {
+    if (registration.kind !== name) continue;
+    setTimeout(() => {
+      if (registered.has(registration)) registration.handler(readData(text));
+    });
+  }
+}
+
+function readData(text: string): JsonObject {
+  return (isBlank(text) ? null : toObject(JSON.parse(text))) ?? {};
+}
+
+function subscribeTo(kinds: readonly string[]): string {
+  const device = encodeURIComponent(DeviceHelper.getDeviceId());
+  return `${getRootAddress()}/api/push/subscribe?clientId=${device}&kinds=${kinds.join(',')}`;
+}
+
+function getSharedAddress(): string | null {
+  if (!Session.data && !Configuration.isPosMode()) return null;
+  return subscribeTo([...SHARED_KINDS, ...(Configuration.getDataForUser()?.updateHomeOnEvents ?? [])]);
+}
+
+function getExclusiveAddress(kind: string, query: string): string {
+  return `${subscribeTo([kind])}${isBlank(query) ? '' : `&${query}`}&channel=mobile`;
+}

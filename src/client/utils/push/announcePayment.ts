@@ -1,0 +1,76 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { TransactionsApi } from '@/rest/api/TransactionsApi';
+import { TransfersApi } from '@/rest/api/TransfersApi';
+import { ask } from '@/rest/ask';
+import type { Account } from '@/rest/model/banking/Account';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import { AccountKind, NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** On which side the other party stands, and how it is told. */
+const TEXTS = {
+  [NotificationTypeEnum.PAYMENT_RECEIVED]: ['from', 'PAYMENTS.paymentReceivedDetails'],
+  [NotificationTypeEnum.ALL_NON_SMS_PERFORMED_PAYMENTS]: ['to', 'PAYMENTS.paymentPerformedDetails'],
+} as const;
+
+export type PaymentNotificationType = keyof typeof TEXTS;
+
+/** A notification as the live channel brings it. */
+export interface PushedNotification {
+  readonly type?: NotificationTypeEnum;
+  readonly entityType?: NotificationEntityTypeEnum;
+  readonly entityId?: string;
+  readonly subject?: string;
+  readonly message?: string;
+}
+
+const FIELDS = ['currency', 'amount', 'from', 'to'];
+
+/** Tells by a toast who paid how much, and leads to the payment. */
+export async function announcePayment(
+  { type, entityType, entityId = '', subject = '', message = '' }: PushedNotification,
+  types: readonly PaymentNotificationType[],
+  displayTime: number,
+): Promise<void> {
+  const wanted = types.find((one) => one === type);
+  const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
+  if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
+  const payment = await ask<Transaction>((callback) =>
+    isTransfer
+      ? TransfersApi.viewTransfer({ key: entityId, fields: FIELDS }, callback)
+      : TransactionsApi.viewTransaction({ key: entityId, fields: ['transfer', ...FIELDS] }, callback),
+  ).catch(() => null);
+  if (!payment && isBlank(message)) return;
+
+  const [side, text] = TEXTS[wanted];
+  const name = getName(payment?.[side]);
+  const amount = formatter().formatCurrencyAmount(
+    payment?.currency,
+    JsonHelper.getBigDecimal(payment, 'amount'),
+  );
+  const id = isTransfer ? entityId : payment?.transfer?.id;
+  shell().notices.showCircleNotification({
+    status: CircleStatus.ACCEPTED,
+    title: subject,
+    description: isBlank(name) ? message : messageHtml(text, name, amount),
+    displayTime,
+    isLarge: isBlank(name),
+    tapAction:
+      payment && !isBlank(id)
+        ? () => shell().navigation.open(MobilePageAnchor.TRANSFER_DETAILS, Parameters.ofIds(id))
+        : null,
+  });
+}
+
+function getName(account: Account | undefined): string {
+  if (!account) return '';
+  return account.kind === AccountKind.SYSTEM
+    ? formatter().formatAccount(account)
+    : formatter().formatDisplayName(account.user);
+}

@@ -1,0 +1,294 @@
+import '@/host/library';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { Decimal } from '@/utils/Decimal';
+import type { PretendPhone } from '../../../../demo/phone/PretendPhone';
+import { startPhone } from '../../../../demo/phone/startPhone';
+
+const OPTIONS = { version: '2.15.2', firebaseEnabled: true, pinPrompt: 5, trustedDevicePrompt: 5 };
+
+async function start() {
+  vi.resetModules();
+  const { Configuration } = await import('./Configuration');
+  const { Session } = await import('@/client/model/Session');
+  await Configuration.loadDataFiles();
+  const saved = () => Promise.all([Configuration.saveBackupData(), Configuration.saveNoBackupData()]);
+  const logIn = (id: string, principal: string) => {
+    Session.data = { user: { id, display: `User ${id}` }, principal };
+    Configuration.fillRememberedUserId(Session.data);
+    Configuration.setCurrentUser(id);
+    Configuration.setPrincipal(principal, 'username');
+    Configuration.setLastSessionToken(`token-${id}`);
+  };
+  const logOut = () => {
+    Configuration.clearSessionData();
+    Session.data = null;
+  };
+  return { Configuration, Session, saved, logIn, logOut };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  Object.assign(window, { isMobile: false, options: OPTIONS, log: () => {} });
+});
+
+describe.each(['browser', 'android', 'ios'] as const)('in the %s', (platform) => {
+  let phone: PretendPhone | undefined;
+  beforeEach(() => {
+    phone = platform === 'browser' ? undefined : startPhone(platform);
+  });
+
+  test('a restart loses nothing of the device, its users and its point of sale', async () => {
+    const first = await start();
+    first.Configuration.setAppUrl('bank.example', 'https://bank.example');
+    first.Configuration.setMobileData({ tesmarVersion: '4.17.2', locale: 'fr' }, 'guestData');
+    first.logIn('7', 'ann');
+    first.Configuration.setPaymentSettings(Decimal.parse('12.50'), 'USER_FIRST');
+    first.Configuration.setDeviceActivation({ device: { id: '70' }, key: 'secret of ann' });
+    first.Configuration.setScaleFactor(1.2);
+    first.logOut();
+    first.logIn('15', 'ben');
+    expect(first.Configuration.getSettings()).toMatchObject({ paymentFlow: null, deviceActivation: null });
+    first.Configuration.setQuickLogin(true);
+    first.Configuration.setAccessClient('3', 'pre', 'value', '15');
+    first.logOut();
+    await first.saved();
+
+    const { Configuration, saved } = await start();
+    expect(Configuration.getRootUrl()).toBe('https://bank.example');
+    expect(Configuration.getGuestData()?.locale).toBe('fr');
+    expect(Configuration.getAccessClientToken()).toBe('prevalue');
+    expect(Configuration.getStoredUsers().map(({ id }) => id)).toEqual(['7', '15']);
+    expect(Configuration.getSettings()).toMatchObject({ principal: 'ben', quickLogin: true });
+
+    Configuration.setCurrentUser('7');
+    expect(Configuration.getSettings()).toMatchObject({
+      principal: 'ann',
+      quickLogin: false,
+      paymentFlow: 'USER_FIRST',
+      deviceActivation: { key: 'secret of ann' },
+      scaleFactor: 1.2,
+    });
+    expect(String(Configuration.getSettings().defaultPaymentAmount)).toBe('12.50');
+    expect(localStorage.getItem('currentScaleFactor')).toBe('1.2');
+    Configuration.removeStoredUser('7');
+    await saved();
+
+    const last = await start();
+    expect(last.Configuration.getCurrentUserId()).toBeNull();
+    expect(last.Configuration.getStoredUsers()).toEqual([{ id: '15', display: 'ben' }]);
+    last.Configuration.setCurrentUser('15');
+    expect(last.Configuration.getSettings().quickLogin).toBe(true);
+  });
+
+  test('secrets stay in their own file, which a phone encrypts', async () => {
+    const { saved, logIn, Configuration } = await start();
+    logIn('7', 'ann');
+    Configuration.setDeviceActivation({ key: 'the secret' });
+    await saved();
+    const read = (name: string) =>
+      (phone ? phone.files.read(`${name}.txt`) : localStorage.getItem(name)) ?? '';
+    expect(read('backup')).toContain('"principal":"ann"');
+    expect(read('backup')).not.toMatch(/secret|token-7/);
+    expect(read('no-backup').includes('the secret')).toBe(platform === 'browser');
+  });
+});
+
+describe('on a phone whose storage fails', () => {
+  let phone: PretendPhone;
+  beforeEach(async () => {
+    phone = startPhone('android');
+    const { Configuration, saved, logIn } = await start();
+    Configuration.setAppUrl('bank.example', 'https://bank.example');
+    logIn('7', 'ann');
+    Configuration.setDeviceActivation({ key: 'old key' });
+    await saved();
+  });
+
+  test.each([
+    ['the files', 'file.file', { code: 4 }],
+    ['the key store', 'SecureStorage.keys', 'locked'],
+  ])(
+    '%s that can not be read now keep what they hold, and get what this run changes',
+    async (_, call, error) => {
+      phone.answers[call] = { error };
+      const { Configuration, saved, logIn } = await start();
+      expect(Configuration.getSettings().deviceActivation).toBeNull();
+      logIn('7', 'ann');
+      expect(await saved()).toContain(false);
+      expect((await start()).Configuration.getSettings().deviceActivation).toBeNull();
+
+      delete phone.answers[call];
+      Configuration.setDeviceName('My phone');
+      expect(await saved()).toEqual([true, true]);
+      const { deviceActivation, deviceName, lastSessionToken } = (await start()).Configuration.getSettings();
+      expect({ deviceActivation, deviceName, lastSessionToken }).toEqual({
+        deviceActivation: { key: 'old key' },
+        deviceName: 'My phone',
+        lastSessionToken: 'token-7',
+      });
+    },
+  );
+
+  test('what nobody can read any more is kept aside, and the application goes on without it', async () => {
+    const sealed = phone.files.read('no-backup.txt');
+    phone.answers['SecureStorage.keys'] = { value: [] };
+    phone.files.put(`${phone.files.locations.persistentRoot}backup.txt`, '{"appUrl":"ba');
+    const { Configuration, saved } = await start();
+    delete phone.answers['SecureStorage.keys'];
+    expect(sealed).not.toContain('old key');
+    expect(Configuration.getAppUrl()).toBeNull();
+    Configuration.setDeviceName('My phone');
+    expect(await saved()).toEqual([true, true]);
+    expect(phone.files.read('backup-unreadable.txt')).toBe('{"appUrl":"ba');
+    expect(phone.files.list()).toContain('no-backup-unreadable.txt');
+  });
+
+  test('a plain text of an older version is read and goes back encrypted', async () => {
+    phone.files.put(
+      `${phone.files.locations.persistentRoot}no-backup.txt`,
+      '{"7":{"deviceName":"Old phone"}}',
+    );
+    const { Configuration, saved } = await start();
+    expect(Configuration.getSettings().deviceName).toBe('Old phone');
+    await saved();
+    expect(phone.files.read('no-backup.txt')).not.toContain('Old phone');
+    expect((await start()).Configuration.getSettings().deviceName).toBe('Old phone');
+  });
+
+  test('the next start has the old or the new state, whenever the power goes', async () => {
+    const names = new Set();
+    for (let changes = 0; changes < 8; changes++) {
+      const { Configuration, saved } = await start();
+      Configuration.setDeviceName('old');
+      await saved();
+      phone.files.changesLeft = changes;
+      Configuration.setDeviceName('new');
+      await new Promise((done) => setTimeout(done, 30));
+      phone.files.changesLeft = Number.POSITIVE_INFINITY;
+      const { deviceName, deviceActivation } = (await start()).Configuration.getSettings();
+      expect(deviceActivation).toEqual({ key: 'old key' });
+      names.add(deviceName);
+    }
+    expect([...names].sort()).toEqual(['new', 'old']);
+  });
+
+  test('a file that holds the newest state already stays as it is', async () => {
+    const { Configuration, saved } = await start();
+    phone.calls.length = 0;
+    Configuration.clearBiometricSettings();
+    expect(await Configuration.saveBackupData()).toBe(true);
+    expect(phone.calls.filter(({ name }) => name === 'file.write')).toEqual([]);
+
+    Configuration.setQuickLogin(true);
+    await saved();
+    expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
+  });
+
+  test('a refused write leaves the old text; the next one brings everything, skipping what is outdated', async () => {
+    const { Configuration, saved } = await start();
+    await saved();
+    phone.files.diskFull = true;
+    Configuration.setQuickLogin(true);
+    expect(await saved()).toContain(false);
+    expect((await start()).Configuration.getSettings().quickLogin).toBe(false);
+
+    phone.files.diskFull = false;
+    phone.calls.length = 0;
+    for (const type of ['1', '2', '3', '4', '5']) Configuration.setStoredLoginPasswordType(type);
+    await saved();
+    expect(phone.calls.filter(({ name }) => name === 'file.write').length).toBeLessThanOrEqual(3);
+    expect((await start()).Configuration.getSettings()).toMatchObject({
+      quickLogin: true,
+      storedLoginPasswordType: '5',
+    });
+  });
+});
+
+test('after a point of sale, across restarts, the former user comes back as he was', async () => {
+  const shop = { user: { id: '90' }, accessClient: { id: '3' } };
+  const first = await start();
+  first.logIn('7', 'ann');
+  first.Configuration.setScaleFactor(1.2);
+  first.logOut();
+  first.Configuration.setPosMode(true);
+  first.Configuration.setMobileData({ auth: shop, numberFormat: 'periodAsDecimal' }, 'posData');
+  first.Configuration.setCurrentUser('90');
+  first.Configuration.setScaleFactor(1.4);
+  expect(first.Configuration.getDecimalSeparator()).toBe('.');
+  expect(first.Configuration.getAccessClientId()).toBe('3');
+  await first.saved();
+
+  const { Configuration } = await start();
+  expect(Configuration.isPosMode()).toBe(true);
+  Configuration.setPosMode(true);
+  expect(Configuration.getCurrentUser()).toEqual({ id: '90' });
+  expect(Configuration.getScaleFactor()).toBe(1.4);
+  Configuration.setPosMode(false);
+  expect(Configuration.getCurrentUserId()).toBe('7');
+  expect(Configuration.getScaleFactor()).toBe(1.2);
+  expect(Configuration.getDataForUser()).toBeNull();
+  expect(Configuration.getStoredUsers()).toEqual([{ id: '7', display: 'ann' }]);
+});
+
+test.each([
+  ['the build option', {}, [5, 4, 3, 2, 1, 0, 0]],
+  ['the server', { pinPrompt: 2 }, [2, 1, 0, 0]],
+  ['the server, for ever', { pinPrompt: 9 }, [9, 9, 9]],
+  ['the server, never', { pinPrompt: 0 }, [0, 0]],
+])('counts the offers of a device PIN that come from %s', async (_, data, counts) => {
+  const { Configuration, logIn } = await start();
+  logIn('7', 'ann');
+  Configuration.setMobileData(data, 'userData');
+  for (const count of counts) {
+    expect(Configuration.getPinPrompt()).toBe(count);
+    Configuration.decrementPinPrompt();
+  }
+  expect(Configuration.getTrustedDevicePrompt()).toBe(5);
+});
+
+test('another server gets nothing of the former one', async () => {
+  const { Configuration, logIn } = await start();
+  Configuration.setAppUrl('old.example', 'https://old.example');
+  Configuration.setMobileData({ locale: 'fr' }, 'guestData');
+  logIn('7', 'ann');
+  Configuration.setAppUrl('old.example', 'https://old.example');
+  expect(Configuration.getGuestData()).toEqual({ locale: 'fr' });
+  Configuration.setAppUrl('new.example', 'https://new.example');
+  expect(Configuration.getGuestData()).toBeNull();
+  expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', lastSessionToken: null });
+});
+
+test('starting anew keeps only what the device can do', async () => {
+  const { Configuration, Session, logIn, saved } = await start();
+  Configuration.setBiometricAvailability('TOUCH');
+  Configuration.setBooleanItem('nfcSupport', null);
+  Configuration.setCustomUrlScheme('tesmar://accounts');
+  logIn('7', 'ann');
+  Session.data = null;
+  for (const _time of ['once', 'again']) {
+    await new Promise<void>((done) => Configuration.clearAllData(done));
+    await saved();
+  }
+  expect(Object.keys(localStorage).sort()).toEqual(['backup', 'biometricType', 'nfcSupport', 'no-backup']);
+  expect(JSON.parse(localStorage.getItem('backup') ?? '')).toEqual({
+    appUrl: null,
+    rootUrl: null,
+    currentUser: null,
+    lastUser: null,
+    guestData: null,
+    currentVersion: '2.15.2',
+  });
+  expect(Configuration.getBiometricType()).toBe('FINGERPRINT');
+});
+
+test("the server's clock counts from when its time was new", async () => {
+  const { Configuration } = await start();
+  const now = vi.spyOn(Date, 'now').mockReturnValue(1000);
+  Configuration.setMobileData({ currentClientTime: '10:00' }, 'guestData');
+  now.mockReturnValue(2000);
+  Configuration.setMobileData({ currentClientTime: '10:00', locale: 'fr' }, 'guestData');
+  expect(Configuration.getDataTimestamp()).toBe(1000);
+  Configuration.setMobileData({ currentClientTime: '10:01' }, 'guestData');
+  expect(Configuration.getDataTimestamp()).toBe(2000);
+  now.mockRestore();
+});

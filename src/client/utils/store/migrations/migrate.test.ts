@@ -1,0 +1,177 @@
+import '@/host/library';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import { startPhone } from '../../../../../demo/phone/startPhone';
+import { isAppOlderThan } from './migrate';
+
+const text = JSON.stringify;
+const translations = { translations: { 'MOBILE.GENERAL.now': 'Jetzt' }, countries: [{ code: 'DE' }] };
+
+/** Everything in one file, objects as texts. */
+const DATA_OF_2_6_5 = {
+  currentVersion: '2.6.5',
+  appUrl: 'bank.example',
+  rootUrl: 'https://bank.example',
+  currentUser: '7',
+  guestData: text({ tesmarVersion: '4.11', translations }),
+  posMode: true,
+  pos: text({
+    accessClientPrefix: 'pre',
+    accessClientValue: 'value',
+    posData: text({ auth: { user: { id: '90' } }, translations }),
+  }),
+  '7': text({
+    principal: 'ann',
+    quickLogin: true,
+    defaultPaymentAmount: '12.50',
+    lastUsedAccount: text({ id: '70' }),
+    lastLogin: 'not JSON',
+    userData: text({ auth: { user: { id: '7' } }, translations }),
+    pinPrompt: 'three',
+    trustedDevicePrompt: '4',
+    deviceName: 'My phone',
+    deviceActivation: text({ device: { id: '71' }, key: 'secret' }),
+  }),
+  '15': text({ principal: 'ben' }),
+};
+
+async function start() {
+  vi.resetModules();
+  const { Configuration } = await import('@/client/utils/store/Configuration');
+  await Configuration.loadDataFiles();
+  const saved = () => Promise.all([Configuration.saveBackupData(), Configuration.saveNoBackupData()]);
+  return { Configuration, saved };
+}
+
+function expectCarriedOver({ Configuration }: Awaited<ReturnType<typeof start>>): void {
+  expect(Configuration.isPosMode()).toBe(true);
+  expect(Configuration.getAccessClientToken()).toBe('prevalue');
+  expect(Configuration.getPosData()?.auth?.user?.id).toBe('90');
+  expect(Configuration.getGuestData()?.translations).toEqual({ translations: { 'GENERAL.now': 'Jetzt' } });
+  expect(Configuration.getStoredUsers()).toEqual([{ id: '7' }, { id: '15', display: 'ben' }]);
+  expect(Configuration.getSettings()).toMatchObject({
+    principal: 'ann',
+    quickLogin: true,
+    lastUsedAccount: { id: '70' },
+    lastLogin: null,
+    pinPrompt: null,
+    trustedDevicePrompt: 4,
+    deviceName: 'My phone',
+    deviceActivation: { device: { id: '71' }, key: 'secret' },
+  });
+  expect(String(Configuration.getSettings().defaultPaymentAmount)).toBe('12.50');
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  Object.assign(window, { isMobile: false, options: { version: '2.15.2' }, log: () => {} });
+});
+
+test('carries the one file of 2.6.5 over in a browser', async () => {
+  localStorage.setItem('fileData', text(DATA_OF_2_6_5));
+  expectCarriedOver(await start());
+  await (await start()).saved();
+  expect(Object.keys(localStorage).sort()).toEqual(['backup', 'no-backup']);
+  const backup: JsonObject = JSON.parse(localStorage.getItem('backup') ?? '');
+  expect(backup).toMatchObject({ currentVersion: '2.15.2', '7': { principal: 'ann' } });
+  expect(text(backup)).not.toMatch(/secret|countries|posMode/);
+  expectCarriedOver(await start());
+});
+
+test('carries everything over on a phone, however often the start is interrupted', async () => {
+  for (let changes = 0; changes < 12; changes++) {
+    const phone = startPhone('android');
+    phone.files.put(`${phone.files.locations.persistentRoot}backup.txt`, text(DATA_OF_2_6_5));
+    phone.files.changesLeft = changes;
+    void start();
+    await new Promise((done) => setTimeout(done, 40));
+    phone.files.changesLeft = Number.POSITIVE_INFINITY;
+    const second = await start();
+    expectCarriedOver(second);
+    expect(await second.saved()).toEqual([true, true]);
+    expect(phone.files.read('backup.txt')).not.toContain('secret');
+    expectCarriedOver(await start());
+  }
+});
+
+describe('the local storage of 2.4.0', () => {
+  beforeEach(() => {
+    const items = {
+      currentVersion: '2.4.0',
+      principal: 'ann',
+      principalType: 'username',
+      appUrl: 'bank.example',
+      rootUrl: 'https://bank.example',
+      defaultPaymentAmount: 'much',
+      paymentFlow: 'USER_FIRST',
+      lastUsedAccount: '{"id":"70"}',
+      fingerprintOwner: 'ann',
+      accessClientPrefix: 'pre',
+      accessClientValue: 'value',
+      guestData: '{"tesmarVersion":"4.8"}',
+    };
+    for (const [key, value] of Object.entries(items)) localStorage.setItem(key, value);
+  });
+
+  test('goes to the user whom its data name', async () => {
+    localStorage.setItem('userData', '{"auth":{"user":{"id":"7","display":"Ann"}}}');
+    const { Configuration, saved } = await start();
+    await saved();
+    expect(Object.keys(localStorage).sort()).toEqual(['backup', 'no-backup']);
+    expect(Configuration.biometricLoginRemoved).toBe(true);
+    for (const { Configuration } of [await start(), await start()]) {
+      expect(Configuration.getRootUrl()).toBe('https://bank.example');
+      expect(Configuration.getServerVersion()).toBe('4.8');
+      expect(Configuration.getAccessClientToken()).toBe('prevalue');
+      expect(Configuration.getCurrentUser()).toEqual({ id: '7', display: 'Ann' });
+      expect(Configuration.getSettings()).toMatchObject({
+        principal: 'ann',
+        defaultPaymentAmount: null,
+        paymentFlow: 'USER_FIRST',
+        lastUsedAccount: { id: '70' },
+      });
+    }
+  });
+
+  test('waits for the next login of a user without an id', async () => {
+    const { Configuration, saved } = await start();
+    expect(Configuration.getStoredUsers()).toEqual([{ id: '-1', display: 'ann' }]);
+    const principalType = { id: '1', internalName: 'username' };
+    Configuration.fillRememberedUserId({ user: { id: '15' }, principal: 'ben', principalType });
+    expect(Configuration.getCurrentUserId()).toBe('-1');
+    Configuration.fillRememberedUserId({ user: { id: '7' }, principal: 'ann', principalType });
+    await saved();
+    const { getCurrentUserId, getSettings } = (await start()).Configuration;
+    expect(getCurrentUserId()).toBe('7');
+    expect(getSettings().paymentFlow).toBe('USER_FIRST');
+  });
+});
+
+test('leaves the data of 2.14 as they are', async () => {
+  const entry = { principal: 'ann', userData: { auth: { user: { id: '7' } } } };
+  localStorage.setItem('backup', text({ currentVersion: '2.14.0', currentUser: '7', '7': entry }));
+  localStorage.setItem('no-backup', text({ posMode: false, '7': { deviceName: 'My phone' } }));
+  const { Configuration, saved } = await start();
+  expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', deviceName: 'My phone' });
+  await saved();
+  expect(JSON.parse(localStorage.getItem('backup') ?? '')).toMatchObject({
+    currentVersion: '2.15.2',
+    '7': entry,
+  });
+});
+
+test.each([
+  ['2.4.0', true, true],
+  ['2.4.1', false, true],
+  ['2.6.5', false, true],
+  ['2.7.0', false, false],
+  ['2.10', false, false],
+  ['3.0.0', false, false],
+  ['1.9.9', true, true],
+  ['beta', true, true],
+])('%s is older than 2.4.1: %s, than 2.7.0: %s', (version, thanFile, thanSplit) => {
+  expect([isAppOlderThan([2, 4, 1], version), isAppOlderThan([2, 7, 0], version)]).toEqual([
+    thanFile,
+    thanSplit,
+  ]);
+});

@@ -1,0 +1,61 @@
+import { UNKNOWN_ID } from '@/client/utils/store/documents';
+import { toObject, toText } from '@/client/utils/store/values';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import { type OldData, readObject } from './OldData';
+
+/** The server's data, which stayed in the local storage until 2.6.0. */
+export const DATA_ITEMS = ['lastLogin', 'guestData', 'posData', 'userData'];
+
+const KEPT_SETTINGS = [
+  'principal',
+  'principalType',
+  'lastUsedAccount',
+  'paymentFlow',
+  'userPrintSettings',
+  'defaultPaymentAmount',
+];
+
+const REMOVED_MEMBERS = [
+  ...KEPT_SETTINGS,
+  'accessClientValue',
+  'accessClientPrefix',
+  'accessClientOwner',
+  'fingerprintOwner',
+  'fingerprintPrincipals',
+  'loginFingerprintKey',
+  'configurationFingerprintKey',
+  'disabledFingerprintNotifications',
+  'quickLogin',
+  'storedLoginPasswordType',
+  'storedConfirmationPasswordType',
+];
+
+/** From one flat set of values to an entry for each user. */
+export function migrateToMultiUser(data: OldData): void {
+  const { backup, getItem } = data;
+  const formerId = toText(backup.currentUser) ?? '';
+  const former = readObject(backup[formerId]) ?? backup;
+  const principal = toText(former.principal);
+
+  backup.guestData = getItem('guestData') ?? backup.guestData;
+  if (toText(backup.accessClientValue) !== null) {
+    const { accessClientPrefix, accessClientValue } = backup;
+    backup.pos = { accessClientPrefix, accessClientValue, posData: getItem('posData') };
+  }
+  if (principal !== null) {
+    const userData = withUser(readObject(getItem('userData')), principal);
+    const settings = Object.fromEntries(KEPT_SETTINGS.map((member) => [member, former[member]]));
+    const userId = toText(toObject(toObject(userData.auth)?.user)?.id) ?? UNKNOWN_ID;
+    delete backup[formerId];
+    backup[userId] = { ...settings, lastLogin: getItem('lastLogin'), userData };
+    backup.currentUser = userId;
+  }
+  data.biometricLoginRemoved = toText(backup.fingerprintOwner) !== null;
+  for (const member of REMOVED_MEMBERS) delete backup[member];
+}
+
+/** Somebody whose id isn't known yet gets it with his next login. */
+function withUser(userData: JsonObject | null, principal: string): JsonObject {
+  if (toObject(userData?.auth)) return userData ?? {};
+  return { ...userData, auth: { user: { id: UNKNOWN_ID, display: principal } } };
+}

@@ -1,4 +1,0 @@
-import type { Content } from './AbstractWidget';
-
-/** Makes what shows an item, or nothing for an item that isn't shown. */
-export type RowResolver<T> = (item: T) => Content | null;

@@ -1,0 +1,46 @@
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { IconButton, type IconButtonOptions } from './IconButton';
+
+export interface TopBarButtonOptions extends IconButtonOptions {
+  readonly isLeft?: boolean;
+  readonly hasSeparator?: boolean;
+}
+
+/** A button on one side of the top bar. */
+export class TopBarButton extends AbstractWidget {
+  private readonly button: IconButton;
+
+  constructor({ isLeft = false, hasSeparator = true, ...button }: TopBarButtonOptions) {
+    super();
+    this.button = new IconButton(button);
+    this.button.element.className = `topBarItem ${isLeft ? 'topBarLeft' : 'topBarRight'}`;
+    const panel = element('div');
+    panel.append(this.button.element);
+    if (hasSeparator) {
+      panel.append(element('div', `topBarSeparator ${isLeft ? 'leftSeparator' : 'rightSeparator'}`));
+    }
+    this.initWidget(panel);
+  }
+
+  addTapHandler(command: () => void): void {
+    this.button.addTapHandler(command);
+  }
+
+  setLabel(label: string): void {
+    this.button.setLabel(label);
+  }
+
+  get info(): string {
+    return this.button.info;
+  }
+
+  /** A blank text takes the badge away. */
+  setInfo(info: string | null): void {
+    this.button.setInfo(info);
+  }
+
+  addDependentStyle(suffix: string): void {
+    this.button.setDependentStyle(suffix, true);
+  }
+}

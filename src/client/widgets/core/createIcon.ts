@@ -1,0 +1,24 @@
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import { setContent } from '@/utils/Html';
+import { cleanSvg } from './cleanSvg';
+import { element } from './element';
+
+/**
+ * The picture of a button: a character of the icon font or, for what an administrator defined, markup of his own.
+ * A drawing grows with the text, whatever size it was made in.
+ */
+export function createIcon(icon: string): HTMLSpanElement {
+  const picture = element('span', 'inputButtonIcon');
+  picture.setAttribute('aria-hidden', 'true');
+  if (/<svg\s/i.test(icon)) {
+    const drawing = cleanSvg(icon);
+    drawing?.setAttribute('width', '1em');
+    drawing?.setAttribute('height', '1em');
+    picture.classList.add('inputButtonSvg');
+    if (drawing) picture.append(drawing);
+  } else {
+    // "<" and "&" are pictures, too.
+    setContent(picture, icon.length > 1 ? cleanHtml(icon) : icon);
+  }
+  return picture;
+}

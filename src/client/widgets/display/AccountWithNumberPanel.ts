@@ -1,0 +1,18 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import type { Account } from '@/rest/model/banking/Account';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** An account by its name and number. */
+export class AccountWithNumberPanel extends AbstractWidget {
+  /** @param name stands for the name of the account's type */
+  constructor(account: Account, name?: string | null) {
+    super();
+    const panel = element('div', 'accountWithNumber');
+    const text = isBlank(name) ? formatter().formatName(account.type) : (name ?? '');
+    panel.append(element('span', 'account', text));
+    if (!isBlank(account.number)) panel.append(element('span', 'number', account.number));
+    this.initWidget(panel);
+  }
+}

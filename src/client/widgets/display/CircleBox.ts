@@ -1,0 +1,39 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { Icon } from '@/client/model/Icon';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import type { OptionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+
+const ICONS: Readonly<Record<CircleStatus, Icon>> = {
+  [CircleStatus.ACCEPTED]: Icon.TICK,
+  [CircleStatus.WAITING]: Icon.CLOCK,
+  [CircleStatus.CANCELED]: Icon.CIRCLE_CROSS,
+};
+
+/** Shows in a coloured circle whether something was accepted, with a title when one is given for the status. */
+export class CircleBox extends AbstractWidget {
+  private readonly circle = element('div');
+  private readonly title = element('div', 'circleBoxTitle');
+  private getLabel: ((status: CircleStatus) => string | null) | null = null;
+
+  constructor() {
+    super();
+    this.title.hidden = true;
+    const panel = element('div');
+    panel.append(this.circle, this.title);
+    this.initWidget(panel);
+  }
+
+  setStatusLabelResolver(resolver: Pick<OptionResolver<CircleStatus>, 'getText'>): void {
+    this.getLabel = (status) => resolver.getText(status);
+  }
+
+  setStatus(status: CircleStatus): void {
+    this.circle.className = `${status}Circle`;
+    this.circle.replaceChildren(glyph(ICONS[status]));
+    if (!this.getLabel) return;
+    this.title.textContent = this.getLabel(status);
+    this.title.hidden = false;
+  }
+}

@@ -1,0 +1,84 @@
+import type { CircleStatus } from '@/client/model/CircleStatus';
+import { Icon } from '@/client/model/Icon';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { type Html, setContent } from '@/utils/Html';
+import { CircleBox } from './CircleBox';
+
+/** How long the card slides. */
+const SLIDE_TIME = 500;
+
+export interface CircleNotificationOptions {
+  readonly status: CircleStatus;
+  readonly title: string | Html;
+  readonly description: string | Html;
+  readonly tapAction?: (() => void) | null;
+  readonly isLarge?: boolean;
+  /** Takes the panel away; runs once. */
+  readonly onHide: () => void;
+}
+
+/** A card that slides in, tells of an event and goes by itself. */
+export class CircleNotificationPanel extends AbstractWidget {
+  private readonly toast: HTMLElement;
+  private timer = 0;
+  private isOver = false;
+
+  constructor(private readonly options: CircleNotificationOptions) {
+    super();
+    const { status, title, description, tapAction, isLarge = false } = options;
+    const circle = new CircleBox();
+    circle.setStatus(status);
+    const info = element('div', 'info');
+    info.append(part('title', title), part('description', description));
+    const close = glyphButton('close', Icon.CROSS, message('UI.close'));
+    ComponentEventHelper.addTapHandler(close, () => this.hide(), true);
+    this.toast = element('div', `toast toast-${status}`);
+    this.toast.append(circle.element, info, close);
+
+    const panel = element('div', 'circleNotification');
+    panel.setAttribute('role', 'status');
+    panel.append(this.toast);
+    this.initWidget(panel);
+    this.setDependentStyle('large', isLarge);
+    if (!tapAction) return;
+    panel.addEventListener('click', () => {
+      tapAction();
+      this.hide();
+    });
+  }
+
+  /** Slides in after the delay and out after the display time. */
+  start(delay: number, displayTime: number): void {
+    const slideOut = () => {
+      this.toast.classList.add('slideOut');
+      this.wait(SLIDE_TIME, () => this.hide());
+    };
+    this.wait(delay, () => {
+      this.toast.classList.add('slideIn');
+      this.wait(displayTime, slideOut);
+    });
+  }
+
+  /** Ends the card at once; another one may stand in its place already. */
+  hide(): void {
+    clearTimeout(this.timer);
+    if (this.isOver) return;
+    this.isOver = true;
+    this.options.onHide();
+  }
+
+  private wait(time: number, action: () => void): void {
+    clearTimeout(this.timer);
+    this.timer = window.setTimeout(action, time);
+  }
+}
+
+function part(styleName: string, content: string | Html): HTMLElement {
+  const block = element('div', styleName);
+  setContent(block, content);
+  return block;
+}

@@ -1,0 +1,26 @@
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { host } from '@/host/HostLibrary';
+import { Html } from '@/utils/Html';
+
+/** Shows a piece of markup in sizes that follow the user's scale factor. */
+export class ContentHTML extends AbstractWidget {
+  constructor(html: Html | null = null) {
+    super();
+    this.initWidget(element('div'));
+    if (html) this.setHtml(html);
+  }
+
+  get html(): Html {
+    return Html.trust(this.element.innerHTML);
+  }
+
+  setHtml(html: Html | null): void {
+    const markup = html?.markup ?? '';
+    // Without a tag there are no styles: "10px" is what somebody wrote.
+    this.element.innerHTML = /<[a-z]/i.test(markup) ? host.applyScaleFactor(markup) : markup;
+    for (const image of this.element.querySelectorAll('img')) {
+      image.addEventListener('load', () => host.refresh(false));
+    }
+  }
+}

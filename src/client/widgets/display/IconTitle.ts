@@ -1,0 +1,32 @@
+import type { Icon } from '@/client/model/Icon';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { isBlank } from '@/utils/MobileUtils';
+
+export interface IconTitleOptions {
+  readonly icon: Icon;
+  readonly label: string;
+  readonly description?: string | null;
+}
+
+/** A text beside its picture, with a smaller one below it. */
+export class IconTitle extends AbstractWidget {
+  constructor({ icon, label, description }: IconTitleOptions) {
+    super();
+    const panel = element('div');
+    panel.append(glyph(icon, 'icon'), element('span', 'label', label));
+    if (!isBlank(description)) panel.append(element('span', 'description', description ?? ''));
+    this.initWidget(panel);
+  }
+
+  /** @param label what a screen reader says for the picture */
+  addAction(icon: Icon, label: string, action: () => void): void {
+    const button = glyphButton('iconAction', icon, label);
+    ComponentEventHelper.addTapHandler(button, action);
+    this.element.append(button);
+    this.setDependentStyle('action', true);
+  }
+}

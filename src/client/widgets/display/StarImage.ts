@@ -1,0 +1,32 @@
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { svgElement } from '@/client/widgets/core/svgElement';
+
+export const StarShape = { FULL: 'FULL', HALF: 'HALF', EMPTY: 'EMPTY' } as const;
+export type StarShape = (typeof StarShape)[keyof typeof StarShape];
+
+const OUTLINE = 'M12 17.27L18.18 21l-1.64-7.03L22 9.24l-7.19-.61L12 2 9.19 8.63 2 9.24l5.46 4.73L5.82 21z';
+
+/** One star of a rating. The theme draws half a star over an empty one. */
+export class StarImage extends AbstractWidget {
+  constructor(shape: StarShape) {
+    super();
+    const panel = element('span', 'star');
+    if (shape === StarShape.HALF) panel.append(layer(StarShape.HALF));
+    panel.append(layer(shape === StarShape.FULL ? StarShape.FULL : StarShape.EMPTY));
+    this.initWidget(panel);
+  }
+}
+
+function layer(shape: StarShape): HTMLElement {
+  const drawing = svgElement('svg', {
+    class: 'starIcon',
+    focusable: 'false',
+    viewBox: '0 0 24 24',
+    'aria-hidden': 'true',
+  });
+  drawing.append(svgElement('path', { d: OUTLINE }));
+  const panel = element('span', `star-${shape}`);
+  panel.append(drawing);
+  return panel;
+}

@@ -1,0 +1,57 @@
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { type Registration, WidgetEvent } from '@/client/widgets/core/WidgetEvent';
+import { Required } from './Required';
+
+const ChangeEvent = new WidgetEvent('change');
+
+/** Base of every input: what pages and forms rely on to read, fill and mark it. */
+export abstract class Field<T> extends AbstractWidget {
+  private propertyNames: readonly string[] = [];
+  private required = false;
+  private requiredMark: HTMLElement | null = null;
+
+  abstract getValue(): T | null;
+  abstract setValue(value: T | null): void;
+
+  /** For values that change otherwise than by typing into a native input. */
+  static fireChangeEvent(widget: AbstractWidget): void {
+    ChangeEvent.fire(widget);
+  }
+
+  addChangeHandler(handler: () => void): Registration {
+    return ChangeEvent.addHandler(this, handler);
+  }
+
+  /** The names under which the server reports a value of this field as wrong. */
+  getPropertyNames(): readonly string[] {
+    return this.propertyNames;
+  }
+
+  setPropertyNames(names: readonly string[]): void {
+    this.propertyNames = names;
+  }
+
+  isRequired(): boolean {
+    return this.required;
+  }
+
+  setRequired(required: boolean): void {
+    this.required = required;
+    if (this.requiredMark) this.requiredMark.hidden = !required;
+  }
+
+  markAsError(): void {}
+
+  clearValidationError(): void {}
+
+  /** Where the required mark stands: the first child of the field's root. */
+  protected getRightContainer(): HTMLElement {
+    if (!this.requiredMark) {
+      this.requiredMark = element('div', 'right');
+      this.requiredMark.append(new Required().element);
+      this.requiredMark.hidden = true;
+    }
+    return this.requiredMark;
+  }
+}

@@ -1,0 +1,37 @@
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { isBlank } from '@/utils/MobileUtils';
+import { LabelField } from './text/LabelField';
+
+/** Shows a value that can't be changed like the fields around it, below a title. */
+export class ReadOnlyWrapperWidget extends AbstractWidget {
+  private readonly title = new LabelField();
+  private readonly content = element('div', 'inputTextfield-readOnly');
+
+  constructor(value: string | readonly Content[]) {
+    super();
+    const contents = typeof value === 'string' ? [new LabelField(value)] : value;
+    this.content.append(...contents.map(elementOf));
+    this.title.addStyleName('fieldLabel');
+    const panel = element('div', 'readOnlyWrapper inputWrapper');
+    panel.append(this.title.element, this.content);
+    this.initWidget(panel);
+    this.setLabel(null);
+  }
+
+  setLabel(text: string | null): void {
+    const isShown = !isBlank(text);
+    this.title.setText(text);
+    this.title.setVisible(isShown);
+    this.element.classList.toggle('hasTitle', isShown);
+  }
+
+  /** Styles are meant for the value. */
+  override addStyleName(...names: string[]): void {
+    this.content.classList.add(...names);
+  }
+
+  override removeStyleName(...names: string[]): void {
+    this.content.classList.remove(...names);
+  }
+}

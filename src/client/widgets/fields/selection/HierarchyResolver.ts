@@ -1,0 +1,45 @@
+import type { HierarchyItem } from '@/client/model/HierarchyItem';
+import { EntityHelper, type Identified } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { OptionResolver } from './OptionResolver';
+
+/** Presents the rows of a tree as options. */
+export class HierarchyResolver<T extends Identified> implements OptionResolver<HierarchyItem<T>> {
+  /** A row names its parent by its key alone. */
+  private readonly parents = new Map<string, HierarchyItem<T>>();
+
+  /** @param allLevels whether also what has something below it can be chosen */
+  constructor(private readonly allLevels = false) {}
+
+  getText({ entity }: HierarchyItem<T>): string {
+    return formatter().formatName(entity);
+  }
+
+  isSelected(): boolean {
+    return false;
+  }
+
+  isEnabled(item: HierarchyItem<T>): boolean {
+    return this.allLevels || item.selectable;
+  }
+
+  matches(item: HierarchyItem<T>, other: HierarchyItem<T>): boolean {
+    return EntityHelper.matches(EntityHelper.getIdentifier(other.entity), item.entity);
+  }
+
+  getGroup(): null {
+    return null;
+  }
+
+  getParent({ parent, level }: HierarchyItem<T>): HierarchyItem<T> | null {
+    if (parent === null) return null;
+    const known = this.parents.get(parent);
+    const item = known ?? { entity: { id: parent } as T, level: level - 1, selectable: false, parent: null };
+    this.parents.set(parent, item);
+    return item;
+  }
+
+  getStyleName({ level, selectable }: HierarchyItem<T>): string {
+    return `hierarchy-${level} hierarchy-${selectable ? 'leaf' : 'parent'}`;
+  }
+}

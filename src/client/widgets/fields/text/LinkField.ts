@@ -1,0 +1,35 @@
+import { LinkData } from '@/client/model/LinkData';
+import { element } from '@/client/widgets/core/element';
+import { Field } from '@/client/widgets/fields/Field';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** A link that opens outside the application. */
+export class LinkField extends Field<LinkData> {
+  private readonly anchor = element('a', 'labelFieldNormal');
+
+  constructor(address: string | null = null) {
+    super();
+    this.anchor.target = '_blank';
+    this.anchor.rel = 'noopener';
+    const panel = element('div');
+    panel.append(this.anchor);
+    this.initWidget(panel);
+    if (!isBlank(address)) this.setLink({ url: address, text: address });
+  }
+
+  /** Nothing to show leaves the link as it is. */
+  setLink(link: LinkData | null): void {
+    if (!link) return;
+    const { url, text } = link;
+    this.anchor.href = url ?? '';
+    this.anchor.textContent = isBlank(text) ? url : text;
+  }
+
+  override getValue(): LinkData | null {
+    return LinkData.of(this.anchor.getAttribute('href'), this.anchor.textContent);
+  }
+
+  override setValue(link: LinkData | null): void {
+    this.setLink(link);
+  }
+}

@@ -1,0 +1,39 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { canViewProfile } from '@/client/utils/compatibility/users';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** A user's name, which leads to his profile where it may be seen. */
+export class ProfileLink extends AbstractWidget {
+  constructor(user: User) {
+    super();
+    const label = element('span', '', formatter().formatDisplayName(user));
+    if (canOpen(user)) {
+      label.className = 'anchor';
+      ComponentEventHelper.addTapHandler(label, () => ProfileLink.navigateToProfile(user), true);
+    }
+    const panel = element('div');
+    panel.append(label);
+    this.initWidget(panel);
+  }
+
+  static navigateToProfile(user: User): void {
+    if (canOpen(user)) shell().navigation.open(MobilePageAnchor.USER_PROFILE, Parameters.ofIds(user.id));
+  }
+}
+
+function canOpen(user: User): boolean {
+  return (
+    !isBlank(user.id) &&
+    canViewProfile(user) &&
+    MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE)
+  );
+}

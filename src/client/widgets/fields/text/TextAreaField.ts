@@ -1,0 +1,43 @@
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { TypedField } from '@/client/widgets/fields/TypedField';
+import { host } from '@/host/HostLibrary';
+
+/** Until a text that was set has its lines. */
+const LAYOUT_DELAY = 250;
+
+/** Some lines of text. The field grows with them. */
+export class TextAreaField extends TypedField<HTMLTextAreaElement> {
+  constructor(label: string | null = null) {
+    super(element('textarea', 'inputTextfield'), 'inputTextAreafield-readOnly', label);
+    setDependentStyle(this.input, 'textArea', true);
+    this.setRows(1);
+    this.input.addEventListener('input', () => this.adjustHeight());
+  }
+
+  override setText(text: string | null): void {
+    super.setText(text);
+    setTimeout(() => this.adjustHeight(), LAYOUT_DELAY);
+  }
+
+  setPlaceholder(text: string): void {
+    this.input.placeholder = text;
+  }
+
+  setRows(rows: number): void {
+    this.input.rows = rows;
+  }
+
+  override setReadOnly(isReadOnly: boolean): void {
+    super.setReadOnly(isReadOnly);
+    this.getRightContainer().hidden = isReadOnly || !this.isRequired();
+  }
+
+  adjustHeight(): void {
+    const { style } = this.input;
+    style.height = 'auto';
+    const { scrollHeight, offsetHeight, clientHeight } = this.input;
+    if (scrollHeight > 0) style.height = `${scrollHeight + offsetHeight - clientHeight}px`;
+    host.refresh(false);
+  }
+}

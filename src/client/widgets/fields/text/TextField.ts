@@ -1,0 +1,162 @@
+import { Icon } from '@/client/model/Icon';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { InstantChangeEvent, listen, type Registration } from '@/client/widgets/core/WidgetEvent';
+import { Field } from '@/client/widgets/fields/Field';
+import { scanCode } from '@/client/widgets/fields/scanCode';
+import { TypedField } from '@/client/widgets/fields/TypedField';
+import { isBlank } from '@/utils/MobileUtils';
+
+const INSTANT_CHANGE_DELAY = 50;
+
+/** A line of text. */
+export class TextField extends TypedField<HTMLInputElement> {
+  /** The text last seen or set. */
+  protected lastText = '';
+  private readonly validMark = glyph(Icon.TICK, 'inputTextfieldValid');
+  private readonly scanButton = createButton('inputTextfieldQr');
+  private readonly actionButton = createButton('inputTextfieldAction');
+  private followsInput = false;
+  private instantChangeDelay: number | null = null;
+  private instantChange = 0;
+
+  constructor(label: string | null = null) {
+    super(element('input', 'inputTextfield'), 'inputTextfield-readOnly', label);
+    this.input.type = 'text';
+    this.input.setAttribute('autocapitalize', 'off');
+    for (const extra of [this.validMark, this.scanButton, this.actionButton]) {
+      extra.hidden = true;
+      this.element.append(extra);
+    }
+  }
+
+  override getValue(): string {
+    return this.getText();
+  }
+
+  getText(): string {
+    return this.input.value;
+  }
+
+  /** Tells no handler. */
+  override setText(text: string | null): void {
+    super.setText(text);
+    this.lastText = this.input.value;
+  }
+
+  /** A blank text leaves the placeholder as it is. */
+  setPlaceholder(text: string | null): void {
+    if (!isBlank(text)) this.input.placeholder = text ?? '';
+  }
+
+  setInputType(type: 'email' | 'password' | 'tel' | 'text' | 'url'): void {
+    this.input.type = type;
+  }
+
+  /** What the phone may fill in by itself, such as "username" or "one-time-code". */
+  setAutoComplete(kind: AutoFill): void {
+    this.input.autocomplete = kind;
+  }
+
+  disableAutoCorrection(): void {
+    this.input.setAttribute('autocapitalize', 'off');
+    this.input.setAttribute('autocorrect', 'off');
+    this.input.autocomplete = 'off';
+    this.input.spellcheck = false;
+  }
+
+  focus(): void {
+    this.input.focus();
+  }
+
+  /** Hears of a text once its editing has ended. */
+  override addChangeHandler(handler: () => void): Registration {
+    return listen(this.input, 'change', handler);
+  }
+
+  addKeyUpHandler(handler: (event: KeyboardEvent) => void): Registration {
+    return listen(this.input, 'keyup', (event) => handler(event as KeyboardEvent));
+  }
+
+  /** Hears of a text once no more is typed. */
+  addInstantChangeHandler(handler: () => void): Registration {
+    this.instantChangeDelay ??= INSTANT_CHANGE_DELAY;
+    this.followInput();
+    return InstantChangeEvent.addHandler(this, handler);
+  }
+
+  setInstantChangeDelay(milliseconds: number): void {
+    this.instantChangeDelay = milliseconds;
+  }
+
+  setValidMarkVisible(isVisible: boolean): void {
+    this.validMark.hidden = !isVisible;
+    this.makeRoom();
+  }
+
+  /** Lets the camera fill in the text. */
+  setScanEnabled(isEnabled: boolean, afterScan?: () => void): void {
+    this.scanButton.hidden = !isEnabled;
+    this.makeRoom();
+    this.showButton(this.scanButton, Icon.SCAN_QR, message('UI.scan'), () =>
+      scanCode((text) => {
+        this.setText(this.acceptScanned(text));
+        afterScan?.();
+      }),
+    );
+  }
+
+  /** @param label what a screen reader says for the picture */
+  setAction(icon: Icon, label: string, command: () => void): void {
+    this.actionButton.hidden = false;
+    this.makeRoom();
+    this.showButton(this.actionButton, icon, label, command);
+  }
+
+  /** Follows what is typed, for the handlers of instant changes and for `rewriteInput`. */
+  protected followInput(): void {
+    if (this.followsInput) return;
+    this.followsInput = true;
+    this.input.addEventListener('input', () => this.processInput());
+  }
+
+  /** May put another text in place of the typed one. */
+  protected rewriteInput(): void {}
+
+  /** Brings a scanned text into the form that the field takes. */
+  protected acceptScanned(text: string): string {
+    return text;
+  }
+
+  protected processInput(): void {
+    if (this.input.value === this.lastText) return;
+    this.rewriteInput();
+    if (this.input.value === this.lastText) return;
+    this.lastText = this.input.value;
+    if (this.instantChangeDelay !== null) {
+      clearTimeout(this.instantChange);
+      this.instantChange = window.setTimeout(() => InstantChangeEvent.fire(this), this.instantChangeDelay);
+    }
+    Field.fireChangeEvent(this);
+  }
+
+  /** The text ends before what stands in the box. */
+  private makeRoom(): void {
+    const isFree = [this.validMark, this.scanButton, this.actionButton].every((extra) => extra.hidden);
+    setDependentStyle(this.input, 'rightPadding', !isFree);
+  }
+
+  private showButton(button: HTMLButtonElement, icon: Icon, label: string, command: () => void): void {
+    button.replaceChildren(glyph(icon));
+    button.setAttribute('aria-label', label);
+    button.onclick = command;
+  }
+}
+
+function createButton(styleName: string): HTMLButtonElement {
+  const button = element('button', styleName);
+  button.type = 'button';
+  return button;
+}

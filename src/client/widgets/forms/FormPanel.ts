@@ -1,0 +1,200 @@
+import type { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { createLines } from '@/client/widgets/core/createLines';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { host } from '@/host/HostLibrary';
+import { Html, setContent } from '@/utils/Html';
+import { isBlank, split } from '@/utils/MobileUtils';
+
+/** A picture to tap at the end of a row or box. */
+export interface IconAction {
+  readonly icon: Icon;
+  readonly action?: (() => void) | null;
+  readonly styleName?: string | null;
+}
+
+/** Stacks the fields of a page, and shows what can only be read as rows of one box. */
+export class FormPanel extends AbstractWidget {
+  /** A further style for the labels of the rows that follow. */
+  labelStyle: string | null = null;
+  private readonly title = element('h2', 'infoBoxTitle infoBoxLabelMediumLeft infoBoxSpace');
+  private readonly content = element('div', 'formContent');
+  private infoBox: HTMLElement | null = null;
+  private lastIconAction: HTMLElement | null = null;
+
+  constructor() {
+    super();
+    this.title.hidden = true;
+    const container = element('div', 'formContainer');
+    container.append(this.content);
+    const panel = element('div', 'form');
+    panel.append(this.title, container);
+    this.initWidget(panel);
+  }
+
+  add(content: Content): void {
+    this.content.append(elementOf(content));
+  }
+
+  insertFirst(content: Content): void {
+    this.content.prepend(elementOf(content));
+  }
+
+  /** Adds "form-suffix". */
+  addFormStyle(...suffixes: readonly string[]): void {
+    for (const suffix of suffixes) this.setDependentStyle(suffix, true);
+  }
+
+  /** Above the content. */
+  showTitle(text: string | Html, styleName: string | null = null): HTMLElement {
+    setContent(this.title, text);
+    this.title.hidden = false;
+    this.title.classList.add(...split(styleName, ' '));
+    return this.title;
+  }
+
+  /** Among the fields. */
+  setTitle(text: string): void {
+    this.add(element('h2', 'formTitle', text));
+  }
+
+  addRow(label: AbstractWidget, value: Content | null = null, iconAction: IconAction | null = null) {
+    const row = element('div');
+    label.addStyleName('fieldContainerLabel', ...split(this.labelStyle, ' '));
+    row.append(label.element);
+    if (value) {
+      elementOf(value).classList.add('fieldContainerValue');
+      if (value instanceof LabelField) giveRoomOnTap(value, label);
+      row.append(elementOf(value));
+    }
+    this.addToInfoBox(row);
+    if (iconAction) this.addIconAction(row, iconAction, true);
+    return row;
+  }
+
+  addWidgetRow(label: string, value: Content): HTMLElement {
+    return this.addRow(new LabelField(label), value);
+  }
+
+  addWidgetRowWithAction(label: string, value: Content, icon: Icon | null, action: () => void): HTMLElement {
+    return this.addRow(new LabelField(label), value, icon && { icon, action });
+  }
+
+  /** A blank text adds no row. */
+  addTextRow(label: string, text: string | null | undefined): HTMLElement | null {
+    return isBlank(text) ? null : this.addWidgetRow(label, new LabelField(text));
+  }
+
+  /** Any value, written by its kind. */
+  addFormattedRow(label: string, value: unknown): HTMLElement | null {
+    return value == null ? null : this.addTextRow(label, formatter().formatValue(value));
+  }
+
+  /** Keeps the line breaks. */
+  addMultilineRow(label: string, text: string | null | undefined): void {
+    if (!isBlank(text)) this.addWidgetRow(label, createLines(text ?? ''));
+  }
+
+  /** A heading between the rows, or before the one at the position. */
+  addTitle(text: string, alignment: 'left' | 'center' = 'left', position: number | null = null): HTMLElement {
+    const style = alignment === 'left' ? 'infoBoxLabelNormalLeft' : 'infoBoxLabelNormalCenter';
+    const title = element('h3', `${style} infoBoxTitle infoBoxSpace`, text);
+    const box = this.showInfoBox();
+    box.insertBefore(title, position === null ? null : (box.children[position] ?? null));
+    return title;
+  }
+
+  addDescription(text: string | Html): HTMLElement {
+    const description = text instanceof Html ? new ContentHTML(text).element : element('div', '', text);
+    description.className = 'infoBoxLabelDescription';
+    this.addToInfoBox(description);
+    return description;
+  }
+
+  addSection(title: string, info: string | null = null, inInfoBox = false): HTMLElement {
+    const section = element('div', 'formSection');
+    section.append(element('span', 'title', title));
+    if (!isBlank(info)) section.append(element('span', 'info', info ?? ''));
+    if (inInfoBox) this.addToInfoBox(section);
+    else this.add(section);
+    return section;
+  }
+
+  addIconBox(text: string, icon: Icon | null = null, iconAction: IconAction | null = null): HTMLElement {
+    const box = element('div', 'iconBox');
+    if (icon) box.append(glyph(icon, 'iconBoxIcon'));
+    box.append(element('span', '', text));
+    if (iconAction) this.addIconAction(box, iconAction, false);
+    this.add(box);
+    return box;
+  }
+
+  addToInfoBox(content: Content): void {
+    this.showInfoBox().append(elementOf(content));
+  }
+
+  /** Changes the picture of the icon action that was added last. */
+  setIconActionIcon(icon: Icon): void {
+    this.lastIconAction?.replaceChildren(glyph(icon));
+  }
+
+  /** The rows that follow stand in a box of their own. */
+  startInfoBox(): void {
+    this.infoBox = null;
+  }
+
+  clearInfoBox(): void {
+    this.infoBox?.replaceChildren();
+    if (this.infoBox) this.infoBox.hidden = true;
+  }
+
+  getInfoBoxSize(): number {
+    return this.infoBox?.childElementCount ?? 0;
+  }
+
+  /** The title above the content stays. */
+  clear(): void {
+    this.content.replaceChildren();
+    this.infoBox = null;
+  }
+
+  /** The one box for all rows stands where the first of them was added. */
+  private showInfoBox(): HTMLElement {
+    if (!this.infoBox) {
+      this.infoBox = element('div', 'infoBox fieldContainer');
+      this.add(this.infoBox);
+    }
+    this.infoBox.hidden = false;
+    return this.infoBox;
+  }
+
+  private addIconAction(container: HTMLElement, iconAction: IconAction, onSameLine: boolean): void {
+    const { icon, action, styleName } = iconAction;
+    const button = glyphButton('iconAction', icon, container.textContent ?? '');
+    container.classList.add('iconActionContainer');
+    if (onSameLine) {
+      container.classList.add('iconActionContainer-sameLine');
+      button.classList.add('iconAction-sameLine');
+    }
+    button.classList.add(...split(styleName, ' '));
+    if (action) ComponentEventHelper.addTapHandler(button, action);
+    container.append(button);
+    this.lastIconAction = button;
+  }
+}
+
+/** A value that is cut off shows more of itself when it's tapped: its label makes room. */
+function giveRoomOnTap(value: LabelField, label: AbstractWidget): void {
+  value.element.addEventListener('click', () => {
+    const { scrollWidth, clientWidth } = value.element;
+    const isNarrow = label.element.classList.contains('minSize');
+    label.element.classList.toggle('minSize', scrollWidth > clientWidth && !isNarrow);
+    host.refresh(false);
+  });
+}

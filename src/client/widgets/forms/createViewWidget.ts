@@ -1,0 +1,39 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { createLines } from '@/client/widgets/core/createLines';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { LinkField } from '@/client/widgets/fields/text/LinkField';
+import { ContentHelper } from '@/rest/ContentHelper';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+import { isLink } from '@/utils/webAddress';
+
+/** The value of a custom field to read; null where there is nothing to show. */
+export function createViewWidget(value: CustomFieldValue): Content | null {
+  const { field, fileValues, imageValues, stringValue } = value;
+  const description = field?.name ?? null;
+  if (field?.type === CustomFieldTypeEnum.FILE) return createLinks(fileValues, false, description);
+  if (field?.type === CustomFieldTypeEnum.IMAGE) return createLinks(imageValues, true, description);
+  if (field?.control === CustomFieldControlEnum.RICH_EDITOR) {
+    return isBlank(stringValue) ? null : new ContentHTML(cleanHtml(stringValue));
+  }
+  const text = formatter().formatCustomFieldValue(value, true);
+  if (isBlank(text)) return null;
+  if (field?.type === CustomFieldTypeEnum.URL && isLink(text)) return new LinkField(text);
+  return field?.control === CustomFieldControlEnum.TEXTAREA ? createLines(text) : new LabelField(text);
+}
+
+function createLinks(
+  files: readonly StoredFile[] | undefined,
+  areImages: boolean,
+  description: string | null,
+): Content | null {
+  if (!files?.length) return null;
+  const onTap = (file: StoredFile) => ContentHelper.openFile(files, file, areImages, description);
+  return new EntityLinkField(files, { onTap });
+}

@@ -1,0 +1,44 @@
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { ThumbnailHolder } from './ThumbnailHolder';
+
+export interface ImagePanelOptions {
+  readonly name: string | null;
+  readonly subtitle?: string | null;
+  readonly image?: StoredFile | null;
+  /** What stands for a missing picture. */
+  readonly icon: string;
+  /** Whether that is a character of the icon font. */
+  readonly isIcon?: boolean;
+}
+
+interface PanelStyles {
+  readonly panel: string;
+  readonly holder: string;
+  readonly title?: string;
+  readonly subtitle?: string;
+}
+
+/** A picture with a name beside it. */
+export abstract class BaseImagePanel extends AbstractWidget {
+  constructor(options: ImagePanelOptions, styles: PanelStyles) {
+    super();
+    const { name, subtitle = null, image, icon, isIcon = false } = options;
+    const holder = new ThumbnailHolder();
+    holder.addStyleName(...styles.holder.split(' '), 'userColor');
+    if (image) holder.loadImage(ContentHelper.getImageUrl(image, ImageSize.SMALL));
+    else holder.setIcon(icon, isIcon);
+    const panel = element('div', styles.panel);
+    panel.append(holder.element);
+    if (name !== null) panel.append(element('span', styles.title, name));
+    if (subtitle !== null) panel.append(element('span', styles.subtitle, subtitle));
+    this.initWidget(panel);
+  }
+
+  addTapHandler(command: () => void): void {
+    ComponentEventHelper.addTapHandler(this, command);
+  }
+}

@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { installShell, type Shell } from '@/client/utils/shell';
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { host } from '@/host/HostLibrary';
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { restHooks } from '@/rest/restHooks';
+import { DataList } from './DataList';
+
+const PAGE_SIZE = 2;
+
+interface Answer {
+  readonly items: readonly string[];
+  readonly page?: number;
+  readonly isLast?: boolean;
+}
+
+/** Keeps the requests until the test answers them. */
+class Names extends DataList<string> {
+  readonly asked: number[] = [];
+  readonly callbacks: ApiCallback<readonly string[]>[] = [];
+
+  protected override fetchPage(
+    page: number,
+    _: number | null,
+    callback: ApiCallback<readonly string[]>,
+  ): void {
+    this.asked.push(page);
+    this.callbacks.push(callback);
+  }
+
+  answer({ items, page = this.asked.at(-1) ?? 0, isLast = false }: Answer, request = -1): void {
+    const headers: Record<string, string> = {
+      'X-Current-Page': String(page),
+      'X-Has-Next-Page': String(!isLast),
+      'X-Page-Size': String(PAGE_SIZE),
+    };
+    const callback = this.callbacks.at(request);
+    callback?.setResponse({ status: 200, text: '', getHeader: (name) => headers[name] ?? null });
+    callback?.onSuccess(items);
+  }
+
+  fail(request = -1): void {
+    this.callbacks.at(request)?.onFailure(new Error('no connection'));
+  }
+}
+
+let list: Names;
+const handleError = vi.fn();
+
+beforeEach(async () => {
+  Object.assign(host, { keys: {}, refresh: () => {}, pullUpAction: null });
+  installShell(() => ({ hideReloadLabel: () => {} }) as unknown as Shell);
+  restHooks.handleError = handleError;
+  list = new Names();
+  list.setRowResolver((name) => new LabelField(name));
+  expect(host.pullUpAction).toBeNull();
+  document.body.append(list.element);
+  await vi.waitFor(() => expect(host.pullUpAction).not.toBeNull());
+  list.loadNextPage();
+});
+
+afterEach(() => {
+  document.body.replaceChildren();
+  handleError.mockClear();
+});
+
+const shown = () =>
+  [...list.element.querySelectorAll('.listContent > *')].map((row) =>
+    row.querySelector('.loadingPanel') ? '...' : row.textContent,
+  );
+
+it('loads page after page while the user pulls up, and stops after the last', () => {
+  expect(shown()).toEqual(['...']);
+  host.pullUpAction();
+  list.answer({ items: ['a', 'b'] });
+  expect(shown()).toEqual(['a', 'b', '...']);
+  host.pullUpAction();
+  list.answer({ items: ['c'], isLast: true });
+  host.pullUpAction();
+  expect(shown()).toEqual(['a', 'b', 'c']);
+  expect(list.asked).toEqual([0, 1]);
+});
+
+it('asks again for a page that failed', () => {
+  list.fail();
+  expect(handleError).toHaveBeenCalledTimes(1);
+  host.pullUpAction();
+  list.answer({ items: ['a', 'b'] });
+  host.pullUpAction();
+  list.fail();
+  expect(shown()).toEqual(['a', 'b']);
+  host.pullUpAction();
+  list.answer({ items: ['c'], isLast: true });
+  expect(list.asked).toEqual([0, 0, 1, 1]);
+  expect(shown()).toEqual(['a', 'b', 'c']);
+});
+
+it('shows nothing that answers a former question', () => {
+  list.reload();
+  list.answer({ items: ['old'] }, 0);
+  expect(shown()).toEqual(['...']);
+  list.answer({ items: ['new'], isLast: true });
+  list.fail(0);
+  expect(shown()).toEqual(['new']);
+  list.reload();
+  list.clear();
+  list.answer({ items: ['late'] });
+  expect(shown()).toEqual([]);
+  expect(handleError).not.toHaveBeenCalled();
+});
+
+it('says that nothing was found', () => {
+  list.answer({ items: [], isLast: true });
+  expect(shown()).toEqual(['???UI.noSearchResults???']);
+  list.reload();
+  list.answer({ items: ['a'], isLast: true });
+  expect(shown()).toEqual(['a']);
+});
+
+it('leaves the pull-up to others while it is hidden, has left the page or needs no more rows', () => {
+  list.answer({ items: ['a', 'b'] });
+  list.setPagingEnabled(false);
+  host.pullUpAction();
+  list.setPagingEnabled(true);
+  document.body.hidden = true;
+  host.pullUpAction();
+  document.body.hidden = false;
+  list.element.remove();
+  host.pullUpAction();
+  expect(list.asked).toEqual([0]);
+});
+
+it('marks a tapped row as read before it tells of the tap', () => {
+  const tapped: [string, boolean][] = [];
+  list.setMarkReadOnTap(true);
+  list.setRowClickHandler((name) => {
+    tapped.push([name, list.element.querySelector('.rowContent-normal')?.textContent === name]);
+  });
+  list.answer({ items: ['a', 'b'] });
+  const rows = list.element.querySelectorAll<HTMLElement>('.rowWrapper');
+  rows[1]?.querySelector<HTMLElement>('div')?.click();
+  expect(tapped).toEqual([['b', true]]);
+});

@@ -1,0 +1,163 @@
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { LoadingPanel } from '@/client/widgets/display/LoadingPanel';
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { host } from '@/host/HostLibrary';
+import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
+import { isNumeric } from '@/utils/MobileUtils';
+import { RowList } from './RowList';
+import { makeTappable } from './rowTaps';
+
+/** Until the rows are drawn and the label above them can go. */
+const RELOAD_LABEL_DELAY = 300;
+
+/** The result of a search, loaded page after page as the user pulls the list up at its end. */
+export abstract class DataList<T> extends RowList<T> {
+  protected pageSize = Configuration.getPageSize();
+  /** The last page that has come; -1 before the first. */
+  protected currentPage = -1;
+  private hasNextPage = false;
+  private isPagingEnabled = true;
+  private marksReadOnTap = false;
+  private readonly loadingRow = element('div', 'rowWrapper');
+
+  constructor() {
+    super();
+    this.content.hidden = true;
+    this.loadingRow.append(new LoadingPanel().element);
+    // Until its page stands, the pull-up belongs to the page before, which may come back.
+    whileShown(this.element, () => {
+      this.registerPullUpAction();
+      return () => {};
+    });
+  }
+
+  /** Asks the server for a page. The callback must keep the answer, whose headers tell what follows. */
+  protected abstract fetchPage(
+    page: number,
+    pageSize: number | null,
+    callback: ApiCallback<readonly T[]>,
+  ): void;
+
+  get items(): readonly T[] {
+    return [...this.rows.values()];
+  }
+
+  setPageSize(size: number | null): void {
+    this.pageSize = size;
+  }
+
+  /** Off: pulling up loads nothing more. */
+  setPagingEnabled(isEnabled: boolean): void {
+    this.isPagingEnabled = isEnabled;
+  }
+
+  setMarkReadOnTap(marksRead: boolean): void {
+    this.marksReadOnTap = marksRead;
+  }
+
+  /** Takes the page-wide pull-up: the last list that registered has it. */
+  registerPullUpAction(): void {
+    host.pullUpAction = () => this.loadMore();
+  }
+
+  /** Loads the first page, later the one that follows. */
+  loadNextPage(): void {
+    if (this.request.isRunning) return;
+    if (this.currentPage >= 0 && !this.hasNextPage) {
+      this.loadingRow.remove();
+      return;
+    }
+    this.content.append(this.loadingRow);
+    this.content.hidden = false;
+    this.container.hidden = false;
+    const callback = this.request.start<readonly T[]>(
+      (items, response) => this.receivePage(items, response),
+      () => this.handlePageFailure(),
+    );
+    this.fetchPage(this.currentPage + 1, this.pageSize, callback);
+  }
+
+  loadMore(): void {
+    const isShown = this.element.isConnected && !this.element.closest('[hidden]');
+    if (isShown && this.isPagingEnabled) this.loadNextPage();
+  }
+
+  /** Begins anew. What is still on its way belongs to the former question. */
+  reload(): void {
+    this.clear();
+    this.loadNextPage();
+  }
+
+  clear(): void {
+    this.request.drop();
+    this.currentPage = -1;
+    this.hasNextPage = false;
+    this.rows.clear();
+    this.content.replaceChildren();
+    this.content.hidden = true;
+  }
+
+  /** Draws a page. Its headers tell which one it is and whether another follows. */
+  receivePage(items: readonly T[], response: RestResponse | null): void {
+    this.request.drop();
+    this.container.hidden = false;
+    this.currentPage = readInteger(response, 'X-Current-Page') ?? this.currentPage + 1;
+    this.hasNextPage = response?.getHeader('X-Has-Next-Page') === 'true';
+    this.pageSize = readInteger(response, 'X-Page-Size') ?? this.pageSize;
+    this.onDataReceived();
+    this.content.hidden = false;
+    this.loadingRow.remove();
+    if (this.rows.size > 0 || items.length > 0) this.addRows(items);
+    else this.content.replaceChildren(this.createNoResults());
+    host.refresh(false);
+  }
+
+  /** Runs when a page has come or failed, before its rows are drawn. */
+  protected onDataReceived(): void {
+    setTimeout(() => shell().hideReloadLabel(), RELOAD_LABEL_DELAY);
+  }
+
+  protected createNoResults(): HTMLElement {
+    const label = new LabelField(message('UI.noSearchResults'));
+    label.addStyleName('noResults');
+    return label.element;
+  }
+
+  protected override onRowTap(wrapper: HTMLElement): void {
+    if (this.marksReadOnTap && this.rows.has(wrapper)) {
+      wrapper.firstElementChild?.classList.add('rowContent-normal');
+    }
+    super.onRowTap(wrapper);
+  }
+
+  /** The page number stays, so that the next pull-up asks for the same page. */
+  private handlePageFailure(): void {
+    if (this.rows.size === 0) this.container.hidden = true;
+    this.loadingRow.remove();
+    this.onDataReceived();
+  }
+
+  private addRows(items: readonly T[]): void {
+    const wrappers = items.flatMap((item) => {
+      const content = this.resolve(item);
+      if (!content) return [];
+      const wrapper = element('div', 'rowWrapper');
+      wrapper.append(content);
+      if (this.rowClickHandler) makeTappable(wrapper);
+      this.rows.set(wrapper, item);
+      return wrapper;
+    });
+    this.content.append(...wrappers);
+    const isFull = items.length === this.pageSize;
+    if (this.isPagingEnabled && this.hasNextPage && isFull) this.content.append(this.loadingRow);
+  }
+}
+
+function readInteger(response: RestResponse | null, header: string): number | null {
+  const text = response?.getHeader(header);
+  return isNumeric(text) ? Number(text) : null;
+}

@@ -1,0 +1,54 @@
+import { stop } from '@/client/widgets/core/ComponentEventHelper';
+
+export interface RowTapOptions {
+  /** Taps go through to whatever stands around while this says no. */
+  readonly isTappable: () => boolean;
+  /** Whether a row looks pressed under the finger. */
+  readonly showsPress: () => boolean;
+  readonly onTap: (row: HTMLElement) => void;
+}
+
+const PRESSED = 'rowWrapper-active';
+
+/** Hears the taps on all rows of a panel at once, however many there are. */
+export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }: RowTapOptions): void {
+  let pressed: HTMLElement | null = null;
+
+  const release = () => {
+    pressed?.classList.remove(PRESSED);
+    pressed = null;
+  };
+
+  panel.addEventListener('pointerdown', (event) => {
+    release();
+    pressed = showsPress() ? rowOf(panel, event.target) : null;
+    pressed?.classList.add(PRESSED);
+  });
+  // The last one comes when the finger begins to scroll.
+  for (const type of ['pointerup', 'pointerleave', 'pointercancel']) panel.addEventListener(type, release);
+
+  panel.addEventListener('click', (event) => {
+    const row = isTappable() ? rowOf(panel, event.target) : null;
+    if (!row) return;
+    stop(event);
+    onTap(row);
+  });
+  panel.addEventListener('keydown', (event) => {
+    const isTap = event.key === 'Enter' || event.key === ' ';
+    if (!isTap || !isTappable() || rowOf(panel, event.target) !== event.target) return;
+    stop(event);
+    onTap(event.target as HTMLElement);
+  });
+}
+
+/** What keys and screen readers need to know of a row. */
+export function makeTappable(row: HTMLElement): void {
+  row.setAttribute('role', 'button');
+  row.tabIndex = 0;
+}
+
+function rowOf(panel: HTMLElement, target: EventTarget | null): HTMLElement | null {
+  let element = target as HTMLElement | null;
+  while (element && element.parentElement !== panel) element = element.parentElement;
+  return element;
+}

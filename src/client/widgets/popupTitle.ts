@@ -1,8 +1,0 @@
-import { LabelField } from './LabelField';
-
-/** The first line of a popup that holds more than a message. */
-export function popupTitle(text: string): LabelField {
-  const title = new LabelField(text);
-  title.element.className = 'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered textClip';
-  return title;
-}

@@ -1,0 +1,30 @@
+import type { ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import { isBlank } from '@/utils/MobileUtils';
+import { MessagePopup } from './MessagePopup';
+
+export interface ConfirmPopupOptions {
+  readonly message: string;
+  /** "Yes" when it's blank. */
+  readonly confirmLabel?: string | null;
+  /** "No" when it's blank. */
+  readonly cancelLabel?: string | null;
+  readonly onConfirm?: (() => void) | null;
+  readonly onCancel?: (() => void) | null;
+}
+
+export class ConfirmPopup extends MessagePopup {
+  constructor({ message, confirmLabel, cancelLabel, onConfirm, onCancel }: ConfirmPopupOptions) {
+    super(message, [
+      { ...labelOf(confirmLabel, 'confirm', 'LOGIN.yes'), onTap: () => onConfirm?.() },
+      { ...labelOf(cancelLabel, 'cancel', 'LOGIN.no'), onTap: () => onCancel?.(), isSecondary: true },
+    ]);
+  }
+}
+
+function labelOf(
+  text: string | null | undefined,
+  id: string,
+  key: 'LOGIN.yes' | 'LOGIN.no',
+): ActionButtonOptions {
+  return isBlank(text) ? { key } : { text: text ?? '', id };
+}

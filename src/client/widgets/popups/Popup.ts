@@ -1,0 +1,47 @@
+import { type ShownPopup, shell } from '@/client/utils/shell';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+
+/** Base of everything that opens over the page. One popup at a time is open; the popup host shows it. */
+export abstract class Popup extends AbstractWidget implements ShownPopup {
+  closesOnOutsideClick = true;
+  /** By the back buttons and the Escape key. */
+  closesOnBack = true;
+  hasNoBackground = false;
+  protected readonly contentBox = element('div', 'contentBox');
+
+  /** @param label what a screen reader says when the popup opens */
+  constructor(label: string | null = null) {
+    super();
+    this.contentBox.setAttribute('role', 'dialog');
+    this.contentBox.tabIndex = -1;
+    this.setLabel(label);
+    const cell = element('div', 'popupCell');
+    cell.append(this.contentBox);
+    this.initWidget(cell);
+  }
+
+  addContent(...contents: readonly Content[]): void {
+    this.contentBox.append(...contents.map(elementOf));
+  }
+
+  /** True while any popup is open. */
+  override isVisible(): boolean {
+    return shell().popups.isShowing();
+  }
+
+  override setVisible(visible: boolean): void {
+    if (visible) shell().popups.show(this);
+    else shell().popups.hide();
+  }
+
+  keepsNotificationOnTop(): boolean {
+    return false;
+  }
+
+  onShow(): void {}
+
+  protected setLabel(label: string | null): void {
+    if (label) this.contentBox.setAttribute('aria-label', label);
+  }
+}

@@ -1,0 +1,36 @@
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { Popup } from './Popup';
+import { popupTitle } from './popupTitle';
+
+export interface TextAreaPopupOptions {
+  readonly title: string;
+  readonly placeholder: string;
+  readonly submitLabel: string;
+  /** Gets what was typed once the popup has closed. */
+  readonly onSubmit: (text: string) => void;
+}
+
+/** Asks for some lines of text. */
+export class TextAreaPopup extends Popup {
+  constructor({ title, placeholder, submitLabel, onSubmit }: TextAreaPopupOptions) {
+    super(title);
+    const field = new TextAreaField();
+    field.setPlaceholder(placeholder);
+    const form = new FormPanel();
+    form.addFormStyle('smallSpace');
+    form.add(field);
+    const submit = () => {
+      this.setVisible(false);
+      onSubmit(field.getValue());
+    };
+    const actions = new ActionPanel(
+      new ActionButton({ text: submitLabel, id: 'submit', onTap: submit }),
+      new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.setVisible(false) }),
+    );
+    actions.addFormStyle('smallSpace');
+    this.addContent(popupTitle(title), form, actions);
+  }
+}

@@ -1,0 +1,8 @@
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+
+/** The first line of a popup that holds more than a message. */
+export function popupTitle(text: string): LabelField {
+  const title = new LabelField(text);
+  title.element.className = 'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered textClip';
+  return title;
+}

@@ -1,7 +1,0 @@
-import type { Entity } from './Entity';
-
-export interface AdCategory extends Entity {
-  /** The categories at the top have none. */
-  readonly parent?: AdCategory;
-  readonly children?: readonly AdCategory[];
-}

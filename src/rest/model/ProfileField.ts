@@ -1,8 +1,0 @@
-import type { BasicProfileFieldEnum } from './enums';
-
-/** How a part of the profile is entered. */
-export interface ProfileField {
-  readonly field?: BasicProfileFieldEnum;
-  readonly example?: string;
-  readonly mask?: string;
-}

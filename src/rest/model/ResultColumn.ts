@@ -1,8 +1,0 @@
-import type { RunOperationResultColumnTypeEnum } from './enums';
-
-/** A column in the result of a custom operation. */
-export interface ResultColumn {
-  readonly type?: RunOperationResultColumnTypeEnum;
-  /** Of numbers; -1 shows them as they come. */
-  readonly decimalDigits?: number;
-}

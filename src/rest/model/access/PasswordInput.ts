@@ -1,0 +1,41 @@
+import type { Entity } from '@/rest/model/common/Entity';
+import type {
+  AvailabilityEnum,
+  CredentialTypeEnum,
+  PasswordInputMethodEnum,
+  PasswordModeEnum,
+  SendMediumEnum,
+} from '@/rest/model/enums';
+
+export interface PasswordType extends Entity {
+  readonly mode?: PasswordModeEnum;
+  readonly inputMethod?: PasswordInputMethodEnum;
+  readonly maxLength?: number;
+  readonly onlyNumeric?: boolean;
+  readonly buttonsPerRow?: number;
+  readonly numberOfButtons?: number;
+}
+
+/** What the user confirms with. Servers before 4.16 hold the members of the password type here. */
+export interface PasswordInput extends PasswordType {
+  readonly passwordType?: PasswordType;
+  readonly virtualKeyboardId?: string;
+  readonly allowedCredentials?: readonly CredentialTypeEnum[];
+  readonly activeCredentials?: readonly CredentialTypeEnum[];
+  readonly otpSendMediums?: readonly SendMediumEnum[];
+
+  // In place of the lists before 4.16
+  readonly hasActivePassword?: boolean;
+  readonly hasActiveDevice?: boolean;
+  readonly deviceAvailability?: AvailabilityEnum;
+  readonly passwordAvailability?: AvailabilityEnum;
+  readonly pinAvailability?: AvailabilityEnum;
+  readonly totpAvailability?: AvailabilityEnum;
+}
+
+/** What the server tells when a forgotten password is about to change. */
+export interface DataForChangeForgottenPassword {
+  readonly passwordType?: PasswordType;
+  /** In place of the type's mode before 4.15. */
+  readonly generated?: boolean;
+}

@@ -1,0 +1,48 @@
+import type { Entity } from '@/rest/model/common/Entity';
+import type { AccountKind } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+import type { Currency } from './Currency';
+
+export interface AccountType extends Entity {
+  readonly currency?: Currency;
+}
+
+export interface AccountStatus {
+  readonly balance?: string;
+  readonly availableBalance?: string;
+  readonly reservedAmount?: string;
+  readonly creditLimit?: string;
+  readonly upperCreditLimit?: string;
+  readonly negativeSince?: string;
+  readonly balanceAtBegin?: string;
+  readonly balanceAtEnd?: string;
+  readonly incoming?: { readonly sum?: string; readonly count?: number };
+  readonly outgoing?: { readonly sum?: string; readonly count?: number };
+
+  // Rates of servers before 4.17
+  readonly ARate?: string;
+  readonly DRate?: string;
+  readonly rateBalanceCorrection?: string;
+  readonly virtualRatedBalance?: string;
+}
+
+export interface Account {
+  readonly id?: string;
+  readonly internalName?: string;
+  readonly name?: string;
+  readonly number?: string;
+  readonly type?: AccountType;
+  readonly currency?: Currency;
+  /** Whose account it is. */
+  readonly kind?: AccountKind;
+  readonly user?: User;
+  readonly status?: AccountStatus;
+}
+
+/** A row of an account's history. */
+export interface AccountHistoryEntry {
+  /** The account on the other side. */
+  readonly related?: Account;
+  /** In place of that account before 4.13. */
+  readonly relatedUser?: User;
+}

@@ -1,0 +1,26 @@
+import type { ReferenceDirectionEnum } from '@/rest/model/enums';
+
+// What the server tells before a search.
+
+export interface UsersDataForSearch {
+  readonly fieldsInBasicSearch?: readonly string[];
+  readonly fieldsInAdvancedSearch?: readonly string[];
+  /** In place of the two lists before 4.15. */
+  readonly fieldsInSearch?: readonly string[];
+}
+
+export interface ReferencesDataForSearch {
+  readonly directions?: readonly ReferenceDirectionEnum[];
+}
+
+export interface UserAdsDataForSearch {
+  readonly canCreate?: boolean;
+  /** In place of `canCreate` before 4.17. */
+  readonly createNew?: boolean;
+}
+
+export interface RecordsDataForSearch {
+  readonly canCreate?: boolean;
+  /** In place of `canCreate` before 4.17. */
+  readonly create?: boolean;
+}

@@ -1,0 +1,123 @@
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import type { ContextAction } from './ContextAction';
+import type { ErrorCode } from './ErrorCode';
+import type { ResponseHttpStatus } from './ResponseHttpStatus';
+
+// Every class spells its name out: messages show it, and the build shortens the classes' own names.
+
+/** A failure that the application itself reports; an empty message counts as none. */
+export abstract class BaseMobileException extends Error {}
+
+/** Any failure that isn't an answer of the server. */
+export abstract class MobileException extends BaseMobileException {}
+
+/** The server couldn't be reached or understood; the message is for the log. */
+export class ConnectionException extends MobileException {
+  override name = 'ConnectionException';
+}
+
+/** A file couldn't be fetched; the message is translated. */
+export class FileException extends MobileException {
+  override name = 'FileException';
+}
+
+/** No page serves an anchor; the message is for the log. */
+export class PageNotAvailableException extends MobileException {
+  override name = 'PageNotAvailableException';
+}
+
+export class PageNotFoundInHistoryException extends MobileException {
+  override name = 'PageNotFoundInHistoryException';
+}
+
+/** A payment can't be made from what was scanned or opened; the message is translated. */
+export class PaymentException extends MobileException {
+  override name = 'PaymentException';
+}
+
+/** The message is translated. */
+export class UnsupportedMobileOperationException extends MobileException {
+  override name = 'UnsupportedMobileOperationException';
+}
+
+export class InvalidAmountException extends MobileException {
+  override name = 'InvalidAmountException';
+}
+
+export class InvalidNumberException extends MobileException {
+  override name = 'InvalidNumberException';
+}
+
+/** The begin of a period is after its end. */
+export class InvalidPeriodException extends MobileException {
+  override name = 'InvalidPeriodException';
+}
+
+export class MapGeocodingException extends MobileException {
+  override name = 'MapGeocodingException';
+}
+
+export class NumberMustBePositiveException extends MobileException {
+  override name = 'NumberMustBePositiveException';
+
+  /** @param property the name under which the page marks the field */
+  constructor(readonly property: string | null) {
+    super();
+  }
+}
+
+export const MapKeyExceptionType = {
+  NOT_DEFINED: 'NOT_DEFINED',
+  AUTHENTICATION: 'AUTHENTICATION',
+} as const;
+export type MapKeyExceptionType = (typeof MapKeyExceptionType)[keyof typeof MapKeyExceptionType];
+
+export class InvalidMapKeysException extends MobileException {
+  override name = 'InvalidMapKeysException';
+
+  constructor(readonly type: MapKeyExceptionType) {
+    super();
+  }
+}
+
+/** The host library or a plugin failed. */
+export class PlatformException extends MobileException {
+  override name = 'PlatformException';
+
+  constructor(
+    readonly code: ErrorCode,
+    readonly context: ContextAction | null = null,
+    message?: string | null,
+  ) {
+    super(message ?? '');
+  }
+}
+
+/** The message is the name of the encoding that the printer settings ask for. */
+export class EncodingNotSupportedPrintException extends MobileException {
+  override name = 'EncodingNotSupportedPrintException';
+}
+
+/** The server sent an error code that the application doesn't know. */
+export class UnsupportedEnumValueException extends MobileException {
+  override name = 'UnsupportedEnumValueException';
+
+  constructor(
+    readonly memberName: string,
+    readonly value: string,
+  ) {
+    super();
+  }
+}
+
+/** The server answered with an error, or not at all. Its own message stays out of sight. */
+export class ServerMobileRestException extends BaseMobileException {
+  override name = 'ServerMobileRestException';
+
+  constructor(
+    readonly status: ResponseHttpStatus,
+    readonly errorJson: JsonObject | null,
+  ) {
+    super();
+  }
+}

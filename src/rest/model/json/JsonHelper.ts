@@ -1,0 +1,191 @@
+import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
+import { Decimal } from '@/utils/Decimal';
+import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
+import { DateTime } from './DateTime';
+import { JsBigDecimalList, JsDateTimeList, JsEnumList, JsStringList, toJsonArray } from './JsList';
+
+/** A JSON object of which no members are known. */
+export type JsonObject = Record<string, unknown>;
+
+type Maybe<T> = T | null | undefined;
+type Member<T> = keyof T & string;
+type Present<T> = unknown extends T ? JsonObject : NonNullable<T>;
+type ElementOf<T> = NonNullable<T> extends readonly (infer E)[] ? NonNullable<E> : JsonObject;
+
+type Reader<V> = <T extends object>(object: Maybe<T>, member: Member<T>) => V | null;
+type Writer<V> = <T extends object>(object: T, member: Member<T>, value: V | null) => void;
+
+function read<T extends object>(object: Maybe<T>, member: Member<T>): unknown {
+  return object?.[member] ?? null;
+}
+
+/** A missing member and one that holds null are the same for every reader. */
+function reader<V>(convert: (value: unknown) => V | null): Reader<V> {
+  return (object, member) => {
+    const value = read(object, member);
+    return value === null ? null : convert(value);
+  };
+}
+
+function listReader<V>(view: (array: unknown[]) => V): Reader<V> {
+  return reader((value) => (Array.isArray(value) ? view(value) : null));
+}
+
+/** Without a value the member goes. */
+function write<T extends object>(object: T, member: Member<T>, value: unknown): void {
+  if (value == null) delete (object as JsonObject)[member];
+  else (object as JsonObject)[member] = value;
+}
+
+function writer<V>(convert: (value: V) => unknown): Writer<V> {
+  return (object, member, value) => write(object, member, value === null ? null : convert(value));
+}
+
+/** True for "true" in any case, null for a blank text, false for anything else. */
+function toBoolean(value: unknown): boolean | null {
+  return isBlank(value) ? null : isTrue(value);
+}
+
+/** Cut to a whole number of 32 bits; what isn't a number is 0. */
+function toInteger(value: unknown): number {
+  return Math.min(Math.max(Number(value) || 0, -(2 ** 31)), 2 ** 31 - 1) | 0;
+}
+
+function toDouble(value: unknown): number | null {
+  return Number.isNaN(Number(value)) ? null : Number(value);
+}
+
+/**
+ * Reads and writes members of server objects as typed values. The objects stay the plain JSON that they are
+ * and are shared by reference: nothing is copied, and a list that was read is a view of the member itself.
+ */
+export const JsonHelper = {
+  getString: reader(String),
+  getBoolean: reader(toBoolean),
+  getInteger: reader(toInteger),
+  getDouble: reader(toDouble),
+  /** A text that isn't a decimal number raises an error. */
+  getBigDecimal: reader((value) => Decimal.parse(String(value))),
+  /** A text that isn't a date raises an error. */
+  getDateTime: reader((value) => DateTime.parse(String(value))),
+  getStringList: listReader(JsStringList),
+  getBigDecimalList: listReader(JsBigDecimalList),
+  getDateTimeList: listReader(JsDateTimeList),
+
+  /** The very value that the object holds. */
+  getObject<T extends object, M extends Member<T>>(object: Maybe<T>, member: M): Present<T[M]> | null {
+    return read(object, member) as Present<T[M]> | null;
+  },
+
+  /** The very list that the object holds. */
+  getObjectList<T extends object, M extends Member<T>>(
+    object: Maybe<T>,
+    member: M,
+  ): ElementOf<T[M]>[] | null {
+    const value = read(object, member);
+    return Array.isArray(value) ? value : null;
+  },
+
+  /** A text outside the enum reads as absent, so that a newer server breaks nothing. */
+  getEnum<T extends object, E extends object>(
+    object: Maybe<T>,
+    type: E,
+    member: Member<T>,
+  ): ConstantOf<E> | null {
+    return constantOf(type, JsonHelper.getString(object, member));
+  },
+
+  getEnumList<T extends object, E extends object>(
+    object: Maybe<T>,
+    type: E,
+    member: Member<T>,
+  ): JsEnumList<E> | null {
+    return listReader((array) => JsEnumList(array, type))(object, member);
+  },
+
+  setBoolean: write as Writer<boolean>,
+  setInteger: write as Writer<number>,
+  setDouble: write as Writer<number>,
+  setBigDecimal: writer((value: Decimal) => value.toPlainString()),
+  setObjectList: write as Writer<readonly object[]>,
+  /** A list that was read from another object is shared with it. */
+  setStringList: writer<Iterable<string>>(toJsonArray),
+  setDateTimeList: writer<Iterable<DateTime | null>>(toJsonArray),
+  setBigDecimalList: writer((values: Iterable<Decimal | null>) => toJsonArray([...values])),
+
+  /** Unlike the other setters it keeps the member: the server tells null from absent. */
+  setDateTime<T extends object>(object: T, member: Member<T>, value: DateTime | null): void {
+    (object as JsonObject)[member] = value === null ? null : value.toString();
+  },
+
+  /** A constant of another enum is written as null. */
+  setEnum<T extends object, E extends object>(
+    object: T,
+    type: E,
+    member: Member<T>,
+    value: ConstantOf<E> | null,
+  ): void {
+    write(object, member, value);
+    if (value !== null) (object as JsonObject)[member] = constantOf(type, value);
+  },
+
+  setEnumList<T extends object, E extends object>(
+    object: T,
+    _type: E,
+    member: Member<T>,
+    values: Iterable<ConstantOf<E> | null> | null,
+  ): void {
+    write(object, member, values && toJsonArray(values));
+  },
+
+  /** Names are trimmed; entries without a value are left out. */
+  setStringMap<T extends object>(
+    object: T,
+    member: Member<T>,
+    map: ReadonlyMap<string, string | null> | Readonly<Record<string, string | null>>,
+  ): void {
+    const entries = map instanceof Map ? [...map] : Object.entries(map);
+    write(
+      object,
+      member,
+      Object.fromEntries(entries.flatMap(([key, value]) => (value === null ? [] : [[toKey(key), value]]))),
+    );
+  },
+};
+
+function toKey(name: string): string {
+  const key = trimToEmpty(name);
+  if (key === '') throw new Error('null key not supported');
+  return key;
+}
+
+/** Whole JSON texts. */
+export const JSONUtils = {
+  /** Null for what counts as empty in stored settings: false, 0 and the empty text too. */
+  asObject<T>(value: T): NonNullable<T> | null {
+    return value || null;
+  },
+
+  /** The value of a JSON text, or the fallback for a blank or malformed one. */
+  parse<T>(text: string | null | undefined, fallback: T): T {
+    if (isBlank(text)) return fallback;
+    try {
+      return JSON.parse(String(text)) as T;
+    } catch {
+      return fallback;
+    }
+  },
+
+  stringify(value: unknown): string {
+    return JSON.stringify(value);
+  },
+
+  /** The form in which the device plugin keeps texts: a blank follows each comma. */
+  toJson(object: object | null): string | null {
+    if (object === null) return null;
+    const members = Object.entries(object).map(
+      ([name, value]) => `${JSON.stringify(name)}:${JSON.stringify(value ?? null)}`,
+    );
+    return `{${members.join(', ')}}`;
+  },
+};

@@ -1,0 +1,26 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
+
+/** An operation that the server's administration defined. */
+export interface CustomOperation {
+  readonly id?: string;
+  readonly scope?: OperationScopeEnum;
+  readonly resultType?: OperationResultTypeEnum;
+  readonly formParameters?: readonly CustomField[];
+  readonly confirmationText?: string;
+  readonly confirmationPasswordInput?: PasswordInput;
+  readonly requireConfirmationPassword?: boolean;
+  readonly hasFileUpload?: boolean;
+  readonly searchAutomatically?: boolean;
+  readonly showForm?: OperationShowFormEnum;
+  readonly missingRequiredParameters?: readonly string[];
+  readonly missingOptionalParameters?: readonly string[];
+  /** Of 4.11 and 4.12. */
+  readonly showFormForMissingOptionalParameters?: boolean;
+
+  // Before 4.11
+  readonly canRunDirectly?: boolean;
+  readonly hasConfirmationText?: boolean;
+  readonly showFormForMissingParameters?: boolean;
+}

@@ -1,0 +1,21 @@
+import type { AvailabilityEnum, PhoneKind } from '@/rest/model/enums';
+
+export interface Phone {
+  readonly id?: string;
+  readonly name?: string;
+  readonly kind?: PhoneKind;
+  readonly number?: string;
+  readonly extension?: string;
+}
+
+/** Which phones a user may or must give. */
+export interface PhoneConfiguration {
+  readonly country?: string;
+  readonly mobileAvailability?: AvailabilityEnum;
+  readonly mobileExample?: string;
+  readonly mobilePhone?: Phone;
+  readonly landLineAvailability?: AvailabilityEnum;
+  readonly landLineExample?: string;
+  readonly landLinePhone?: Phone;
+  readonly extensionEnabled?: boolean;
+}

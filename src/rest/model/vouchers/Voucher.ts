@@ -1,0 +1,98 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { TransactionReference } from '@/rest/model/banking/Transaction';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import type {
+  VoucherCreationTypeEnum,
+  VoucherPinStatusForRedeemEnum,
+  VoucherStatusEnum,
+  WeekDayEnum,
+} from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+
+export interface VoucherType extends Entity {
+  readonly voucherTitle?: string;
+  readonly voucherDescription?: string;
+  readonly category?: Entity;
+  readonly image?: StoredFile;
+  readonly allowPartialRedeems?: boolean;
+  readonly configuration?: Entity & { readonly currency?: Currency };
+}
+
+export interface VoucherRedeem {
+  readonly amount?: string;
+  readonly date?: string;
+  /** Where the voucher was redeemed. */
+  readonly user?: User;
+  readonly by?: User;
+  readonly payment?: TransactionReference;
+}
+
+export interface Voucher {
+  readonly id?: string;
+  readonly title?: string;
+  readonly token?: string;
+  readonly type?: VoucherType;
+  readonly status?: VoucherStatusEnum;
+  readonly amount?: string;
+  readonly balance?: string;
+  readonly creationDate?: string;
+  readonly creationType?: VoucherCreationTypeEnum;
+  readonly owner?: User;
+  readonly buyer?: User;
+  readonly email?: string;
+  readonly mobilePhone?: string;
+  readonly enableNotifications?: boolean;
+  readonly description?: string;
+  readonly gift?: boolean;
+  readonly buy?: TransactionReference;
+  readonly refund?: TransactionReference;
+  readonly refundDate?: string;
+  readonly expirationDate?: string;
+  readonly expirationDateComments?: string;
+  readonly customValues?: readonly CustomFieldValue[];
+
+  readonly pin?: string;
+  readonly pinStatusForRedeem?: VoucherPinStatusForRedeemEnum;
+  readonly allowPartialRedeems?: boolean;
+  readonly redeemAllowedUsers?: readonly User[];
+  readonly redeemAfterDate?: string;
+  readonly redeemAfterDateReached?: boolean;
+  readonly redeemOnWeekDays?: readonly WeekDayEnum[];
+  readonly singleRedeem?: VoucherRedeem;
+
+  readonly showQrCode?: boolean;
+  readonly showConfiguration?: boolean;
+  readonly showType?: boolean;
+  readonly hasTransactions?: boolean;
+  readonly topUpEnabled?: boolean;
+  readonly canUnblockPin?: boolean;
+  readonly canResendEmail?: boolean;
+
+  // In place of the balance and the redeem before 4.15
+  readonly remainingAmount?: string;
+  readonly redeem?: TransactionReference;
+  readonly redeemer?: User;
+  readonly redeemDate?: string;
+}
+
+/** What was bought: the identifiers of the new vouchers. */
+export interface VoucherPurchase {
+  readonly vouchers?: readonly string[];
+  /** Pending while the payment awaits its authorization. */
+  readonly voucherStatus?: VoucherStatusEnum;
+}
+
+/** What the server tells before a voucher is bought, sent, redeemed or topped up. */
+export interface DataForVoucher {
+  readonly type?: VoucherType;
+  readonly canBuyMultiple?: boolean;
+  readonly allowPartialRedeems?: boolean;
+  readonly paymentCustomFields?: readonly CustomField[];
+
+  // Before 4.15
+  readonly customFields?: readonly CustomField[];
+  readonly confirmationPasswordInput?: PasswordInput;
+}
