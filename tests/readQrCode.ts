@@ -1,0 +1,16 @@
+import jsQR from 'jsqr';
+import type { Locator } from 'playwright-core';
+
+/** What a camera reads from the element as it stands on the screen; null when it shows no code. */
+export async function readQrCode(shown: Locator): Promise<string | null> {
+  const screenshot = await shown.screenshot({ scale: 'css' });
+  const { width, height, pixels } = await shown.page().evaluate(async (png) => {
+    const bytes = Uint8Array.from(atob(png), (character) => character.charCodeAt(0));
+    const picture = await createImageBitmap(new Blob([bytes]));
+    const canvas = new OffscreenCanvas(picture.width, picture.height).getContext('2d');
+    canvas?.drawImage(picture, 0, 0);
+    const pixels = canvas?.getImageData(0, 0, picture.width, picture.height).data;
+    return { width: picture.width, height: picture.height, pixels };
+  }, screenshot.toString('base64'));
+  return (pixels && jsQR(pixels, width, height)?.data) ?? null;
+}
