@@ -3,7 +3,7 @@ import { element } from '@/client/widgets/core/element';
 import { type Registration, WidgetEvent } from '@/client/widgets/core/WidgetEvent';
 import { Required } from './Required';
 
-const ChangeEvent = new WidgetEvent('change');
+export const ChangeEvent = new WidgetEvent('change');
 
 /** Base of every input: what pages and forms rely on to read, fill and mark it. */
 export abstract class Field<T> extends AbstractWidget {

@@ -1,0 +1,30 @@
+import { element } from '@/client/widgets/core/element';
+import { Html, setContent } from '@/utils/Html';
+import { Field } from './Field';
+import { LabelField } from './text/LabelField';
+
+let labels = 0;
+
+/** A field that begins with the required mark and a label; what it is filled in with follows them. */
+export abstract class LabelledField<T> extends Field<T> {
+  protected readonly label = new LabelField('', 'label');
+
+  /** @param kind what the root is besides an "inputWrapper" */
+  constructor(kind = '') {
+    super();
+    labels += 1;
+    this.label.element.id = `label${labels}`;
+    this.label.addStyleName('fieldLabel');
+    this.label.setVisible(false);
+    const wrapper = element('div', `inputWrapper ${kind}`.trim());
+    wrapper.append(this.getRightContainer(), this.label.element);
+    this.initWidget(wrapper);
+  }
+
+  setLabel(text: string | Html | null): void {
+    setContent(this.label.element, text ?? '');
+    const isShown = !Html.of(text ?? '').isBlank();
+    this.label.setVisible(isShown);
+    this.element.classList.toggle('hasTitle', isShown);
+  }
+}

@@ -1,0 +1,160 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { Field } from '@/client/widgets/fields/Field';
+import { LabelledField } from '@/client/widgets/fields/LabelledField';
+import { host } from '@/host/HostLibrary';
+import type { Html } from '@/utils/Html';
+import { CheckBoxField } from './CheckBoxField';
+
+export interface BooleanFieldOptions {
+  readonly label?: string | Html | null;
+  /** A box before the label; otherwise a switch behind it. Sections have the switch. */
+  readonly checkBoxFirst?: boolean;
+  /** An arrow in place of the box: the value says whether something is unfolded. */
+  readonly collapsable?: boolean;
+  /** The heading of rows that it folds away, whatever its value is. */
+  readonly section?: boolean;
+}
+
+/** Yes or no. */
+export class BooleanField extends LabelledField<boolean> {
+  private readonly checkBox = new CheckBoxField();
+  private readonly readOnlyText = element('div', 'inputTextfield-readOnly');
+  private readonly arrow = element('button', 'select');
+  private readonly isCheckBoxFirst: boolean;
+  private readonly isCollapsable: boolean;
+  private readonly isSection: boolean;
+  private isExpanded = false;
+  private sectionContent: readonly Content[] = [];
+  private onExpand: (() => void) | null = null;
+
+  constructor(options: BooleanFieldOptions = {}) {
+    super('booleanField');
+    const { label = null, section = false, collapsable = false, checkBoxFirst = !section } = options;
+    this.isCheckBoxFirst = checkBoxFirst;
+    this.isCollapsable = collapsable && !section;
+    this.isSection = section;
+    this.addCheckBox();
+    this.readOnlyText.hidden = true;
+    this.element.append(this.readOnlyText);
+    if (section || collapsable) this.addArrow();
+    else if (checkBoxFirst) this.label.element.className = 'customCheckLabel';
+    this.label.element.addEventListener('click', (event) => this.onLabelClick(event));
+    this.setLabel(label);
+  }
+
+  override getValue(): boolean {
+    return this.checkBox.getValue();
+  }
+
+  override setValue(value: boolean | null): void {
+    this.checkBox.setValue(value);
+    this.showValue();
+  }
+
+  override setLabel(text: string | Html | null): void {
+    super.setLabel(text);
+    if (this.isCheckBoxFirst) this.removeStyleName('hasTitle');
+  }
+
+  useFieldLabelStyle(): void {
+    this.label.element.className = 'fieldLabel';
+  }
+
+  setEnabled(isEnabled: boolean): void {
+    this.checkBox.setEnabled(isEnabled);
+  }
+
+  /** A section may be a heading alone. */
+  setCheckBoxVisible(isVisible: boolean): void {
+    this.checkBox.setVisible(isVisible);
+  }
+
+  setReadOnly(isReadOnly: boolean): void {
+    this.setEnabled(!isReadOnly);
+    this.setCheckBoxVisible(!isReadOnly && !this.isCollapsable);
+    this.showValue();
+    this.readOnlyText.hidden = !isReadOnly;
+    for (const style of ['readOnly', 'hasTextField']) this.element.classList.toggle(style, isReadOnly);
+    this.getRightContainer().hidden = isReadOnly || !this.isRequired();
+  }
+
+  setSectionContent(widgets: readonly Content[], onExpand: (() => void) | null = null): void {
+    this.sectionContent = widgets;
+    this.onExpand = onExpand;
+    this.setExpanded(this.isExpanded);
+  }
+
+  collapseSection(): void {
+    if (this.isSection) this.setExpanded(false);
+  }
+
+  override markAsError(): void {
+    this.checkBox.markAsError();
+  }
+
+  override clearValidationError(): void {
+    this.checkBox.clearValidationError();
+  }
+
+  private addCheckBox(): void {
+    const { checkBox, label } = this;
+    checkBox.addStyleName('customCheck');
+    checkBox.setDependentStyle('switch', !this.isCheckBoxFirst);
+    checkBox.setLabelledBy(label.element);
+    checkBox.setVisible(!this.isCollapsable);
+    checkBox.addClickHandler(() => Field.fireChangeEvent(this));
+    if (this.isCheckBoxFirst) label.element.before(checkBox.element);
+    else label.element.after(checkBox.element);
+  }
+
+  private addArrow(): void {
+    this.addStyleName(this.isSection ? 'booleanField-section' : 'collapsable');
+    this.useFieldLabelStyle();
+    this.arrow.type = 'button';
+    this.arrow.setAttribute('aria-labelledby', this.label.element.id);
+    this.arrow.addEventListener('click', () => this.onArrowClick());
+    this.element.append(this.arrow);
+    this.showArrow(false);
+  }
+
+  private onLabelClick({ target }: Event): void {
+    // A link in the label is there to be read, not to agree.
+    if (target instanceof Element && target.closest('a, .anchor')) return;
+    if (this.isSection || this.isCollapsable) this.onArrowClick();
+    else this.checkBox.click();
+  }
+
+  private onArrowClick(): void {
+    if (this.isSection) {
+      this.setExpanded(!this.isExpanded);
+    } else {
+      this.setValue(!this.getValue());
+      Field.fireChangeEvent(this);
+    }
+  }
+
+  private setExpanded(isExpanded: boolean): void {
+    this.isExpanded = isExpanded;
+    this.showArrow(isExpanded);
+    for (const widget of this.sectionContent) elementOf(widget).hidden = !isExpanded;
+    if (isExpanded) this.onExpand?.();
+    host.refresh(false);
+  }
+
+  private showValue(): void {
+    this.readOnlyText.textContent = formatter().formatBoolean(this.getValue());
+    if (this.isCollapsable) this.showArrow(this.getValue());
+  }
+
+  private showArrow(isOpen: boolean): void {
+    const [open, closed] = this.isSection
+      ? [Icon.SECTION_DOWN, Icon.SECTION_UP]
+      : [Icon.SELECTION_DOWN, Icon.SELECTION_UP];
+    this.arrow.replaceChildren(glyph(isOpen ? open : closed));
+    this.arrow.setAttribute('aria-expanded', String(isOpen));
+  }
+}

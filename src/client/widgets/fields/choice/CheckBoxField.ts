@@ -1,0 +1,10 @@
+import { element } from '@/client/widgets/core/element';
+import { isBlank } from '@/utils/MobileUtils';
+import { CheckField } from './CheckField';
+
+/** A check box, with its text if it has one. */
+export class CheckBoxField extends CheckField {
+  constructor(label: string | null = null) {
+    super('checkbox', 'check', isBlank(label) ? null : element('span', 'customCheckLabel', label ?? ''));
+  }
+}

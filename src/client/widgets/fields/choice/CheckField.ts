@@ -1,0 +1,80 @@
+import { stop } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import type { Registration } from '@/client/widgets/core/WidgetEvent';
+import { Field } from '@/client/widgets/fields/Field';
+
+let labels = 0;
+
+/** What a check box and a radio button share: an input that a tap anywhere on the field works. */
+export abstract class CheckField extends Field<boolean> {
+  protected readonly input = element('input');
+
+  constructor(type: 'checkbox' | 'radio', styleName: string, label: HTMLElement | null) {
+    super();
+    this.input.type = type;
+    const box = element('span', 'box');
+    box.append(element('span', 'tick'));
+    const panel = element('div', styleName);
+    panel.append(this.input, box);
+    if (label) {
+      panel.append(label);
+      this.setLabelledBy(label);
+    }
+    panel.addEventListener('click', (event) => this.onClick(event));
+    this.initWidget(panel);
+  }
+
+  override getValue(): boolean {
+    return this.input.checked;
+  }
+
+  override setValue(isTicked: boolean | null): void {
+    this.input.checked = isTicked === true;
+  }
+
+  setEnabled(isEnabled: boolean): void {
+    this.input.disabled = !isEnabled;
+    this.setDependentStyle('disabled', !isEnabled);
+  }
+
+  /** Hears of every tap, once the input shows its new state. */
+  addClickHandler(handler: () => void): Registration {
+    return this.addChangeHandler(handler);
+  }
+
+  /** Does what a tap does: for a label that stands outside the field. */
+  click(): void {
+    this.element.click();
+  }
+
+  /** Tells screen readers which text names the input. */
+  setLabelledBy(label: HTMLElement): void {
+    labels += 1;
+    label.id ||= `checkLabel${labels}`;
+    this.input.setAttribute('aria-labelledby', label.id);
+  }
+
+  override markAsError(): void {
+    this.setError(true);
+  }
+
+  override clearValidationError(): void {
+    this.setError(false);
+  }
+
+  private setError(isWrong: boolean): void {
+    this.setDependentStyle('error', isWrong);
+    this.input.setAttribute('aria-invalid', String(isWrong));
+  }
+
+  private onClick(event: Event): void {
+    if (this.input.disabled) {
+      stop(event);
+      return;
+    }
+    // The row around the field would take the same tap for a second one.
+    event.stopPropagation();
+    if (event.target !== this.input) this.setValue(this.input.type === 'radio' || !this.input.checked);
+    Field.fireChangeEvent(this);
+  }
+}

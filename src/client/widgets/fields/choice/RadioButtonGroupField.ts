@@ -1,0 +1,74 @@
+import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { type ChoiceOptions, configureChoice } from '@/client/widgets/fields/selection/configureChoice';
+import { AbstractGroupField } from './AbstractGroupField';
+import type { CheckField } from './CheckField';
+import { RadioButtonField, uniqueGroupName } from './RadioButtonField';
+
+/** One of some options, each with a radio button. */
+export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
+  private readonly groupName: string;
+  private readonly readOnlyPanel = element('div');
+  private selectsFirstByDefault = true;
+  private extraClickHandler: (() => void) | null = null;
+
+  constructor(name: string, options: ChoiceOptions<O> = {}) {
+    super('radiogroup');
+    this.groupName = uniqueGroupName(name);
+    // The name may be the server's, and a style can't hold a blank.
+    this.setDependentStyle(name.replace(/\s/g, ''), true);
+    this.readOnlyPanel.hidden = true;
+    this.element.append(this.readOnlyPanel);
+    configureChoice(this, options);
+  }
+
+  override getValue(): O | null {
+    return this.getTicked()[0] ?? null;
+  }
+
+  /** A value that isn't among the options changes nothing. */
+  override setValue(value: O | null): void {
+    this.selectValues([value]);
+  }
+
+  setSelectFirstByDefault(selectsFirst: boolean): void {
+    this.selectsFirstByDefault = selectsFirst;
+  }
+
+  /** For the options that are set afterwards. */
+  setExtraClickHandler(handler: () => void): void {
+    this.extraClickHandler = handler;
+  }
+
+  /** The first option, where it stands in for a default, is always told to the change handlers. */
+  selectDefault(fire: boolean): boolean {
+    if (!this.selectDefaults(fire) && this.selectsFirstByDefault) this.selectFirst(true);
+    return true;
+  }
+
+  /** @param holder takes the text of the ticked option */
+  setReadOnly(isReadOnly: boolean, holder: Content | null = null, hasReadOnlyStyle = true): void {
+    const texts = this.getTicked().map((option) => element('span', '', this.getText(option)));
+    const wrapper = holder && texts.length > 0 ? elementOf(holder) : null;
+    wrapper?.replaceChildren(...texts);
+    this.readOnlyPanel.replaceChildren(...(wrapper ? [wrapper] : texts));
+    this.readOnlyPanel.hidden = !isReadOnly;
+    this.readOnlyPanel.classList.toggle('inputTextfield-readOnly', hasReadOnlyStyle);
+    this.optionsPanel.hidden = isReadOnly;
+    this.element.classList.toggle('readOnly', isReadOnly);
+    this.setRequired(false);
+  }
+
+  protected override createOptionWidget(text: string): RadioButtonField {
+    const button = new RadioButtonField(this.groupName, element('span', '', text));
+    button.addStyleName('radioGroupButton');
+    button.addClickHandler(() => this.tick(button));
+    if (this.extraClickHandler) button.addClickHandler(this.extraClickHandler);
+    return button;
+  }
+
+  /** Outside the document the buttons of a name don't clear each other by themselves. */
+  protected override tick(ticked: CheckField): void {
+    for (const button of this.widgets.keys()) button.setValue(button === ticked);
+  }
+}

@@ -1,0 +1,35 @@
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { CountryPanel } from '@/client/widgets/display/CountryPanel';
+import type { Country } from '@/rest/model/users/Country';
+import { optionResolver } from './OptionResolver';
+import { SingleSelectionField } from './SingleSelectionField';
+
+/** The country that a phone number begins with. */
+export class CountryDialingSelectionField extends SingleSelectionField<Country> {
+  /** @param defaultCode of the country that `selectDefault` chooses */
+  constructor(defaultCode: string | null | undefined) {
+    const countries = Configuration.getCountries();
+    super({
+      rowResolver: ({ code = '', name, dialingCode }) => new CountryPanel(code, `${name} (+${dialingCode})`),
+      comparator: (one, other) => one.code === other.code,
+      resolver: optionResolver(({ name }) => name ?? '', { isSelected: ({ code }) => code === defaultCode }),
+      options: countries,
+    });
+    this.setNoSelectionText(message('UI.dialingCode'));
+    this.optionList.setSearchFilter((text) => countries.filter((country) => isFound(country, text)));
+  }
+
+  protected override createValueWidget(isReadOnly: boolean): Content {
+    const country = this.getValue();
+    return country
+      ? new CountryPanel(country.code ?? '', `+${country.dialingCode}`)
+      : super.createValueWidget(isReadOnly);
+  }
+}
+
+/** The code is found as the row shows it, too: with its plus. */
+function isFound({ name = '', dialingCode }: Country, text: string): boolean {
+  return `+${dialingCode}`.includes(text) || name.toLowerCase().includes(text.toLowerCase());
+}

@@ -1,0 +1,40 @@
+import { Icon } from '@/client/model/Icon';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { trimToEmpty } from '@/utils/MobileUtils';
+import { ChipsField } from './ChipsField';
+
+/** Texts that are typed one after the other, such as the addresses of an invitation. */
+export class MultiTextSelectionField extends ChipsField<string, TextField> {
+  private maxItems = 0;
+
+  constructor(label: string | null = null) {
+    super(label, new TextField());
+    const box = this.inner;
+    const addTyped = () => this.enter(box.getText());
+    box.element.classList.replace('inputWrapper', 'inputWrapper-noSpace');
+    box.setAction(Icon.ADD, label ?? message('UI.confirm'), addTyped);
+    box.addChangeHandler(addTyped);
+  }
+
+  /** @param count 0 for no limit */
+  setMaxItems(count: number): void {
+    this.maxItems = count;
+    this.showInner();
+  }
+
+  override updateValue(text: string | null): void {
+    const entry = trimToEmpty(text);
+    this.inner.setText('');
+    if (entry && this.takesMore() && !this.chips.has(entry)) this.addChip(entry, this.resolveItem(entry));
+  }
+
+  protected resolveItem(text: string): HTMLElement {
+    return element('span', '', text);
+  }
+
+  protected override takesMore(): boolean {
+    return this.maxItems <= 0 || this.chips.size < this.maxItems;
+  }
+}

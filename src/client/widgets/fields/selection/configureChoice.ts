@@ -1,0 +1,26 @@
+import type { Comparator } from './Comparator';
+import type { OptionResolver } from './OptionResolver';
+
+/** What every field with options can be made with. An option for "all" or "none" is null, and part of `O`. */
+export interface ChoiceOptions<O> {
+  readonly label?: string | null;
+  readonly resolver?: OptionResolver<O>;
+  readonly comparator?: Comparator<O>;
+  readonly options?: readonly O[];
+}
+
+interface Choice<O> {
+  setLabel(label: string | null): void;
+  setOptionResolver(resolver: OptionResolver<O>): void;
+  setComparator(comparator: Comparator<O>): void;
+  setOptions(options: readonly O[]): void;
+}
+
+/** The options come last: they are drawn with what was set before them. */
+export function configureChoice<O>(field: Choice<O>, settings: ChoiceOptions<O>): void {
+  const { label, resolver, comparator, options } = settings;
+  if (label) field.setLabel(label);
+  if (resolver) field.setOptionResolver(resolver);
+  if (comparator) field.setComparator(comparator);
+  if (options) field.setOptions(options);
+}
