@@ -28,7 +28,10 @@ export default defineConfig({
           name: 'journeys',
           environment: 'node',
           include: ['tests/**/*.test.ts'],
-          testTimeout: 30_000,
+          // The files of one worker share its browser and its compiled theme.
+          isolate: false,
+          expect: { poll: { timeout: 10_000 } },
+          testTimeout: 60_000,
           hookTimeout: 60_000,
         },
       },

@@ -47,6 +47,7 @@ function core() {
       modulePreload: false,
       rolldownOptions: {
         input: join(root, 'src/client/main.ts'),
+        preserveEntrySignatures: 'allow-extension',
         output: {
           // Style names come from class names.
           keepNames: true,

@@ -2,8 +2,16 @@ import { fileURLToPath } from 'node:url';
 import { build, type Rollup } from 'vite';
 import type { Demonstration } from '../demo/server/Demonstration';
 
+const bundles = new Map<string, Promise<string>>();
+
 /** The script of a fixture, for a page that holds only a part of the application. */
-export async function bundleFixture(name: string): Promise<string> {
+export function bundleFixture(name: string): Promise<string> {
+  const script = bundles.get(name) ?? bundle(name);
+  bundles.set(name, script);
+  return script;
+}
+
+async function bundle(name: string): Promise<string> {
   const root = fileURLToPath(new URL('..', import.meta.url));
   const result = await build({
     configFile: false,

@@ -6,7 +6,7 @@ import { journey } from './journey';
 
 declare const popupsPage: PopupsPage;
 
-const { demonstrate, open, device } = journey();
+const { demonstrate, open, device, expectProblem } = journey();
 
 it('finds no server at its start, tries again, and goes on', async () => {
   const demonstration = await demonstrate();
@@ -23,6 +23,8 @@ it('finds no server at its start, tries again, and goes on', async () => {
 });
 
 it('tells what nobody caught, as text, and keeps the page', async () => {
+  expectProblem('Uncaught: Error: <img src=x>');
+  expectProblem('Internal error');
   const page = await open((await demonstrate()).address);
   const button = page.getByRole('button', { name: 'Continue to login' });
   await button.waitFor();

@@ -1,18 +1,45 @@
 import { fileURLToPath } from 'node:url';
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll } from 'vitest';
+import type { BrowserContext, Page } from 'playwright-core';
+import { afterEach } from 'vitest';
 import { Demonstration, type DemonstrationOptions } from '../demo/server/Demonstration';
-import { findChromium } from '../scripts/chromium.mjs';
+import { bundleFixture, serveAsCore } from './bundleFixture';
+import { App } from './journey/App';
+import { newDevice, rememberTheme, storeTheme } from './journey/devices';
+import { Problems } from './journey/Problems';
+
+export type { App };
 
 const folder = (name: string) => fileURLToPath(new URL(`../dist/${name}`, import.meta.url));
 
+interface ServerOptions extends Pick<DemonstrationOptions, 'options'> {
+  /** Passes for an older server, like "4.12". */
+  readonly version?: string;
+}
+
+export interface StartOptions extends ServerOptions {
+  /** The member who is logged in; without one a guest. */
+  readonly as?: string;
+  /** The token of the point of sale that the device is. */
+  readonly pointOfSale?: string;
+  readonly phone?: 'android' | 'ios';
+  readonly width?: number;
+  /** One that was prepared, or that another device uses too; otherwise a new one. */
+  readonly server?: Demonstration;
+  /** A file of `fixtures/` with `trialPages`, which takes the core's place. */
+  readonly fixture?: string;
+}
+
 export interface Journey {
+  /** The application on a new device, once its first page stands. */
+  start(options?: StartOptions): Promise<App>;
   /** A demonstration of its own, with clean data. */
-  demonstrate(options?: Pick<DemonstrationOptions, 'options'>): Promise<Demonstration>;
+  demonstrate(options?: ServerOptions): Promise<Demonstration>;
   /** A phone's browser without anything stored. */
-  device(): Promise<BrowserContext>;
-  /** A page of a new device; uncaught errors fail the test at its end. */
+  device(width?: number): Promise<BrowserContext>;
+  /** A page of such a browser, for tests of the start itself. */
   open(address: string): Promise<Page>;
+  /** This test provokes a problem with this text, and fails without it. */
+  expectProblem(pattern: string | RegExp): void;
 }
 
 /** A finger that moves over the content, from one height to another. */
@@ -25,54 +52,67 @@ export async function drag(page: Page, from: number, to: number): Promise<void> 
   await touch('touchEnd');
 }
 
-/** Gives the tests of a file one Chromium, and takes down after each test what it started. */
+/**
+ * Takes down after each test what it started. The test fails on an uncaught error, an internal-error notice, a text
+ * without translation and a request that the demonstration has no route for.
+ */
 export function journey(): Journey {
-  let browser: Browser;
-  let started: Demonstration[] = [];
+  let servers: Demonstration[] = [];
   let devices: BrowserContext[] = [];
-  let errors: string[] = [];
-
-  beforeAll(async () => {
-    const executablePath = await findChromium();
-    browser = await chromium.launch({ ...(executablePath ? { executablePath } : {}) });
-  });
+  let problems = new Problems();
 
   afterEach(async () => {
+    // What a page has reported arrives before its answer to this.
+    const pages = devices.flatMap((device) => device.pages());
+    await Promise.allSettled(pages.map((page) => page.evaluate(() => {})));
+    for (const server of servers) {
+      for (const request of server.unrouted) problems.add(`No route: ${request}`);
+    }
+    const found = problems.list();
     await Promise.all(devices.map((device) => device.close()));
-    await Promise.all(started.map((demonstration) => demonstration.stop()));
-    [started, devices] = [[], []];
-    const uncaught = errors;
-    errors = [];
-    if (uncaught.length > 0) throw new Error(`Uncaught in the page: ${uncaught.join('\n')}`);
+    await Promise.all(servers.map((server) => server.stop()));
+    [servers, devices, problems] = [[], [], new Problems()];
+    if (found.length > 0) throw new Error(found.join('\n'));
   });
 
-  afterAll(() => browser?.close());
-
-  async function device(): Promise<BrowserContext> {
-    const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
-      deviceScaleFactor: 2,
-      hasTouch: true,
-      locale: 'en-GB',
-    });
+  async function device(width?: number): Promise<BrowserContext> {
+    const context = await newDevice(width);
     devices.push(context);
+    await problems.watch(context);
     return context;
   }
 
+  async function demonstrate({ version, options = {} }: ServerOptions = {}): Promise<Demonstration> {
+    const server = await Demonstration.start({ www: folder('www'), demo: folder('demo'), options });
+    servers.push(server);
+    if (version) server.settings.tesmarVersion = version;
+    return server;
+  }
+
+  async function start(options: StartOptions = {}): Promise<App> {
+    const { as, pointOfSale, phone, width, fixture } = options;
+    const server = options.server ?? (await demonstrate(options));
+    if (fixture) serveAsCore(server, await bundleFixture(fixture));
+    const context = await device(width);
+    await storeTheme(context);
+    const app = new App(await context.newPage(), server, phone);
+    await app.page.goto(phone ? `${server.address}/?phone=${phone}` : server.address);
+    await app.untilStarted();
+    // A large screen has a theme of its own.
+    if (!width) await rememberTheme(app.page);
+    if (as) await app.logIn(as);
+    if (pointOfSale) await app.enterPointOfSale(pointOfSale);
+    app.requests();
+    return app;
+  }
+
   return {
+    start,
+    demonstrate,
     device,
-    async demonstrate(options = {}) {
-      const demonstration = await Demonstration.start({
-        www: folder('www'),
-        demo: folder('demo'),
-        ...options,
-      });
-      started.push(demonstration);
-      return demonstration;
-    },
+    expectProblem: (pattern) => problems.expect(pattern),
     async open(address) {
       const page = await (await device()).newPage();
-      page.on('pageerror', (error) => errors.push(String(error)));
       await page.goto(address);
       return page;
     },

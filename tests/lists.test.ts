@@ -8,7 +8,7 @@ declare const applicationPage: ApplicationPage;
 
 const PAGE_SIZE = 15;
 
-const { demonstrate, open } = journey();
+const { demonstrate, open, expectProblem } = journey();
 
 /** The next request for this page of the list gets its rows. */
 function answerPage(server: Demonstration, page: number, prefix = 'Item', delay = 0): void {
@@ -44,6 +44,7 @@ it('loads a list page after page, keeps its place, and shows every row once', as
     await drag(page, 700, 200);
   };
 
+  expectProblem('Unknown server error');
   server.faults.add({ path: '/notifications?page=1', status: 500 });
   await pullUp();
   await page.getByRole('alert').waitFor();

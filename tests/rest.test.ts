@@ -7,7 +7,7 @@ import { journey } from './journey';
 
 declare const restPage: RestPage;
 
-const { demonstrate, open } = journey();
+const { demonstrate, open, expectProblem } = journey();
 const CONNECTION_LOST = ['failure', [0, null]];
 let script: string;
 
@@ -31,6 +31,7 @@ function countOf(server: Demonstration, method: string, path: string): number {
 }
 
 it('gives each request exactly one outcome', async () => {
+  expectProblem('Uncaught: Error: page');
   const server = await demonstrate();
   const page = await openClient(server);
   const cases: [Parameters<typeof server.faults.add>[0], unknown[]][] = [

@@ -8,7 +8,7 @@ import { drag, journey } from './journey';
 type Globals = Window & HostLibrary & { pretendPhone: PretendPhone; pulls: string[] };
 declare const window: Globals;
 
-const { demonstrate, device } = journey();
+const { demonstrate, device, expectProblem } = journey();
 
 /** A layout without pages in the core's place: what starts here is the host library. */
 const LAYOUT = `
@@ -54,6 +54,7 @@ it('compiles the theme at the first start only', async () => {
 });
 
 it('tells every cause when the build options are broken, and goes on', async () => {
+  expectProblem(/SyntaxError|<img src=x>/);
   const page = await newPage();
   await start(page, await demonstrate(), {
     files: { 'js/properties.js': 'window.options = { a: ; }', 'js/customizations.js': 'throw "<img src=x>"' },

@@ -49,6 +49,8 @@ export class Demonstration {
   readonly push = new PushChannel();
   readonly settings: DemoSettings = defaultSettings();
   readonly seen: SeenRequest[] = [];
+  /** Requests that no route serves, like "GET /nowhere". */
+  readonly unrouted: string[] = [];
   readonly options: Record<string, unknown>;
   private readonly sessions = new Sessions(this.bank);
   private readonly router = new Router();
@@ -132,6 +134,7 @@ export class Demonstration {
   ): Promise<DemoResponse> {
     const path = url.pathname.slice('/api'.length);
     const found = this.router.find(method, path);
+    if (!found) this.unrouted.push(`${method} ${path}`);
     try {
       if (!found) throw new Refusal(404, {});
       const asked: DemoRequest = {

@@ -1,0 +1,205 @@
+import { join } from 'node:path';
+import type { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import type * as Core from '@/client/main';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { LoginResult } from '@/rest/model/access/Auth';
+import type { PretendPhone } from '../../demo/phone/PretendPhone';
+import type { Demonstration } from '../../demo/server/Demonstration';
+import { SCREENSHOTS } from './devices';
+
+declare const core: typeof Core;
+declare const pretendPhone: PretendPhone;
+
+type Text = string | RegExp;
+
+/** The module that the loader names is the one that runs. As a text, because the test runner rewrites `import`. */
+const REACH_CORE = `globalThis.core ?? fetch('mobile/mobile.nocache.js')
+  .then((answer) => answer.text())
+  .then((loader) => import('/mobile/' + /core-[^']+/.exec(loader)[0]))
+  .then((core) => { globalThis.core = core; })`;
+
+/** On Android a second tap on the same spot within this time counts as a ghost, in ms. */
+const GHOST_TIME = 50;
+
+/** The running application, as its user handles it. Texts are matched whole, unless they are patterns. */
+export class App {
+  /** The one notice above the page or the popup. */
+  readonly notice: Locator;
+  readonly snackbar: Locator;
+  readonly popup: Locator;
+  readonly title: Locator;
+  /** The page on screen, without the top bar and notices. */
+  readonly content: Locator;
+  private lastRequest: Demonstration['seen'][number] | undefined;
+
+  constructor(
+    readonly page: Page,
+    readonly server: Demonstration,
+    private readonly phone?: 'android' | 'ios',
+  ) {
+    this.notice = page.locator('.pageNotificationText:visible');
+    this.snackbar = page.locator('#snackbar');
+    this.popup = page.getByRole('dialog');
+    this.title = page.locator('.topBarTitle');
+    this.content = page.locator('#scrollableContent > main');
+  }
+
+  /** Waits until the first page stands. */
+  async untilStarted(): Promise<void> {
+    await this.page.locator('#scrollableContent > main > *').waitFor({ state: 'attached' });
+    await this.page.evaluate(`Promise.resolve(${REACH_CORE}).then(() => {})`);
+    await this.until();
+  }
+
+  /** Ends the application and starts it again. As on a real phone, the session is gone. */
+  async restart(): Promise<void> {
+    await this.page.evaluate(() =>
+      Promise.all([core.Configuration.saveBackupData(), core.Configuration.saveNoBackupData()]),
+    );
+    await this.page.reload();
+    await this.untilStarted();
+  }
+
+  /** What the login page does, without the page and without the offers that follow it. */
+  async logIn(principal: string, password = '1234'): Promise<void> {
+    const answer = await fetch(`${this.server.address}/api/auth/session`, {
+      method: 'POST',
+      headers: { Channel: 'mobile', Authorization: `Basic ${btoa(`${principal}:${password}`)}` },
+    });
+    const text = await answer.text();
+    if (!answer.ok) throw new Error(`The login of ${principal} is refused: ${text}`);
+    await this.page.evaluate((result) => {
+      core.LoggedUser.initFromLogin(JSON.parse(result) as LoginResult);
+      core.shell().navigation.reloadGeneralData();
+    }, text);
+    await this.until();
+  }
+
+  /** Makes the device the point of sale with this token. */
+  async enterPointOfSale(token: string): Promise<void> {
+    await this.page.evaluate((value) => {
+      core.Configuration.setAccessClient('1', '', value, null);
+      core.Configuration.setPosMode(true);
+      core.shell().navigation.reloadGeneralData();
+    }, token);
+    await this.until();
+  }
+
+  /** Opens a page as another page would, and waits until it stands. */
+  async open(anchor: MobilePageAnchor, parameters: Record<string, string | string[]> = {}): Promise<void> {
+    await this.beginToOpen(anchor, parameters);
+    await this.until(anchor);
+  }
+
+  /** For a page that is slow, fails or leads on. */
+  beginToOpen(anchor: MobilePageAnchor, parameters: Record<string, string | string[]> = {}): Promise<void> {
+    return this.page.evaluate(
+      ([wanted, values]) => {
+        const given = new core.Parameters();
+        for (const [name, value] of Object.entries(values)) given.set(name, ...[value].flat());
+        core.shell().navigation.open(wanted, given);
+      },
+      [anchor, parameters] as const,
+    );
+  }
+
+  /** One of the fixture's `trialPages`. */
+  openTrial(title: string): Promise<void> {
+    return this.open('HELP', { trial: title });
+  }
+
+  /** Waits until the page of the anchor stands; without one, until no page is on its way. */
+  async until(anchor?: MobilePageAnchor): Promise<void> {
+    try {
+      await this.page.waitForFunction((wanted) => {
+        const { navigation } = core.shell();
+        return !navigation.switching && (!wanted || navigation.getCurrentAnchor() === wanted);
+      }, anchor);
+    } catch (error) {
+      const shown = await this.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
+      const notice = await this.notice.allInnerTexts();
+      throw new Error(`${anchor ?? 'A page'} doesn't stand. Shown: ${shown}. Notice: ${notice}. ${error}`);
+    }
+  }
+
+  /** In the popup while one is open. */
+  button(name: Text): Locator {
+    return this.inFront().getByRole('button', { name, exact: true });
+  }
+
+  /** In the popup while one is open. */
+  field(label: Text): Locator {
+    return this.inFront().getByLabel(label, { exact: true }).filter({ visible: true });
+  }
+
+  /** Where it stands first on the screen. */
+  text(text: Text): Locator {
+    return this.page.getByText(text, { exact: true }).filter({ visible: true }).first();
+  }
+
+  /** Taps the button of this name, or else whatever shows this text: a row, a link, an option. */
+  async tap(target: Text | Locator): Promise<void> {
+    if (typeof target === 'string' || target instanceof RegExp) {
+      const button = this.button(target);
+      const text = this.inFront().getByText(target, { exact: true }).filter({ visible: true });
+      // A title often says the same as the button below it.
+      const other = text.and(this.page.locator(':not(.topBarTitle)'));
+      await button.or(other).first().waitFor();
+      await ((await button.count()) > 0 ? button : other).first().click();
+    } else {
+      await target.click();
+    }
+    if (this.phone !== 'android') return;
+    await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
+  }
+
+  fill(label: Text, value: string): Promise<void> {
+    return this.field(label).fill(value);
+  }
+
+  /** Waits until all these texts are on the screen. */
+  async see(...texts: Text[]): Promise<void> {
+    for (const text of texts) await this.text(text).waitFor();
+  }
+
+  /** Waits for a notice that holds this text. */
+  async seeNotice(text: Text): Promise<void> {
+    await expect.poll(async () => (await this.notice.allInnerTexts()).join()).toMatch(text);
+  }
+
+  /** Android's own back button, or else the one in the top bar. Waits for the page that it leads to. */
+  async back(): Promise<void> {
+    await this.until();
+    if (this.phone === 'android') await this.page.evaluate(() => pretendPhone.pressBack());
+    else await this.page.locator('#topBar').getByRole('button', { name: 'Back', exact: true }).click();
+    await this.until();
+  }
+
+  /** What the server was asked since the start or the last call, like "GET /self/accounts". */
+  requests({ withQuery = false } = {}): string[] {
+    const { seen } = this.server;
+    const fresh = seen.slice(this.lastRequest ? seen.indexOf(this.lastRequest) + 1 : 0);
+    this.lastRequest = seen[seen.length - 1];
+    return fresh
+      .filter(({ method, url }) => url.startsWith('/api/') && method !== 'OPTIONS')
+      .map(({ method, url }) => `${method} ${(withQuery ? url : url.replace(/\?.*/, '')).slice(4)}`);
+  }
+
+  /** The bodies of all requests like "POST /self/payments", parsed. */
+  sent(request: string): unknown[] {
+    return this.server.seen
+      .filter(({ method, url }) => `${method} ${url.slice(4).replace(/\?.*/, '')}` === request)
+      .map(({ body }) => (/^[[{]/.test(body) ? JSON.parse(body) : body));
+  }
+
+  /** Only when the environment's SCREENSHOTS names a folder. */
+  async screenshot(name: string): Promise<void> {
+    if (!SCREENSHOTS) return;
+    await this.page.screenshot({ path: join(SCREENSHOTS, `${name}.png`), animations: 'disabled' });
+  }
+
+  private inFront(): Locator {
+    return this.popup.or(this.page.locator('body:not(:has([role=dialog]:visible))'));
+  }
+}

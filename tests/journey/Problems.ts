@@ -1,0 +1,62 @@
+import type { BrowserContext } from 'playwright-core';
+
+declare function reportProblem(problem: string): void;
+
+/** Runs in each page before the page's own scripts. */
+function watchPage(): void {
+  addEventListener('error', ({ error }) => {
+    if (error) reportProblem(`Uncaught: ${error.stack ?? error}`);
+  });
+  addEventListener('unhandledrejection', ({ reason }) => {
+    // The application's own failures take this way to their notice.
+    if (!/Exception$/.test(reason?.name)) reportProblem(`Uncaught: ${reason?.stack ?? reason}`);
+  });
+
+  const read = (text: string | null) => {
+    const [found] = /\?\?\?[\w.]+\?\?\?|Internal error: [^<]*/.exec(text ?? '') ?? [];
+    if (found) reportProblem(`On screen: ${found}`);
+  };
+  const attributeFilter = ['aria-label', 'placeholder', 'title', 'alt'];
+  new MutationObserver((changes) => {
+    for (const { addedNodes, target, type } of changes) {
+      for (const node of type === 'childList' ? addedNodes : [target]) {
+        if (document.body?.contains(node)) read(node instanceof Element ? node.outerHTML : node.textContent);
+      }
+    }
+  }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter });
+}
+
+/** What fails a journey although all its own checks hold. */
+export class Problems {
+  private readonly found = new Set<string>();
+  private readonly expected: (string | RegExp)[] = [];
+
+  /** Covers every page of the device, also those that open later. */
+  async watch(device: BrowserContext): Promise<void> {
+    await device.exposeFunction('reportProblem', (problem: string) => this.add(problem));
+    await device.addInitScript(watchPage);
+  }
+
+  add(problem: string): void {
+    this.found.add(problem);
+  }
+
+  expect(pattern: string | RegExp): void {
+    this.expected.push(pattern);
+  }
+
+  /** What came unexpectedly, and what was expected in vain. */
+  list(): string[] {
+    const found = [...this.found];
+    return [
+      ...found.filter((problem) => !this.expected.some((pattern) => matches(problem, pattern))),
+      ...this.expected
+        .filter((pattern) => !found.some((problem) => matches(problem, pattern)))
+        .map((pattern) => `Expected in vain: ${pattern}`),
+    ];
+  }
+}
+
+function matches(problem: string, pattern: string | RegExp): boolean {
+  return typeof pattern === 'string' ? problem.includes(pattern) : pattern.test(problem);
+}

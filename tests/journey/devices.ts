@@ -1,0 +1,43 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { findChromium } from '../../scripts/chromium.mjs';
+
+/** Where `screenshot` puts its pictures; without it none are taken. */
+export const SCREENSHOTS = process.env.SCREENSHOTS;
+
+/** A step that never comes fails by its own name, well before the whole test runs out of time. */
+const STEP_TIMEOUT = 15_000;
+
+/** One for all files of a worker. It ends with the worker. */
+let browser: Promise<Browser> | undefined;
+let compiledTheme: [key: string, value: string][] | undefined;
+
+async function launch(): Promise<Browser> {
+  const executablePath = await findChromium();
+  return chromium.launch(executablePath ? { executablePath } : {});
+}
+
+export async function newDevice(width = 390): Promise<BrowserContext> {
+  browser ??= launch();
+  const device = await (await browser).newContext({
+    viewport: { width, height: 844 },
+    deviceScaleFactor: SCREENSHOTS ? 2 : 1,
+    hasTouch: true,
+    locale: 'en-GB',
+  });
+  device.setDefaultTimeout(STEP_TIMEOUT);
+  return device;
+}
+
+/** Compiling the theme is the dearest part of a first start: only the worker's first device does it. */
+export async function rememberTheme(page: Page): Promise<void> {
+  compiledTheme ??= await page.evaluate(() =>
+    Object.entries<string>(localStorage).filter(([key]) => /^(cssCacheKey_|defaultLessHash$)/.test(key)),
+  );
+}
+
+export async function storeTheme(device: BrowserContext): Promise<void> {
+  await device.addInitScript((items) => {
+    if (window !== top || !location.host || localStorage.length > 0) return;
+    for (const [key, value] of items) localStorage.setItem(key, value);
+  }, compiledTheme ?? []);
+}
