@@ -1,3 +1,4 @@
+import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -100,11 +101,13 @@ export const LoggedUser = {
   clearSession(): void {
     Object.assign(Session, NO_SESSION);
     Configuration.setBasicAuthentication(false);
+    HandOver.clearAll();
   },
 
   logout(): void {
     if (Configuration.isPosMode()) {
       Configuration.setPosMode(false);
+      HandOver.clearAll();
     } else {
       storeHooks.closePushChannel();
       // Sent while the token still goes along.

@@ -1,3 +1,4 @@
+import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
@@ -199,6 +200,7 @@ export class Navigation implements Navigator {
     // A page that never comes leaves the entry as it was.
     const own = kept || !parameters ? entry.parameters : entry.parameters.copy();
     if (parameters) own.putAll(parameters);
+    HandOver.moveAll(entry.parameters, own);
     this.show(
       () => kept ?? createPageForAnchor(entry.anchor, own),
       (page) => {

@@ -1,4 +1,5 @@
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { type Optional, present } from '@/client/widgets/core/parts';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { ActionButton } from './ActionButton';
 
@@ -6,9 +7,9 @@ import { ActionButton } from './ActionButton';
 export class ActionPanel extends FormPanel {
   private actionCount = 0;
 
-  constructor(...buttons: readonly ActionButton[]) {
+  constructor(...buttons: readonly Optional<ActionButton>[]) {
     super();
-    for (const button of buttons) this.add(button);
+    for (const button of present(buttons)) this.add(button);
   }
 
   /** Null adds nothing. */

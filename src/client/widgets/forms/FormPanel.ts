@@ -6,6 +6,7 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { createLines } from '@/client/widgets/core/createLines';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
+import { type Optional, present } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { host } from '@/host/HostLibrary';
@@ -28,8 +29,9 @@ export class FormPanel extends AbstractWidget {
   private infoBox: HTMLElement | null = null;
   private lastIconAction: HTMLElement | null = null;
 
-  constructor() {
+  constructor(...contents: readonly Optional<Content>[]) {
     super();
+    this.content.append(...present(contents).map(elementOf));
     this.title.hidden = true;
     const container = element('div', 'formContainer');
     container.append(this.content);

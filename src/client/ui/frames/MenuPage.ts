@@ -1,0 +1,41 @@
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { type Optional, present } from '@/client/widgets/core/parts';
+import { column } from '@/client/widgets/forms/column';
+import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
+
+/** A page that only lets the user choose where to go on. */
+export abstract class MenuPage extends Page {
+  /** With only one entry the page is never shown: that entry opens in its place. */
+  protected readonly skipsSingleEntry: boolean = false;
+  private onlyEntry: MenuEntry | null = null;
+
+  protected abstract getEntries(): readonly Optional<MenuEntry>[];
+
+  /** What stands above the entries; null for nothing. */
+  protected getHint(): string | null {
+    return message('UI.pleaseSelectOption');
+  }
+
+  protected override createWidget(): Content {
+    const entries = present(this.getEntries());
+    const hint = this.getHint();
+    this.onlyEntry = this.skipsSingleEntry && entries.length === 1 ? (entries[0] ?? null) : null;
+    return column(hint !== null && element('p', 'pageHint', hint), new MenuList(entries));
+  }
+
+  override getNotificationStyle(): string | null {
+    return 'pageNotificationContainer-float';
+  }
+
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.onlyEntry && { becomesCurrent: false, showsWidget: false };
+  }
+
+  override onShown(): void {
+    this.onlyEntry?.onTap();
+  }
+}

@@ -1,0 +1,29 @@
+import { Html, setContent } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+import { type Content, elementOf } from './AbstractWidget';
+import { element } from './element';
+
+/** What is left out without a word, so that `condition && value` can stand in a list. */
+export type Optional<T> = T | null | undefined | false;
+
+/** What a widget shows in one of its places: a plain text, markup, or another widget. */
+export type Part = Optional<string | Html | Content>;
+
+export function present<T>(values: readonly Optional<T>[]): T[] {
+  return values.filter((value): value is T => value !== null && value !== undefined && value !== false);
+}
+
+/** Null where there is nothing to show. */
+export function createPart(styleName: string, part: Part): HTMLElement | null {
+  if (!part || (typeof part === 'string' && isBlank(part))) return null;
+  const block = element('div', styleName);
+  if (typeof part === 'string' || part instanceof Html) setContent(block, part);
+  else block.append(elementOf(part));
+  return block;
+}
+
+export function createBlock(styleName: string, ...contents: readonly Optional<Content>[]): HTMLElement {
+  const block = element('div', styleName);
+  block.append(...present(contents).map(elementOf));
+  return block;
+}

@@ -1,0 +1,27 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { element } from '@/client/widgets/core/element';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { Decimal } from '@/utils/Decimal';
+import { isNegative, isPositive } from '@/utils/MobileUtils';
+
+const STYLES = {
+  plain: '',
+  /** Money that came in or went out. */
+  movement: 'rowInfoAmount',
+  /** The large figure of an account. */
+  balance: 'infoBoxLabelBalance',
+};
+
+/** An amount in the colour of its sign; null for one that is absent. */
+export function createAmount(
+  currency: Currency | null | undefined,
+  amount: Decimal | null | undefined,
+  kind: keyof typeof STYLES = 'plain',
+): HTMLElement | null {
+  if (!amount) return null;
+  const styleName = `${isNegative(amount) ? 'amountMin' : 'amountPlus'} ${STYLES[kind]}`.trim();
+  const figure = element('span', styleName, formatter().formatCurrencyAmount(currency, amount));
+  // Colour alone doesn't tell everybody that money came in.
+  if (kind === 'movement' && isPositive(amount)) figure.classList.add('amountPlus-signed');
+  return figure;
+}

@@ -1,0 +1,70 @@
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createPart, type Optional, type Part, present } from '@/client/widgets/core/parts';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import { isBlank } from '@/utils/MobileUtils';
+import { createViewWidget } from './createViewWidget';
+import { FormPanel } from './FormPanel';
+
+export type DetailsRow = readonly [label: string, value: Part];
+
+export interface DetailsBoxOptions {
+  readonly title?: string | null;
+  /** Each value stands under its label: for long texts, as in a profile. */
+  readonly isStacked?: boolean;
+}
+
+/** Labels and their values. What has no value isn't shown: no row, no title over nothing, no empty box. */
+export class DetailsBox extends FormPanel {
+  /** Shows with the first row that follows it. */
+  private waitingTitle: string | null = null;
+
+  constructor({ title = null, isStacked = false }: DetailsBoxOptions = {}) {
+    super();
+    this.addStyleName('detailsBox', 'form-empty');
+    this.setDependentStyle('sameLine', !isStacked);
+    this.startSection(title);
+  }
+
+  /** The rows that follow stand in a box of their own. */
+  startSection(title: string | null = null): this {
+    this.startInfoBox();
+    this.waitingTitle = title;
+    return this;
+  }
+
+  addRows(...rows: readonly Optional<DetailsRow>[]): this {
+    for (const [label, part] of present(rows)) {
+      const value = createPart('', part);
+      if (value) this.addWidgetRow(label, value);
+    }
+    return this;
+  }
+
+  addCustomValues(values: readonly CustomFieldValue[] | null | undefined): this {
+    return this.addRows(
+      ...(values ?? []).map((value): DetailsRow => [value.field?.name ?? '', createViewWidget(value)]),
+    );
+  }
+
+  /** A text without a label in a box of its own, such as a payment's description. */
+  addNote(note: Part, title: string | null = null): this {
+    const block = createPart('detailsNote', note);
+    if (!block) return this;
+    this.startSection(title).addToInfoBox(block);
+    return this.startSection();
+  }
+
+  override add(content: Content): void {
+    const title = this.waitingTitle;
+    this.waitingTitle = null;
+    if (!isBlank(title)) super.add(element('h2', 'sectionTitle', title ?? ''));
+    super.add(content);
+    this.setDependentStyle('empty', false);
+  }
+
+  override clear(): void {
+    super.clear();
+    this.setDependentStyle('empty', true);
+  }
+}

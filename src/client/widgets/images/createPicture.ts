@@ -1,0 +1,28 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import type { User } from '@/rest/model/users/User';
+import { ThumbnailHolder } from './ThumbnailHolder';
+
+/** What stands for somebody or something: the first of these that is there. */
+export interface Picture {
+  readonly image?: StoredFile | null | undefined;
+  /** An initial or a number. */
+  readonly text?: string | null | undefined;
+  readonly icon?: Icon;
+}
+
+/** A user's picture or his initial; the icon stands for a missing user. */
+export function pictureOf(user: User | null | undefined, icon: Icon = Icon.USER): Picture {
+  return { image: user?.image, text: formatter().formatInitial(user), icon };
+}
+
+export function createPicture({ image, text, icon }: Picture, styleName: string): ThumbnailHolder {
+  const holder = new ThumbnailHolder();
+  holder.addStyleName(styleName);
+  if (image) holder.loadImage(ContentHelper.getImageUrl(image, ImageSize.SMALL));
+  else if (text) holder.setIcon(text, false);
+  else holder.setIcon(icon ?? '', true);
+  return holder;
+}

@@ -1,0 +1,73 @@
+import type { Icon } from '@/client/model/Icon';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { createBlock, createPart, type Optional, type Part, present } from '@/client/widgets/core/parts';
+import { createPicture, type Picture } from '@/client/widgets/images/createPicture';
+import { truncate } from '@/utils/MobileUtils';
+
+/** A picture to tap at the end of a row; the row itself doesn't hear the tap. */
+export interface RowAction {
+  readonly icon: Icon;
+  /** What a screen reader says for it. */
+  readonly label: string;
+  readonly onTap: () => void;
+  readonly styleName?: string;
+}
+
+/** What is absent or blank is left out. */
+export interface ListRowOptions {
+  readonly picture?: Optional<Picture>;
+  /** A large square picture, for goods and vouchers. */
+  readonly hasBigPicture?: boolean;
+  readonly title?: Part;
+  /** Small print under the title, mostly the date. */
+  readonly sub?: Part;
+  readonly lines?: readonly Part[];
+  /** Free text; a long one is cut short. */
+  readonly description?: Part;
+  /** At the right, mostly an amount. */
+  readonly figure?: Part;
+  /** Under the figure: small print, or a status chip. */
+  readonly caption?: Part;
+  readonly isUnread?: boolean;
+  readonly actions?: readonly Optional<RowAction>[];
+}
+
+/** Cut as text: a style that cuts costs every row a clip, and long lists their frames. */
+const DESCRIPTION_LENGTH = 80;
+
+/** The row of all lists. */
+export class ListRow extends AbstractWidget {
+  constructor(options: ListRowOptions) {
+    super();
+    const { picture, hasBigPicture, isUnread, actions = [] } = options;
+    this.initWidget(
+      createBlock(
+        isUnread ? 'rowContent rowContent-highlight' : 'rowContent',
+        picture && createPicture(picture, hasBigPicture ? 'listPictureBig' : 'listPicture'),
+        createInfo(options),
+        ...present(actions).map(createAction),
+      ),
+    );
+  }
+}
+
+function createInfo({ title, sub, lines = [], description, figure, caption }: ListRowOptions): HTMLElement {
+  const text = typeof description === 'string' ? truncate(description, DESCRIPTION_LENGTH) : description;
+  const left = createBlock(
+    'rowInfoLeft',
+    createPart('rowTitle', title),
+    createPart('rowSub', sub),
+    ...lines.map((line) => createPart('rowInfo', line)),
+    createPart('rowDescription', text),
+  );
+  const right = present([createPart('rowFigure', figure), createPart('rowCaption', caption)]);
+  return createBlock('rowInfoContainer', left, right.length > 0 && createBlock('rowInfoRight', ...right));
+}
+
+function createAction({ icon, label, onTap, styleName = '' }: RowAction): HTMLElement {
+  const button = glyphButton(`rowIcon ${styleName}`.trim(), icon, label);
+  ComponentEventHelper.addTapHandler(button, onTap, true);
+  return button;
+}

@@ -1,0 +1,20 @@
+import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
+
+export type MenuEntry = ActionButtonOptions & { readonly icon: string; readonly onTap: () => void };
+
+/** Entries that lead somewhere, together in one card. Without entries nothing shows. */
+export class MenuList extends AbstractWidget {
+  /** @param entries a button in place of an entry can be changed later */
+  constructor(entries: readonly Optional<MenuEntry | ActionButton>[], title: string | null = null) {
+    super();
+    const buttons = present(entries).map((entry) =>
+      entry instanceof ActionButton ? entry : new ActionButton(entry),
+    );
+    const heading = title !== null && element('h2', 'sectionTitle', title);
+    this.initWidget(createBlock('form menuList', heading, createBlock('menuEntries', ...buttons)));
+    this.setVisible(buttons.length > 0);
+  }
+}
