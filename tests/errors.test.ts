@@ -51,7 +51,7 @@ it('keeps the buttons of a popup in reach, and what lies behind it out of reach'
   const page = await openPopups();
   await page.evaluate(() => {
     popupsPage.openLongPopup();
-    popupsPage.getLayout().showLoading(null);
+    popupsPage.getLayout().showLoading(null, {});
   });
   const popup = page.getByRole('dialog', { name: 'Rows' });
   await popup.getByText('40', { exact: true }).scrollIntoViewIfNeeded();

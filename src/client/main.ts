@@ -24,8 +24,8 @@ const texts: Readonly<Record<RestText, () => string>> = {
 
 Object.assign(restHooks, {
   handleError: MobileErrorHandler.handle,
-  showLoading: (mode) => getLayout().showLoading(mode),
-  hideLoading: () => getLayout().hideLoading(),
+  showLoading: (mode, request) => getLayout().showLoading(mode, request),
+  hideLoading: (request) => getLayout().hideLoading(request),
   setOnline: () => {
     getLayout().topPanel.online = true;
   },

@@ -54,12 +54,12 @@ export class ProgressApiCallback<T = void> extends ApiCallback<T> {
   }
 
   override onSuccess(result: T): void {
-    restHooks.hideLoading();
+    restHooks.hideLoading(this);
     this.succeed(result);
   }
 
   override onFailure(error: unknown): void {
-    restHooks.hideLoading();
+    restHooks.hideLoading(this);
     if (this.options.onFailure) this.options.onFailure(error);
     else super.onFailure(error);
   }

@@ -31,13 +31,14 @@ export interface RequestParts {
 export interface RestRequest<T> extends RequestParts {
   /** Makes the result of the answer's JSON value or text. */
   readonly convert: (answer: unknown) => T;
-  /** Gets null for an answer without content. */
+  /** The result of an answer without content; null unless given. */
+  readonly empty?: T;
   readonly callback: ApiCallback<T>;
 }
 
 export function startLoading(callback: ApiCallback<never>): void {
   if (callback instanceof ProgressApiCallback && callback.showLoading) {
-    restHooks.showLoading(callback.loadMode);
+    restHooks.showLoading(callback.loadMode, callback);
   }
 }
 
@@ -76,7 +77,7 @@ export function begin<T>(
 
 /** Sends what was built of a request. A failure goes to `fail` in place of the request's callback. */
 export function exchange<T>(
-  { accept, convert, callback }: RestRequest<T>,
+  { accept, convert, empty, callback }: RestRequest<T>,
   httpRequest: HttpRequest,
   fail: (error: unknown) => void,
 ): void {
@@ -88,7 +89,7 @@ export function exchange<T>(
       try {
         if (!isSuccess(answer)) throw toServerException(answer);
         const content = readContent(answer, httpRequest, accept);
-        result = content === undefined ? null : convert(content);
+        result = content === undefined ? (empty ?? null) : convert(content);
       } catch (error) {
         fail(error);
         return;

@@ -14,8 +14,9 @@ export interface RestHooks {
   /** The last stop of every failure that no caller takes. */
   handleError(error: unknown, context?: ContextAction | null): void;
   /** Without a mode only the top bar's loading bar runs. */
-  showLoading(mode: LoadMode | null): void;
-  hideLoading(): void;
+  showLoading(mode: LoadMode | null, request: object): void;
+  /** The indication goes with the last request that showed it. */
+  hideLoading(request: object): void;
   /** An answer or a failure of the transport arrived. */
   setOnline(): void;
   /** The server left out a part of its answer. */

@@ -1,5 +1,5 @@
 import { isBlank } from '@/utils/MobileUtils';
-import type { ProgressApiCallback } from './ApiCallback';
+import type { ApiCallback } from './ApiCallback';
 import { getHeadersFor } from './authentication';
 import { HttpMethod } from './HttpMethod';
 import { isSuccess, startLoading, toServerException } from './RestRequest';
@@ -22,7 +22,7 @@ export interface Upload extends FileToSend {
 }
 
 /** Stores a file on the server; the callback gets its identifier. */
-export function uploadFile(upload: Upload, callback: ProgressApiCallback<string>): void {
+export function uploadFile(upload: Upload, callback: ApiCallback<string>): void {
   const { address, fieldName, fields = new Map<string, string>(), file, name, onProgress } = upload;
   const body = new FormData();
   for (const [field, value] of fields) {

@@ -111,7 +111,7 @@ export const LoggedUser = {
     } else {
       storeHooks.closePushChannel();
       // Sent while the token still goes along.
-      AuthApi.logout(new SilentApiCallback());
+      AuthApi.logout({}, new SilentApiCallback());
       Configuration.setLoginWithTrustedDeviceMode(false);
       Configuration.clearSessionData();
       LoggedUser.clearSession();

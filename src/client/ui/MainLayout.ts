@@ -1,4 +1,5 @@
 import { shell } from '@/client/utils/shell';
+import type { Visit } from '@/client/utils/Visit';
 import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
 import type { LoadMode } from '@/rest/restHooks';
@@ -16,6 +17,8 @@ export class MainLayout {
   readonly toastHolder = element('div', 'toastHolder');
   readonly mainPanel: MainPanel;
   private readonly pageSwitch: PageSwitch;
+  /** The requests that show that they run. */
+  private readonly running = new Set<object>();
 
   constructor() {
     const container = element('div', 'mainContainer');
@@ -58,7 +61,7 @@ export class MainLayout {
     host.hideSplashScreen();
     if (hideNotice) this.mainPanel.notificationPanel.setVisible(false);
     shell().popups.hide();
-    this.topPanel.loadingBar.stop();
+    if (this.running.size === 0) this.topPanel.loadingBar.stop();
     this.pageSwitch.finish(show);
   }
 
@@ -67,17 +70,24 @@ export class MainLayout {
     return this.pageSwitch.isPending() ? this.getPendingPage() === page : this.mainPanel.currentPage === page;
   }
 
+  getVisit(page: Page): Visit {
+    return this.pageSwitch.getVisit(page);
+  }
+
   getPendingPage(): Page | null {
     return this.pageSwitch.getPendingPage();
   }
 
   /** Without a mode only the top bar tells that a request runs. */
-  showLoading(mode: LoadMode | null): void {
+  showLoading(mode: LoadMode | null, request: object): void {
+    this.running.add(request);
     if (mode) this.mainPanel.showLoadingPanel(mode);
     else this.topPanel.loadingBar.start();
   }
 
-  hideLoading(): void {
+  hideLoading(request: object): void {
+    this.running.delete(request);
+    if (this.running.size > 0) return;
     this.topPanel.loadingBar.stop();
     if (!this.pageSwitch.isRunning()) this.mainPanel.hideLoadingPanel();
   }

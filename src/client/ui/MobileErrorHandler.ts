@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import * as errorQueries from '@/client/utils/errorQueries';
+import { getFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -61,6 +62,10 @@ export const MobileErrorHandler = {
       offerRetry();
       return;
     }
+    if (getFailureNote(error).isLate) {
+      MobileErrorHandler.dispatch(error, context);
+      return;
+    }
     const layout = getLayout();
     layout.endPageLoad(true, false);
     const { topPanel } = layout;
@@ -75,7 +80,7 @@ export const MobileErrorHandler = {
     if (error == null) return;
     host.log(String((error instanceof Error && error.stack) || error));
     try {
-      tell(error, context);
+      tell(error, context ?? getFailureNote(error).context ?? null);
     } catch (failure) {
       // Mostly a code that only a newer server knows.
       tell(failure, null);

@@ -2,16 +2,18 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
+import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import type { Field } from '@/client/widgets/fields/Field';
 import { host } from '@/host/HostLibrary';
-import { ProgressApiCallback, type RestResponse } from '@/rest/ApiCallback';
+import type { Call } from '@/rest/ask';
 import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { LoadMode } from '@/rest/restHooks';
 import type { CustomLayout } from './CustomLayout';
 import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration } from './PageConfiguration';
+import { PageWriter, type WriteOptions } from './PageWriter';
 
 /** A form that marks its own fields. */
 export interface ValidatedForm {
@@ -36,6 +38,10 @@ export abstract class Page {
   widget: HTMLElement | null = null;
   private readonly fields: Field<unknown>[] = [];
   private readonly forms: ValidatedForm[] = [];
+  private readonly turn = this.createTurn();
+  private readonly writer = new PageWriter(this);
+  /** While the widget is being made: whether the page may show as soon as it's there. */
+  private build: { isReady: boolean } | null = null;
   private keptInHistory = false;
   private savedScrollPosition = 0;
   private resumeRegistration: ActivityHandlerRegistration | null = null;
@@ -46,7 +52,7 @@ export abstract class Page {
   ) {}
 
   protected get navigation(): Navigator {
-    return shell().navigation;
+    return this.writer.navigation;
   }
 
   protected get notificationHandler(): Notices {
@@ -58,7 +64,9 @@ export abstract class Page {
   }
 
   abstract getTitle(): string;
-  protected abstract createWidget(): Content;
+
+  /** A page that loads what it shows answers later, and is shown then; when that fails, the former page stays. */
+  protected abstract createWidget(): Content | Promise<Content>;
 
   /** Runs once, before the widget is built. */
   init(): void {}
@@ -98,7 +106,7 @@ export abstract class Page {
     return null;
   }
 
-  /** The page shows itself by `finishLoading` once it has its data. */
+  /** The page waits for more than its widget, and shows itself by `finishLoading`. */
   isLoadedAsync(): boolean {
     return false;
   }
@@ -143,9 +151,28 @@ export abstract class Page {
     return widgets.some((widget) => widget?.isVisible()) ? 'pageNotificationContainer-float' : null;
   }
 
-  buildWidget(): void {
-    this.widget = elementOf(this.createWidget());
-    this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
+  /** @returns whether the page can be shown at once */
+  buildWidget(): boolean {
+    const build = { isReady: !this.isLoadedAsync() };
+    const setWidget = (content: Content | null) => {
+      if (!content) throw new Error('Page widget cannot be null');
+      this.build = null;
+      this.widget = elementOf(content);
+      this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
+    };
+    this.build = build;
+    const content = this.createWidget();
+    if (!(content instanceof Promise)) {
+      setWidget(content);
+      return build.isReady;
+    }
+    this.wait(content)
+      .then((created) => {
+        setWidget(created);
+        if (build.isReady) getLayout().endPageLoad(false, true, this);
+      })
+      .catch((error: unknown) => shell().handleError(error));
+    return false;
   }
 
   leave(next: Page): void {
@@ -171,7 +198,47 @@ export abstract class Page {
 
   /** Ends the loading of a page that loads its data: true shows it, false goes back to the one before. */
   protected finishLoading(show: boolean): void {
-    if (this.isLoadedAsync()) getLayout().endPageLoad(false, show, this);
+    if (!this.build && !this.isLoadedAsync()) return;
+    if (show && this.build) this.build.isReady = true;
+    else getLayout().endPageLoad(false, show, this);
+  }
+
+  /**
+   * The one way to read. The answer arrives only while the page has its turn; a failure is thrown, and told unless the
+   * page catches it.
+   */
+  load<Request, Result>(
+    call: Call<Request, Result>,
+    parameters: NoInfer<Request>,
+    options: RequestOptions = {},
+  ): Promise<Result> {
+    return this.turn.load(call, parameters, { progress: true, ...options });
+  }
+
+  /**
+   * The one way to write. While a write is unanswered, the next one is refused: it isn't sent and never ends. The
+   * outcome also arrives when the page was left; then it's told, and the page's `navigation` leads nowhere.
+   */
+  write<Request, Result>(
+    call: Call<Request, Result>,
+    parameters: NoInfer<Request>,
+    options: WriteOptions = {},
+  ): Promise<Result> {
+    return this.writer.write(call, parameters, options);
+  }
+
+  isWriting(): boolean {
+    return this.writer.isRunning;
+  }
+
+  /** Waits for the phone, a timer or a module as `load` waits for the server. */
+  wait<T>(answer: Promise<T>): Promise<T> {
+    return this.turn.wait(answer);
+  }
+
+  /** For questions of which only the newest one counts. */
+  createTurn(): Turn {
+    return new Turn(() => getLayout().getVisit(this));
   }
 
   /** Gives the list of a kept page back what it had. */
@@ -223,39 +290,8 @@ export abstract class Page {
 
   showValidationErrors(error: InputError): void {
     if (error.code !== InputErrorCode.VALIDATION) throw new Error('Expected a validation error');
+    this.clearValidationMarks();
     for (const property of error.properties ?? []) this.markFieldAsError(property);
     for (const form of this.forms) form.markValidationErrors(error);
-  }
-
-  /** Takes the marks of the last answer away before the new one is handled. */
-  protected wrapCallback<T>(
-    callback: ProgressApiCallback<T> | ((result: T) => void),
-  ): ProgressApiCallback<T> {
-    const inner = callback instanceof ProgressApiCallback ? callback : new ProgressApiCallback(callback);
-    return new PageCallback(this, inner);
-  }
-}
-
-class PageCallback<T> extends ProgressApiCallback<T> {
-  constructor(
-    private readonly page: Page,
-    private readonly inner: ProgressApiCallback<T>,
-  ) {
-    super(undefined, { showLoading: inner.showLoading, loadMode: inner.loadMode ?? undefined });
-  }
-
-  override setResponse(response: RestResponse): void {
-    super.setResponse(response);
-    this.inner.setResponse(response);
-  }
-
-  override onSuccess(result: T): void {
-    this.page.clearValidationMarks();
-    this.inner.onSuccess(result);
-  }
-
-  override onFailure(error: unknown): void {
-    this.page.clearValidationMarks();
-    this.inner.onFailure(error);
   }
 }

@@ -1,5 +1,6 @@
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { shell } from '@/client/utils/shell';
+import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
@@ -15,6 +16,7 @@ export type ComingPage = Page | Promise<() => Page>;
 interface Pending {
   page: Page | null;
   readonly accept: Accept;
+  readonly visit: Visit;
 }
 
 /** Between the last page's going and the next one's standing, in ms. */
@@ -26,6 +28,8 @@ const PAUSE = 125;
  */
 export class PageSwitch {
   private pending: Pending | null = null;
+  /** That of the current page. */
+  private visit = new Visit();
   private displayTimer = 0;
   /** The current page still has to be put on screen. */
   private awaitsDisplay = false;
@@ -52,10 +56,18 @@ export class PageSwitch {
     return this.pending?.page ?? null;
   }
 
+  /** The visit of a page that is neither on its way nor on screen is over. */
+  getVisit(page: Page): Visit {
+    if (this.pending?.page === page) return this.pending.visit;
+    return this.mainPanel.currentPage === page ? this.visit : Visit.over();
+  }
+
   showPage(coming: ComingPage, accept: Accept): void {
-    const pending: Pending = { page: null, accept };
-    this.pending = pending;
+    const pending: Pending = { page: null, accept, visit: new Visit() };
     this.running = true;
+    this.pending?.visit.end();
+    this.pending = pending;
+    pending.visit.begin();
     this.pullUpAction ??= host.pullUpAction;
     host.pullUpAction = () => {};
     this.mainPanel.notificationPanel.setVisible(false);
@@ -78,10 +90,12 @@ export class PageSwitch {
   /** The page that loads is ready, or it's dropped and the current one comes back. */
   finish(show: boolean): void {
     if (show && this.pending?.page) {
-      this.complete(this.pending.page, this.pending.accept);
+      this.complete(this.pending.page, this.pending);
       return;
     }
+    this.pending?.visit.end();
     this.pending = null;
+    this.visit.begin();
     if (this.pullUpAction) host.pullUpAction = this.pullUpAction;
     this.pullUpAction = null;
     // The current page came only just now: its own step brings it on screen.
@@ -102,7 +116,6 @@ export class PageSwitch {
   private load(pending: Pending, page: Page): void {
     pending.page = page;
     const isKept = page.widget !== null && page.isKeptInHistory();
-    const waits = page.isLoadedAsync() && !isKept;
     // A page that is built again leaves first: what it then registers has to stay.
     if (page === this.mainPanel.currentPage) {
       page.leave(page);
@@ -110,12 +123,12 @@ export class PageSwitch {
     }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
     if (isKept) page.onRedisplay();
-    else page.buildWidget();
+    const isReady = isKept || page.buildWidget();
     // While it was built, the page may have led on to another one.
-    if (!waits && this.pending === pending) this.complete(page, pending.accept);
+    if (isReady && this.pending === pending) this.complete(page, pending);
   }
 
-  private complete(page: Page, accept: Accept): void {
+  private complete(page: Page, { accept, visit }: Pending): void {
     const configuration = page.getPageConfiguration();
     if (configuration && !configuration.becomesCurrent) {
       page.onShown();
@@ -125,6 +138,8 @@ export class PageSwitch {
     // The first page of a run follows nothing that would have to go.
     const pause = mainPanel.currentPage ? PAUSE : 0;
     if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
+    this.visit.end();
+    this.visit = visit;
     mainPanel.currentPage = page;
     this.pending = null;
     this.pullUpAction = null;

@@ -71,14 +71,16 @@ export const TesmarMobile = {
     const anchor = shell().navigation.getCurrentAnchor();
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
       NotificationsApi.notificationsStatus(
+        {},
         new SilentApiCallback((status) =>
-          NotificationHelper.setNotificationCount(status?.newNotifications ?? 0),
+          NotificationHelper.setNotificationCount(status.newNotifications ?? 0),
         ),
       );
     }
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {
       MessagesApi.messagesStatus(
-        new SilentApiCallback((status) => NotificationHelper.setMessageCount(status?.newMessages ?? 0)),
+        {},
+        new SilentApiCallback((status) => NotificationHelper.setMessageCount(status.newMessages ?? 0)),
       );
     }
   },

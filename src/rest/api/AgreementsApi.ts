@@ -1,3 +1,4 @@
+import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
 import { integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -7,9 +8,13 @@ export const AgreementsApi = operations('AgreementsApi', {
   getAgreementContent: {
     send: 'GET /agreements/{key}/content',
     query: { fields: [text], version: integer },
-    result: object,
+    result: object<{ readonly content?: string }>,
   },
-  getUserAgreements: { send: 'GET /{user}/agreements', query: { fields: [text] }, result: object },
+  getUserAgreements: {
+    send: 'GET /{user}/agreements',
+    query: { fields: [text] },
+    result: object<UserAgreements>,
+  },
   /** For servers older than 4.14. */
-  listPendingAgreements: { send: 'GET /agreements/pending', result: [object] },
+  listPendingAgreements: { send: 'GET /agreements/pending', result: [object<Agreement>] },
 });

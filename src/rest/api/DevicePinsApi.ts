@@ -1,4 +1,5 @@
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { InputError } from '@/rest/model/errors/InputError';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
 
@@ -30,6 +31,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
     send: 'GET /device-pins/password-for-create',
     query: { fields: [text] },
     result: object<PasswordInput>,
+    mayBeEmpty: true,
   },
   setDevicePin: {
     send: 'POST /device-pins',
@@ -43,7 +45,8 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   validateDevicePinValue: {
     send: 'GET /device-pins/validate',
     query: { value: required(text) },
-    result: object,
+    result: object<InputError>,
+    mayBeEmpty: true,
   },
   viewDevicePin: { send: 'GET /device-pins/{key}', query: { fields: [text] }, result: object },
 });

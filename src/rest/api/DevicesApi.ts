@@ -1,3 +1,4 @@
+import type { DataForSendingOtp, DeviceActivationData } from '@/rest/model/access/DeviceActivation';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import { object, text } from './kinds';
@@ -26,18 +27,23 @@ export const DevicesApi = operations('DevicesApi', {
     body: {
       activationRequest: object<{ userAgentId: string | null; pinId: string | null; name: string | null }>,
     },
-    result: object,
+    result: object<DeviceActivationData>,
   },
   getDeviceDataForEdit: {
     send: 'GET /devices/{id}/data-for-edit',
     query: { fields: [text] },
     result: object,
   },
-  getDevicesDataForSend: { send: 'GET /devices/data-for-send', query: { fields: [text] }, result: object },
+  getDevicesDataForSend: {
+    send: 'GET /devices/data-for-send',
+    query: { fields: [text] },
+    result: object<DataForSendingOtp>,
+  },
   getPasswordInputForRemoveDevice: {
     send: 'GET /devices/{id}/password-for-remove',
     query: { fields: [text] },
-    result: object<PasswordInput | null>,
+    result: object<PasswordInput>,
+    mayBeEmpty: true,
   },
   resendDeviceActivationCode: {
     send: 'POST /devices/{id}/resend-activation-code',

@@ -19,7 +19,8 @@ export const PhonesApi = operations('PhonesApi', {
   getPasswordInputForDisablePhoneForSms: {
     send: 'GET /phones/{idOrNumber}/password-for-disable-sms',
     query: { fields: [text] },
-    result: object<PasswordInput | null>,
+    result: object<PasswordInput>,
+    mayBeEmpty: true,
   },
   getPhoneDataForEdit: {
     send: 'GET /phones/{idOrNumber}/data-for-edit',

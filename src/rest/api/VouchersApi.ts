@@ -6,7 +6,7 @@ import {
   VoucherStatusEnum,
   VoucherTransactionKind,
 } from '@/rest/model/enums';
-import type { Voucher } from '@/rest/model/vouchers/Voucher';
+import type { Voucher, VoucherPurchase } from '@/rest/model/vouchers/Voucher';
 import type { Decimal } from '@/utils/Decimal';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
@@ -52,7 +52,7 @@ export const VouchersApi = operations('VouchersApi', {
     send: 'POST /{user}/vouchers/buy-with-status',
     body: { buyVoucher: object<BuyVoucher> },
     confirmed: true,
-    result: object,
+    result: object<VoucherPurchase>,
   },
   /** For servers older than 4.15. */
   buyVouchersDeprecated: {

@@ -25,7 +25,7 @@ export const decimal = (value: Decimal | string): Decimal | null =>
 export const dateTime = (value: DateTime | string): DateTime | null =>
   JsonHelper.getDateTime({ value }, 'value');
 
-/** `object<Message>` says which object; where a result leaves it open, the callback names it. */
+/** `object<Message>` says which object. */
 export const object = <T extends object | null>(value: T): T => value;
 
 /** An object of the server as it is sent back; what the user emptied is null. */

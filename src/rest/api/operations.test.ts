@@ -52,13 +52,13 @@ interface Expected {
 }
 
 const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
-  [() => AuthApi.logout(callback), 'DELETE /auth/session'],
+  [() => AuthApi.logout({}, callback), 'DELETE /auth/session'],
   [
     () => AuthApi.newOtp({ mobilePhones: ['1', '2'], medium: SendMediumEnum.SMS }, callback),
     'POST /auth/otp?medium=sms&mobilePhones=1%2C2',
   ],
   [
-    () => AuthApi.getDataForLogin({ deviceId: 'd' }, new Map([['pinId', 'p']]), callback),
+    () => AuthApi.getDataForLogin({ deviceId: 'd', extraQuery: new Map([['pinId', 'p']]) }, callback),
     'GET /auth/data-for-login?deviceId=d&pinId=p',
   ],
   [
@@ -114,11 +114,16 @@ const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
   [
     () =>
       AccountsApi.getAccountStatusByOwnerAndType(
-        { owner: 'self', accountType: 'a', kinds: [TransferKind.PAYMENT], user: 'u' },
-        new Map([
-          ['transferKinds', 'payment'],
-          ['kinds', 'import'],
-        ]),
+        {
+          owner: 'self',
+          accountType: 'a',
+          kinds: [TransferKind.PAYMENT],
+          user: 'u',
+          extraQuery: new Map([
+            ['transferKinds', 'payment'],
+            ['kinds', 'import'],
+          ]),
+        },
         callback,
       ),
     'GET /self/accounts/a?kinds=import&user=u&transferKinds=payment',
@@ -169,15 +174,14 @@ const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
     { accept: 'application/json,text/plain,' },
   ],
   [
-    () => MobileApi.mobilePageContent({ key: 'news' }, null, callback),
+    () => MobileApi.mobilePageContent({ key: 'news' }, callback),
     'GET /mobile/page/news',
     { accept: 'application/json,text/html,' },
   ],
   [
     () =>
       OperationsApi.getTransferOperationDataForRun(
-        { key: '1', operation: 'o' },
-        new Map([['2', 'x']]),
+        { key: '1', operation: 'o', extraQuery: new Map([['2', 'x']]) },
         callback,
       ),
     'GET /transfer/1/operations/o/data-for-run?2=x',
@@ -257,8 +261,11 @@ describe('operations', () => {
     ['no count', () => ShoppingCartsApi.removeItemFromShoppingCart({ ad: '1' }, callback), null, null],
     ['a state', () => PhonesApi.verifyPhone({ idOrNumber: '1', code: '2' }, callback), 'failed', 'failed'],
     ['an unknown state', () => PhonesApi.verifyPhone({ idOrNumber: '1', code: '2' }, callback), 'new', null],
-    ['nothing', () => AuthApi.logout(callback), { id: '1' }, null],
+    ['nothing', () => AuthApi.logout({}, callback), { id: '1' }, null],
     ['an object', () => UsersApi.viewUser({ user: 'self' }, callback), { id: '1' }, { id: '1' }],
+    ['no object', () => UsersApi.viewUser({ user: 'self' }, callback), null, {}],
+    ['no list', () => ImagesApi.listAdImages({ ad: '1' }, callback), null, []],
+    ['no objection', () => DevicePinsApi.validateDevicePinValue({ value: '1' }, callback), null, null],
     ['true', () => OlderContactsApi.addContact({ user: 'self', contact: '1' }, callback), true, true],
     ['no "true"', () => OlderContactsApi.addContact({ user: 'self', contact: '1' }, callback), 'true', false],
   ])('hand over %s', (_, call, answer, result) => {

@@ -1,14 +1,15 @@
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
+import type { Call } from '@/rest/ask';
 import type { HttpMethod } from '@/rest/HttpMethod';
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
-import { html, type Reader, type RequiredKind, text } from './kinds';
+import { html, object, type Reader, type RequiredKind, text } from './kinds';
 
 type SingleKind = Reader | Readonly<Record<string, string>>;
-type Kind = SingleKind | readonly [SingleKind];
+export type Kind = SingleKind | readonly [SingleKind];
 
 /** One operation of the server, as a row of its class's table. */
-interface Operation {
+export interface OperationRow {
   /** Verb and path. Each name in braces is a required parameter. */
   readonly send: `${'DELETE' | 'GET' | 'POST' | 'PUT'} /${string}`;
   /** The members of the query, in the order in which they travel. */
@@ -20,8 +21,10 @@ interface Operation {
   readonly optionalBody?: Readonly<Record<string, Reader>>;
   /** Takes the credential with which the user confirms. */
   readonly confirmed?: true;
-  /** What the callback gets; nothing without a kind. */
+  /** What the callback gets; nothing without a kind. An absent object or list comes as an empty one. */
   readonly result?: Kind;
+  /** No answer says something, too: the result is null then. */
+  readonly mayBeEmpty?: true;
 }
 
 export type ExtraQuery = ReadonlyMap<string, string | null>;
@@ -32,10 +35,17 @@ type Given<K> = K extends readonly [infer Element]
     ? NonNullable<Value>
     : ConstantOf<K>;
 
+/** The result of a row that doesn't say yet which object it is. It fits nowhere. */
+interface Untyped {
+  readonly untyped: never;
+}
+
+type Typed<Value> = Value extends object ? ([keyof Value] extends [never] ? Untyped : Value) : Value;
+
 type Answered<K> = K extends readonly [infer Element]
   ? NonNullable<Answered<Element>>[]
   : K extends (value: never) => infer Value
-    ? Value
+    ? Typed<Value>
     : ConstantOf<K> | null;
 
 type PathMember<Path> = Path extends `${string}{${infer Name}}${infer Rest}`
@@ -48,9 +58,8 @@ type RequiredMember<Query> = {
 type Present<Members> = { -readonly [M in keyof Members]: Given<Members[M]> };
 type Optional<Members> = { -readonly [M in keyof Members]?: Given<Members[M]> | null };
 
-type ParametersOf<O> = (O extends { readonly send: infer Path }
-  ? { [M in PathMember<Path>]: string }
-  : unknown) &
+export type ParametersOf<O> = object &
+  (O extends { readonly send: infer Path } ? { [M in PathMember<Path>]: string } : unknown) &
   (O extends { readonly query: infer Query }
     ? { [M in RequiredMember<Query>]: Query[M] extends RequiredKind<infer K> ? Given<K> : never } & Optional<
         Omit<Query, RequiredMember<Query>>
@@ -58,39 +67,42 @@ type ParametersOf<O> = (O extends { readonly send: infer Path }
     : unknown) &
   (O extends { readonly body: infer Body } ? Present<Body> : unknown) &
   (O extends { readonly optionalBody: infer Body } ? Optional<Body> : unknown) &
-  (O extends { readonly confirmed: true } ? { confirmationPassword?: string | null } : unknown);
+  (O extends { readonly confirmed: true } ? { confirmationPassword?: string | null } : unknown) &
+  (O extends { readonly extraQuery: true } ? { extraQuery?: ExtraQuery | null } : unknown);
 
-type ArgumentsOf<O> = [keyof ParametersOf<O>] extends [never]
-  ? []
-  : O extends { readonly extraQuery: true }
-    ? [parameters: ParametersOf<O>, extraQuery: ExtraQuery | null]
-    : [parameters: ParametersOf<O>];
+export type ResultOf<O> = O extends { readonly result: infer K }
+  ? Answered<K> | (O extends { readonly mayBeEmpty: true } ? null : never)
+  : // biome-ignore lint/suspicious/noConfusingVoidType: what a callback without a result takes
+    void;
 
-type CallbackOf<O> = O extends { readonly result: infer K } ? ApiCallback<Answered<K>> : ApiCallback;
+/** Sends the request that its row describes. */
+export type Operation<Row> = Call<ParametersOf<Row>, ResultOf<Row>> & { readonly row: Row };
 
-/** The functions of an operation class: each takes its parameters, if it has any, and a callback. */
-type OperationsOf<Table> = {
-  readonly [Name in keyof Table]: (
-    ...request: [...ArgumentsOf<Table[Name]>, callback: CallbackOf<Table[Name]>]
-  ) => void;
-};
+type OperationsOf<Table> = { readonly [Name in keyof Table]: Operation<Table[Name]> };
 
-export function operations<const Table extends Readonly<Record<string, Operation>>>(
+/* @__NO_SIDE_EFFECTS__ */
+export function operations<const Table extends Readonly<Record<string, OperationRow>>>(
   className: string,
   table: Table,
 ): OperationsOf<Table> {
-  const functions = Object.entries(table).map(([name, operation]) => [
-    name,
-    (...request: unknown[]) => send(`${className}.${name}`, operation, request),
-  ]);
+  const functions = Object.entries(table).map(([name, row]) => {
+    const call: Call<SentParameters, unknown> = (parameters, callback) =>
+      send(`${className}.${name}`, row, parameters, callback);
+    return [name, Object.assign(call, { row })];
+  });
   return Object.fromEntries(functions) as OperationsOf<Table>;
 }
 
-function send(name: string, operation: Operation, request: unknown[]): void {
-  const callback = request.pop() as ApiCallback<unknown>;
-  const [parameters, extraQuery] = request as [Record<string, unknown>?, ExtraQuery?];
+type SentParameters =
+  (Readonly<Record<string, unknown>> & { readonly extraQuery?: ExtraQuery | null }) | null;
 
-  const get = (member: string, kind: Kind): unknown => read(kind, parameters?.[member]);
+function send(
+  name: string,
+  operation: OperationRow,
+  parameters: SentParameters,
+  callback: ApiCallback<unknown>,
+): void {
+  const get = (member: string, kind: Kind): unknown => readAs(kind, parameters?.[member]);
   const demand = (member: string, kind: Kind): unknown => {
     const value = get(member, kind);
     if (value !== null) return value;
@@ -110,13 +122,16 @@ function send(name: string, operation: Operation, request: unknown[]): void {
     if (value !== null) queryParameters.set(member, String(value));
   }
   // A member that is there already gets the new value and keeps its place.
-  for (const [member, value] of extraQuery ?? []) queryParameters.set(member, value);
+  for (const [member, value] of (operation.extraQuery && parameters?.extraQuery) || [])
+    queryParameters.set(member, value);
 
   const [member, kind] = Object.entries(operation.body ?? operation.optionalBody ?? {})[0] ?? [];
   const body = member && kind ? (operation.body ? demand : get)(member, kind) : null;
   const confirmationPassword = operation.confirmed
     ? (get('confirmationPassword', text) as string | null)
     : null;
+
+  const empty = emptyResult(operation);
 
   ApiClient.sendRequest({
     method,
@@ -127,17 +142,24 @@ function send(name: string, operation: Operation, request: unknown[]): void {
     body: body as string | object | null,
     accept: `application/json,${acceptedText(operation.result)}`,
     contentType: kind && (kind === text ? 'text/plain' : 'application/json'),
-    convert: (answer) => (operation.result ? read(operation.result, answer) : null),
+    convert: (answer) => (operation.result ? (readAs(operation.result, answer) ?? empty) : null),
+    empty,
     callback,
   });
 }
 
+function emptyResult({ result, mayBeEmpty }: OperationRow): unknown {
+  if (!result || mayBeEmpty) return null;
+  if (isList(result)) return [];
+  return result === object ? {} : null;
+}
+
 /** Null for what is absent or can't be read. */
-function read(kind: Kind, value: unknown): unknown {
+export function readAs(kind: Kind, value: unknown): unknown {
   if (value === null || value === undefined) return null;
   if (typeof kind === 'function') return kind(value as never);
   if (!isList(kind)) return constantOf(kind, String(value));
-  return Array.isArray(value) ? value.map((element) => read(kind[0], element)) : null;
+  return Array.isArray(value) ? value.map((element) => readAs(kind[0], element)) : null;
 }
 
 function isList(kind: Kind): kind is readonly [SingleKind] {

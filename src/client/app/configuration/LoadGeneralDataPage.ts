@@ -7,6 +7,7 @@ import { openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
+import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
@@ -14,7 +15,7 @@ import { host } from '@/host/HostLibrary';
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { LoadMode } from '@/rest/restHooks';
 import { checkCompatibility, endFormerSession, resumeTrustedDevice } from './resumeSession';
-import { loadGuestData, loadMemberData, loadPointOfSaleData, type Step } from './serverData';
+import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
 /** A phone that just woke up may need this long to find its network, in ms. */
 const CONNECTION_DELAY = 2000;
@@ -24,8 +25,6 @@ const SPLASH_DELAY = 500;
 
 /** Waits without a face of its own until the server's data are there, and leads on to the first page. */
 export class LoadGeneralDataPage extends Page {
-  private tries = 0;
-
   override init(): void {
     this.notificationHandler.setNoticesHeld(false);
   }
@@ -53,38 +52,24 @@ export class LoadGeneralDataPage extends Page {
   }
 
   protected override createWidget(): HTMLElement {
-    this.tries += 1;
-    const step = this.createStep();
-    this.load(step).catch((error: unknown) => MobileErrorHandler.handle(error));
+    const turn = this.createTurn();
+    this.loadAll(turn).catch((error: unknown) => MobileErrorHandler.handle(error));
     return element('div');
   }
 
-  /** What comes once another page or another try has taken over leads nowhere: who waits for it waits forever. */
-  private createStep(): Step {
-    const { tries } = this;
-    const isWanted = () => tries === this.tries && this.layout.isTurnOf(this);
-    return (answer) =>
-      new Promise((resolve, reject) => {
-        answer.then(
-          (value) => isWanted() && resolve(value),
-          (error) => isWanted() && reject(error),
-        );
-      });
-  }
-
-  private async load(step: Step): Promise<void> {
+  private async loadAll(turn: Turn): Promise<void> {
     const shortestLoad = delay(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
-    if (!host.hasConnection()) await step(delay(CONNECTION_DELAY));
+    if (!host.hasConnection()) await turn.wait(delay(CONNECTION_DELAY));
     const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
     try {
-      if (isPos) await this.loadPointOfSale(step);
-      else await (Session.data ? loadMemberData(step) : loadGuest(step));
+      if (isPos) await this.loadPointOfSale(turn);
+      else await (Session.data ? loadMemberData(turn) : loadGuest(turn));
     } catch (error) {
       // The page stands empty, so that the user can try again from here.
       if (!isPos || !this.hasWayBack()) this.finishLoading(true);
       throw error;
     }
-    await step(shortestLoad);
+    await turn.wait(shortestLoad);
     openStartPage(this.parameters.getBoolean('toHome'));
     setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
   }
@@ -96,10 +81,10 @@ export class LoadGeneralDataPage extends Page {
   }
 
   /** Another page that it opens ends this load. */
-  private async loadPointOfSale(step: Step): Promise<void> {
+  private async loadPointOfSale(turn: Turn): Promise<void> {
     Configuration.setPosMode(true);
     try {
-      await loadPointOfSaleData(step);
+      await loadPointOfSaleData(turn);
     } catch (error) {
       const isRefused = MobileErrorHandler.isPosAccessError(error);
       if (isRefused || this.parameters.getBoolean('pos')) Configuration.setPosMode(false);
@@ -108,7 +93,7 @@ export class LoadGeneralDataPage extends Page {
       this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
       return;
     }
-    const compatibility = await step(checkCompatibility());
+    const compatibility = await turn.wait(checkCompatibility());
     if (compatibility === AppCompatibility.PARTIAL) {
       const text = message('GENERAL.error.partialTesmarCompatibility');
       this.notificationHandler.deferToNextPage().showInfo(text);
@@ -121,12 +106,12 @@ export class LoadGeneralDataPage extends Page {
   }
 }
 
-async function loadGuest(step: Step): Promise<void> {
-  await loadGuestData(step);
+async function loadGuest(turn: Turn): Promise<void> {
+  await loadGuestData(turn);
   endFormerSession();
   // Other guests don't wait for it.
   const compatibility = checkCompatibility();
-  if (await step(resumeTrustedDevice(compatibility))) await loadMemberData(step);
+  if (await turn.wait(resumeTrustedDevice(compatibility))) await loadMemberData(turn);
 }
 
 function delay(milliseconds: number): Promise<void> {

@@ -7,7 +7,6 @@ import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/AuthApi';
 import { ask } from '@/rest/ask';
-import type { LoginResult } from '@/rest/model/access/Auth';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
@@ -24,7 +23,7 @@ export function endFormerSession(): void {
   const { lastSessionToken } = Configuration.getSettings();
   if (lastSessionToken === null) return;
   ApiClient.setSessionToken(lastSessionToken);
-  AuthApi.logout(new SilentApiCallback());
+  AuthApi.logout({}, new SilentApiCallback());
   ApiClient.clearAuthentication();
   Configuration.setLastSessionToken(null);
 }
@@ -58,18 +57,13 @@ async function logIn(login: DataForLogin | undefined): Promise<boolean> {
   if (!deviceActivation) return false;
   const { id, qrContent = '' } = login?.deviceConfirmation ?? {};
   ApiClient.clearAuthentication();
-  const result = await ask<LoginResult>((callback) =>
-    AuthApi.login(
-      {
-        fcmDeviceToken: Configuration.getFcmDeviceToken(),
-        deviceConfirmationId: id,
-        deviceId: deviceActivation.device?.id,
-        hmac: DeviceHelper.hmacSha256Hex(qrContent, deviceActivation.key ?? ''),
-        mobileAppVersion: Configuration.getVersion(),
-      },
-      callback,
-    ),
-  );
+  const result = await ask(AuthApi.login, {
+    fcmDeviceToken: Configuration.getFcmDeviceToken(),
+    deviceConfirmationId: id,
+    deviceId: deviceActivation.device?.id,
+    hmac: DeviceHelper.hmacSha256Hex(qrContent, deviceActivation.key ?? ''),
+    mobileAppVersion: Configuration.getVersion(),
+  });
   LoggedUser.initFromLogin(result);
   return true;
 }

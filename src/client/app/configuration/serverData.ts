@@ -6,55 +6,51 @@ import { PushMessaging } from '@/client/utils/push/PushMessaging';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
 import { ThemeHelper } from '@/client/utils/ThemeHelper';
+import type { Turn } from '@/client/utils/Turn';
 import { applyLanguage } from '@/client/utils/text/TranslationHelper';
 import { host } from '@/host/HostLibrary';
 import { AccountsApi } from '@/rest/api/AccountsApi';
 import { AddressesApi } from '@/rest/api/AddressesApi';
 import { AuthApi } from '@/rest/api/AuthApi';
 import { MobileApi } from '@/rest/api/MobileApi';
-import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/ContentHelper';
-import type { Auth } from '@/rest/model/access/Auth';
-import type { Account } from '@/rest/model/banking/Account';
 import type { GuestData, Theme, UserData } from '@/rest/model/common/MobileData';
 import { DateTime } from '@/rest/model/json/DateTime';
-import type { Country } from '@/rest/model/users/Country';
 import { isBlank } from '@/utils/MobileUtils';
 import { fillFromKept } from './fillFromKept';
 import { listenToServer } from './listenToServer';
 
-/** Waits for an answer as long as somebody still wants it: a late one changes nothing. */
-export type Step = <T>(answer: Promise<T>) => Promise<T>;
-
 /** The first page doesn't wait any longer for the picture of the login page, in ms. */
 const PICTURE_WAIT = 3000;
 
-export async function loadGuestData(step: Step): Promise<void> {
+export async function loadGuestData(turn: Turn): Promise<void> {
   PushMessaging.initialize();
   const kept = Configuration.getGuestData() ?? {};
   if (kept.theme) ThemeHelper.applyTheme(kept.theme);
   const parameters = MobileModelHelper.getDataForGuestParams(kept);
-  const query = getPinIdQuery(parameters);
-  const answer = await step(
-    ask<GuestData | null>((callback) => MobileApi.getMobileDataForGuest(parameters, query, callback)),
-  );
-  const data = keep(answer ?? {}, 'guestData', kept);
+  const answer = await turn.load(MobileApi.getMobileDataForGuest, {
+    ...parameters,
+    extraQuery: getPinIdQuery(parameters),
+  });
+  const data = keep(answer, 'guestData', kept);
   for (const item of [data.header, data.footer]) {
     if (item?.content) host.preloadContent(item.content);
   }
   // Another server's theme may still stand.
   if (!data.theme) host.writeCss('', host.STYLE_ID, true);
   await Promise.all([
-    step(data.theme && data.theme !== kept.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve()),
-    step(loadLoginPicture(data.theme)),
-    loadGuestAuth(step),
-    loadLanguage(true, data, step),
-    loadCountries(step),
+    turn.wait(
+      data.theme && data.theme !== kept.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve(),
+    ),
+    turn.wait(loadLoginPicture(data.theme)),
+    loadGuestAuth(turn),
+    loadLanguage(true, data, turn),
+    loadCountries(turn),
   ]);
 }
 
-export async function loadMemberData(step: Step): Promise<void> {
-  const data = await loadUserData('userData', Configuration.getUserData(), step);
+export async function loadMemberData(turn: Turn): Promise<void> {
+  const data = await loadUserData('userData', Configuration.getUserData(), turn);
   if (data.auth) LoggedUser.setSessionData(data.auth);
   NotificationHelper.setMessageCount(data.messagesStatus?.newMessages ?? 0);
   NotificationHelper.setNotificationCount(data.notificationsStatus?.newNotifications ?? 0);
@@ -62,33 +58,30 @@ export async function loadMemberData(step: Step): Promise<void> {
   const time = DateTime.parse(data.currentClientTime);
   if (time) Configuration.recordLogin(time);
   listenToServer();
-  await Promise.all([loadAccounts(data, step), showUserData(data, step)]);
+  await Promise.all([loadAccounts(data, turn), showUserData(data, turn)]);
 }
 
-export async function loadPointOfSaleData(step: Step): Promise<void> {
-  const data = await loadUserData('posData', Configuration.getPosData(), step);
+export async function loadPointOfSaleData(turn: Turn): Promise<void> {
+  const data = await loadUserData('posData', Configuration.getPosData(), turn);
   if (data.auth) Configuration.fillRememberedUserId(data.auth);
   Configuration.setCurrentUser(data.auth?.user?.id ?? null);
-  await showUserData(data, step);
+  await showUserData(data, turn);
 }
 
 async function loadUserData(
   kind: 'userData' | 'posData',
   kept: UserData | null,
-  step: Step,
+  turn: Turn,
 ): Promise<UserData> {
   const parameters = MobileModelHelper.getDataForUserParams(kept ?? {});
-  const answer = await step(
-    ask<UserData | null>((callback) => MobileApi.getMobileDataForUser(parameters, callback)),
-  );
-  return keep(answer ?? {}, kind, kept);
+  return keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
 }
 
-async function showUserData(data: UserData, step: Step): Promise<void> {
+async function showUserData(data: UserData, turn: Turn): Promise<void> {
   await Promise.all([
-    step(data.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve()),
-    loadLanguage(false, data, step),
-    loadCountries(step),
+    turn.wait(data.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve()),
+    loadLanguage(false, data, turn),
+    loadCountries(turn),
   ]);
 }
 
@@ -111,31 +104,27 @@ function loadLoginPicture(theme: Theme | undefined): Promise<void> {
   });
 }
 
-async function loadGuestAuth(step: Step): Promise<void> {
-  const auth = await step(orNull(ask<Auth | null>((callback) => AuthApi.getAuth({}, callback))));
+async function loadGuestAuth(turn: Turn): Promise<void> {
+  const auth = await orNull(turn.load(AuthApi.getAuth, {}));
   if (auth) Configuration.setGuestAuth(auth);
 }
 
-async function loadLanguage(isGuest: boolean, data: UserData | GuestData, step: Step): Promise<void> {
-  const locale = await step(new Promise<string | null>((resolve) => getLocale(isGuest, data, resolve)));
-  if (locale) await step(new Promise<void>((resolve) => applyLanguage(locale, resolve)));
+async function loadLanguage(isGuest: boolean, data: UserData | GuestData, turn: Turn): Promise<void> {
+  const locale = await turn.load(getLocale, { isGuest, data });
+  if (locale) await turn.wait(new Promise<void>((resolve) => applyLanguage(locale, resolve)));
 }
 
-async function loadCountries(step: Step): Promise<void> {
+async function loadCountries(turn: Turn): Promise<void> {
   if (Configuration.getCountries().length > 0) return;
-  const countries = await step(
-    orNull(ask<Country[]>((callback) => AddressesApi.getAddressesCountries(callback))),
-  );
+  const countries = await orNull(turn.load(AddressesApi.getAddressesCountries, {}));
   if (countries) Configuration.storeCountries(countries);
 }
 
-async function loadAccounts({ auth }: UserData, step: Step): Promise<void> {
+async function loadAccounts({ auth }: UserData, turn: Turn): Promise<void> {
   const accounts = auth?.permissions?.banking?.accounts;
   if (auth?.expiredPassword || auth?.pendingAgreements || !Array.isArray(accounts) || !accounts.length)
     return;
-  const own = await step(
-    orNull(ask<Account[]>((callback) => AccountsApi.listAccountsByOwner({ owner: 'self' }, callback))),
-  );
+  const own = await orNull(turn.load(AccountsApi.listAccountsByOwner, { owner: 'self' }));
   if (own) Configuration.accounts = own;
 }
 

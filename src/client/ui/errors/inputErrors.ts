@@ -1,4 +1,5 @@
 import { toFileSize } from '@/client/model/FileSize';
+import { getFailureNote } from '@/client/utils/failureNotes';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
 import { InputErrorCode } from '@/rest/model/enums';
@@ -12,7 +13,7 @@ type Messages = readonly (string | null)[];
 export const handleUnprocessableEntityRestError = byCode<typeof InputErrorCode, InputError>(InputErrorCode, {
   [InputErrorCode.VALIDATION]: (error) => {
     showError('GENERAL.error.validation', buildValidationErrorList(error));
-    shell().navigation.getCurrentPage()?.showValidationErrors(error);
+    if (!getFailureNote(error).isLate) shell().navigation.getCurrentPage()?.showValidationErrors(error);
     return true;
   },
   [InputErrorCode.MAX_ITEMS]: (error) =>

@@ -86,7 +86,7 @@ export function getRelatedUser(entry: Maybe<AccountHistoryEntry>): User | null {
 }
 
 /** The address that pays a ticket when somebody opens it. */
-export function getTicketApproveUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
+export function getTicketUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
   if (approveUrl && !isBlank(approveUrl) && !isOlderThan(13, 0)) return approveUrl;
   const rootUrl = Configuration.getData()?.rootUrl;
   const server = (isBlank(rootUrl) ? Configuration.getRootUrl() : rootUrl) ?? '';

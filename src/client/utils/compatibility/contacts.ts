@@ -1,6 +1,6 @@
-import { ProgressApiCallback } from '@/rest/ApiCallback';
 import { ContactsApi } from '@/rest/api/ContactsApi';
 import { ContactsApi as OldContactsApi } from '@/rest/api/compatibility/ContactsApi';
+import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -8,36 +8,29 @@ import { isBlank } from '@/utils/MobileUtils';
 
 type NewContact = Parameters<typeof ContactsApi.createContact>[0]['contactNew'];
 
-/** @param onFailure takes failures of servers before 4.11, which say no more than that the user wasn't added */
-export function addContact(
-  userId: string,
-  contact: NewContact | null,
-  receive: (isAdded: boolean) => void,
-  onFailure?: (error: unknown) => void,
-): void {
-  if (isOlderThan(11, 0)) {
-    OldContactsApi.addContact(
-      { user: 'self', contact: userId },
-      new ProgressApiCallback(receive, { onFailure }),
-    );
-    return;
-  }
-  ContactsApi.createContact(
-    { user: 'self', contactNew: contact ?? { contact: userId } },
-    new ProgressApiCallback((id) => receive(!isBlank(id))),
-  );
+interface ContactToAdd {
+  readonly userId: string;
+  readonly contact?: NewContact | null;
 }
 
-/** @param userId the contact himself, who is all that servers before 4.11 know */
-export function removeContact(
-  contactId: string,
-  userId: string,
-  receive: (isRemoved: boolean) => void,
-): void {
-  if (isOlderThan(11, 0)) {
-    OldContactsApi.removeContact(
-      { user: 'self', contact: userId },
-      new ProgressApiCallback((answer) => receive(answer !== false)),
-    );
-  } else ContactsApi.deleteContact({ id: contactId }, new ProgressApiCallback(() => receive(true)));
+/** Answers whether the user was added. */
+export const addContact = asCall(async ({ userId, contact }: ContactToAdd) => {
+  if (isOlderThan(11, 0)) return ask(OldContactsApi.addContact, { user: 'self', contact: userId });
+  const contactNew = contact ?? { contact: userId };
+  return !isBlank(await ask(ContactsApi.createContact, { user: 'self', contactNew }));
+});
+
+interface ContactToRemove {
+  readonly contactId: string;
+  /** The contact himself, who is all that servers before 4.11 know. */
+  readonly userId: string;
 }
+
+/** Answers whether the contact was removed. */
+export const removeContact = asCall(async ({ contactId, userId }: ContactToRemove) => {
+  if (isOlderThan(11, 0)) {
+    return (await ask(OldContactsApi.removeContact, { user: 'self', contact: userId })) !== false;
+  }
+  await ask(ContactsApi.deleteContact, { id: contactId });
+  return true;
+});

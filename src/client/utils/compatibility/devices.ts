@@ -2,38 +2,30 @@ import { Session } from '@/client/model/Session';
 import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { type ApiCallback, ContextApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
 import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/DevicesApi';
+import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { DataForSendingOtp, DeviceActivationData } from '@/rest/model/access/DeviceActivation';
-import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { DeviceActivationData } from '@/rest/model/access/DeviceActivation';
 import { PushNotificationEventKind } from '@/rest/model/enums';
 import { toObject } from '../store/values';
 
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];
 
 /** Makes this phone a trusted device. Servers before 4.13 know only the code. */
-export function activateDevice(activation: DeviceActivation, callback: ApiCallback<object | null>): void {
-  if (isOlderThan(13, 0) && 'code' in activation) OldDevicesApi.deviceActivation(activation, callback);
-  else DevicesApi.deviceActivation({ deviceActivation: activation }, callback);
-}
+export const activateDevice = asCall((deviceActivation: DeviceActivation) =>
+  isOlderThan(13, 0) && 'code' in deviceActivation
+    ? ask(OldDevicesApi.deviceActivation, deviceActivation)
+    : ask(DevicesApi.deviceActivation, { deviceActivation }),
+);
 
 /** Servers from 4.16 on may activate the phone at once. */
-export function loadActivationData(
-  activationRequest: ActivationRequest,
-  receive: (data: DeviceActivationData) => void,
-): void {
-  if (isOlderThan(16, 0)) {
-    const callback = new ContextApiCallback<DataForSendingOtp | null>(null, (data) =>
-      receive({ dataForSendingOtp: data ?? {} }),
-    );
-    DevicesApi.getDevicesDataForSend({}, callback);
-  } else {
-    const callback = new ContextApiCallback<DeviceActivationData | null>(null, (data) => receive(data ?? {}));
-    DevicesApi.deviceActivationIfPossible({ activationRequest }, callback);
-  }
-}
+export const loadActivationData = asCall(
+  async (activationRequest: ActivationRequest): Promise<DeviceActivationData> =>
+    isOlderThan(16, 0)
+      ? { dataForSendingOtp: await ask(DevicesApi.getDevicesDataForSend, {}) }
+      : ask(DevicesApi.deviceActivationIfPossible, { activationRequest }),
+);
 
 export function setActivationPhone(
   request: Pick<SendActivationCode, 'mobilePhone' | 'mobilePhoneId'>,
@@ -43,25 +35,26 @@ export function setActivationPhone(
 }
 
 /** With what the user confirms that this phone is no longer trusted; null when nothing is asked. */
-export function loadRemoveDevicePasswordInput(receive: (input: PasswordInput | null) => void): void {
-  if (isOlderThan(13, 0)) receive(null);
-  else {
-    const id = Configuration.getSettings().deviceActivation?.device?.id ?? '';
-    DevicesApi.getPasswordInputForRemoveDevice({ id }, new ProgressApiCallback(receive));
-  }
-}
+export const loadPasswordForRemoveDevice = asCall(async (_: object) => {
+  if (isOlderThan(13, 0)) return null;
+  const id = Configuration.getSettings().deviceActivation?.device?.id ?? '';
+  return ask(DevicesApi.getPasswordInputForRemoveDevice, { id });
+});
 
 /** Servers before 4.13 don't tell what became of a confirmed operation. */
 export function getOperationApprovedKey(): PlainKey {
   return isOlderThan(13, 0) ? 'DEVICES.operationApprovedNoConfirmation' : 'DEVICES.operationApproved';
 }
 
-/** Tells whether the operation went well that was confirmed; null when the server never tells. */
-export function subscribeConfirmationFeedback(
+/** Tells whether the operation went well that was confirmed. Servers before 4.13 never tell: there it counts as done. */
+export function listenForConfirmationFeedback(
   confirmationId: string,
   receive: (isSuccessful: boolean) => void,
-): PushRegistration | null {
-  if (isOlderThan(13, 0)) return null;
+): PushRegistration {
+  if (isOlderThan(13, 0)) {
+    receive(true);
+    return { removeHandler() {} };
+  }
   return PushNotifications.addHandler(
     PushNotificationEventKind.DEVICE_CONFIRMATION_FEEDBACK,
     ({ deviceConfirmation, successful }) => {

@@ -1,7 +1,7 @@
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
-import type { ApiCallback } from '@/rest/ApiCallback';
 import { MobileApi } from '@/rest/api/MobileApi';
+import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 
@@ -15,6 +15,9 @@ export function canScanQr(): boolean {
 }
 
 /** The markup of a content page. Servers before 4.16 want its id in the query, too. */
-export function loadPageContent(id: string, callback: ApiCallback<string | null>): void {
-  MobileApi.mobilePageContent({ key: id }, isOlderThan(16, 0) ? new Map([['id', id]]) : null, callback);
-}
+export const loadPageContent = asCall(({ id }: { readonly id: string }) =>
+  ask(MobileApi.mobilePageContent, {
+    key: id,
+    extraQuery: isOlderThan(16, 0) ? new Map([['id', id]]) : null,
+  }),
+);

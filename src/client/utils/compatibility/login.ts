@@ -1,7 +1,7 @@
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
-import { ContextApiCallback } from '@/rest/ApiCallback';
 import { MobileApi } from '@/rest/api/MobileApi';
 import type { ExtraQuery } from '@/rest/api/operations';
+import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { MobileData } from '@/rest/model/common/MobileData';
 
@@ -11,24 +11,17 @@ export function getPinIdQuery({ pinId = null }: { readonly pinId?: string | null
 }
 
 /** The language of the data; the server is asked when they don't tell. */
-export function getLocale(
-  isGuest: boolean,
-  data: MobileData | null,
-  receive: (locale: string | null) => void,
-): void {
-  if (data?.locale) {
-    receive(data.locale);
-    return;
-  }
-  const callback = new ContextApiCallback<MobileData | null>(null, (answer) =>
-    receive(answer?.locale ?? answer?.translations?.locale ?? null),
-  );
+export const getLocale = asCall(async ({ isGuest, data }: { isGuest: boolean; data: MobileData | null }) => {
+  if (data?.locale) return data.locale;
   // Nothing is said about the kept data, or the server would leave out those that are current.
-  if (isGuest) {
-    const parameters = MobileModelHelper.getDataForGuestParams(null, 'translations.locale');
-    MobileApi.getMobileDataForGuest(parameters, null, callback);
-  } else {
-    const parameters = MobileModelHelper.getDataForUserParams(null, ['translations.locale']);
-    MobileApi.getMobileDataForUser(parameters, callback);
-  }
-}
+  const answer = await (isGuest
+    ? ask(
+        MobileApi.getMobileDataForGuest,
+        MobileModelHelper.getDataForGuestParams(null, 'translations.locale'),
+      )
+    : ask(
+        MobileApi.getMobileDataForUser,
+        MobileModelHelper.getDataForUserParams(null, ['translations.locale']),
+      ));
+  return answer.locale ?? answer.translations?.locale ?? null;
+});

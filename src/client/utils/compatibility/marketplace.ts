@@ -1,5 +1,5 @@
-import { ContextApiCallback } from '@/rest/ApiCallback';
 import { ImagesApi } from '@/rest/api/ImagesApi';
+import { asCall, ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { UserAdsDataForSearch } from '@/rest/model/common/dataForSearch';
@@ -24,7 +24,7 @@ export function getMaxDeliveryTime(
   return (isOlderThan(13, 0) ? delivery?.deliveryTime : delivery?.maxDeliveryTime) ?? null;
 }
 
-export function getOrderDeliveryMethod(order: Order): DeliveryMethod | null {
+export function getDeliveryMethod(order: Order): DeliveryMethod | null {
   if (!isOlderThan(15, 0)) return order.deliveryMethod ?? null;
   return {
     deliveryType: DeliveryMethodTypeEnum.DELIVER,
@@ -36,7 +36,7 @@ export function getOrderDeliveryMethod(order: Order): DeliveryMethod | null {
 }
 
 /** Whether the list of the user's own advertisements offers a new one. */
-export function canCreateAd(data: Maybe<UserAdsDataForSearch>): boolean {
+export function canCreateAds(data: Maybe<UserAdsDataForSearch>): boolean {
   return (isOlderThan(17, 0) ? data?.createNew : data?.canCreate) === true;
 }
 
@@ -45,14 +45,10 @@ export function canCreateAnotherAd(data: Maybe<AdDataForEdit>): boolean {
   return (isOlderThan(17, 0) ? data?.canCreateNew : data?.canCreate) === true;
 }
 
-export function loadAdImages(
-  ad: string,
-  data: AdDataForEdit,
-  receive: (images: readonly StoredFile[]) => void,
-): void {
-  if (!isOlderThan(17, 0)) receive(data.images ?? []);
-  else ImagesApi.listAdImages({ ad }, new ContextApiCallback(null, (images) => receive(images ?? [])));
-}
+export const loadAdImages = asCall(
+  async ({ ad, data }: { ad: string; data: AdDataForEdit }): Promise<readonly StoredFile[]> =>
+    isOlderThan(17, 0) ? ask(ImagesApi.listAdImages, { ad }) : (data.images ?? []),
+);
 
 /** The picture that marks on the map from where distances are measured; null without a theme. */
 export function getAlternateMarkerIcon(): string | null {

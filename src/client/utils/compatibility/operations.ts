@@ -50,7 +50,7 @@ function asksForOptionalParameters(operation: CustomOperation): boolean {
  * Whether the page of an operation runs it at once.
  * @param prefilled the values that the page was opened with, by the names of their fields
  */
-export function shouldRunDirectly(operation: CustomOperation, prefilled: Parameters): boolean {
+export function canRunWithoutForm(operation: CustomOperation, prefilled: Parameters): boolean {
   const isResultPage = operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
   const searches = operation.searchAutomatically === true;
   if (!isOlderThan(11, 0)) return canRunDirectly(operation) && (!isResultPage || searches);

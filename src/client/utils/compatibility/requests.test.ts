@@ -5,16 +5,17 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { type ApiCallback, SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
+import { ask } from '@/rest/ask';
 import { buildPath } from '@/rest/buildPath';
-import { restHooks, restSettings } from '@/rest/restHooks';
-import { installShell, type Shell } from '../shell';
-import { type AgreementContents, loadAgreementContents, loadPendingAgreements } from './agreements';
+import { restSettings } from '@/rest/restHooks';
+import type { Navigator } from '../shell';
+import { loadAgreementContents, loadPendingAgreements } from './agreements';
 import { addContact, removeContact } from './contacts';
 import {
   activateDevice,
+  listenForConfirmationFeedback,
   loadActivationData,
-  loadRemoveDevicePasswordInput,
-  subscribeConfirmationFeedback,
+  loadPasswordForRemoveDevice,
 } from './devices';
 import { loadPageContent } from './home';
 import { getLocale } from './login';
@@ -25,10 +26,8 @@ import { buyVouchers, loadVoucherSearchData, openAfterRedeem } from './vouchers'
 let version = '';
 let answers: unknown[] = [];
 const sent: string[] = [];
-const errors: unknown[] = [];
 
 restSettings.getServerVersion = () => version;
-restHooks.handleError = (error) => errors.push(error);
 vi.spyOn(ApiClient, 'sendRequest').mockImplementation((request) => {
   const { method, path, pathParameters, queryParameters, body, convert } = request;
   const address = decodeURIComponent(buildPath(path, pathParameters, queryParameters));
@@ -41,7 +40,7 @@ vi.spyOn(ApiClient, 'sendRequest').mockImplementation((request) => {
 
 beforeEach(() => {
   Object.assign(host, { getLocalStorage: () => localStorage });
-  for (const list of [sent, errors, answers]) list.length = 0;
+  for (const list of [sent, answers]) list.length = 0;
   Configuration.setDeviceActivation({ device: { id: 'd' } });
 });
 
@@ -54,56 +53,56 @@ test.each<[since: string, before: string, send: () => void, older: string | null
   [
     '4.12',
     '4.11',
-    () => loadEasyInvoiceData('7', { type: 't' }, silent),
+    () => loadEasyInvoiceData({ to: '7', type: 't' }, silent),
     'GET /tickets/data-for-easy-invoice/7?type=t',
     'GET /easy-invoices/data-for-perform/7?type=t',
   ],
   [
     '4.12',
     '4.11',
-    () => loadPaymentData(invoice, { owner: 'self', type: 't' }, silent),
+    () => loadPaymentData({ invoice, owner: 'self', type: 't' }, silent),
     'GET /self/payments/data-for-perform?type=t',
     'GET /easy-invoices/data-for-perform/7?amount=5&type=t',
   ],
   [
     '4.12',
     '4.11',
-    () => loadPaymentData(null, { owner: 'self' }, silent),
+    () => loadPaymentData({ owner: 'self' }, silent),
     'GET /self/payments/data-for-perform',
     'GET /self/payments/data-for-perform',
   ],
   [
     '4.12',
     '4.11',
-    () => sendPayment(true, payment, silent),
+    () => sendPayment({ ...payment, isEasyInvoice: true }, silent),
     'POST /self/payments {"amount":"5"}',
     'POST /easy-invoices {"amount":"5"}',
   ],
   [
     '4.12',
     '4.11',
-    () => sendPayment(false, payment, silent),
+    () => sendPayment({ ...payment, isEasyInvoice: false }, silent),
     'POST /self/payments {"amount":"5"}',
     'POST /self/payments {"amount":"5"}',
   ],
   [
     '4.12',
     '4.11',
-    () => sendPaymentPreview(true, payment, silent),
+    () => sendPaymentPreview({ ...payment, isEasyInvoice: true }, silent),
     'POST /self/payments/preview {"amount":"5"}',
     'POST /easy-invoices/preview {"amount":"5"}',
   ],
   [
     '4.11',
     '4.10',
-    () => addContact('7', null, nothing),
+    () => addContact({ userId: '7' }, silent),
     'POST /self/contacts/7',
     'POST /self/contact-list {"contact":"7"}',
   ],
   [
     '4.11',
     '4.10',
-    () => removeContact('c', '7', nothing),
+    () => removeContact({ contactId: 'c', userId: '7' }, silent),
     'DELETE /self/contacts/7',
     'DELETE /contact-list/c',
   ],
@@ -114,17 +113,23 @@ test.each<[since: string, before: string, send: () => void, older: string | null
     'POST /devices/activate?code=1',
     'POST /devices/activate {"code":"1"}',
   ],
-  ['4.13', '4.12', () => loadRemoveDevicePasswordInput(nothing), null, 'GET /devices/d/password-for-remove'],
+  ['4.13', '4.12', () => loadPasswordForRemoveDevice({}, silent), null, 'GET /devices/d/password-for-remove'],
   [
     '4.16',
     '4.15',
-    () => loadActivationData({ userAgentId: 'u', pinId: null, name: null }, nothing),
+    () => loadActivationData({ userAgentId: 'u', pinId: null, name: null }, silent),
     'GET /devices/data-for-send',
     'POST /devices/activate-if-possible {"userAgentId":"u","pinId":null,"name":null}',
   ],
-  ['4.16', '4.15', () => loadPageContent('9', silent), 'GET /mobile/page/9?id=9', 'GET /mobile/page/9'],
-  ['4.17', '4.16', () => loadAdImages('9', {}, nothing), 'GET /marketplace/9/images', null],
-  ['4.15', '4.14', () => loadVoucherSearchData(nothing), null, 'GET /self/vouchers/data-for-search'],
+  [
+    '4.16',
+    '4.15',
+    () => loadPageContent({ id: '9' }, silent),
+    'GET /mobile/page/9?id=9',
+    'GET /mobile/page/9',
+  ],
+  ['4.17', '4.16', () => loadAdImages({ ad: '9', data: {} }, silent), 'GET /marketplace/9/images', null],
+  ['4.15', '4.14', () => loadVoucherSearchData({}, silent), null, 'GET /self/vouchers/data-for-search'],
 ])('since %s, in place of %s', (since, before, send, older, newer) => {
   version = before;
   send();
@@ -134,23 +139,21 @@ test.each<[since: string, before: string, send: () => void, older: string | null
   expect(sent).toEqual(newer === null ? [] : [newer]);
 });
 
-test('tells whether a contact was added and removed', () => {
-  const outcomes: unknown[] = [];
-  const receive = (outcome: unknown) => outcomes.push(outcome);
+test('tells whether a contact was added and removed', async () => {
   const refused = new Error('refused');
+  const contact = { contactId: 'c', userId: '7' };
   version = '4.10';
-  answers = [false, refused, refused, true];
-  addContact('7', null, receive);
-  addContact('7', null, receive, receive);
-  addContact('7', null, receive);
-  removeContact('c', '7', receive);
+  answers = [false, refused, true];
+  expect(await ask(addContact, contact)).toBe(false);
+  await expect(ask(addContact, contact)).rejects.toBe(refused);
+  expect(await ask(removeContact, contact)).toBe(true);
   version = '4.11';
   answers = ['c', refused, null];
-  addContact('7', { contact: '7', customValues: { a: 'b' } }, receive);
-  addContact('7', null, receive, receive);
-  removeContact('c', '7', receive);
-  expect(outcomes).toEqual([false, refused, true, true, true]);
-  expect(errors).toEqual([refused, refused]);
+  expect(await ask(addContact, { ...contact, contact: { contact: '7', customValues: { a: 'b' } } })).toBe(
+    true,
+  );
+  await expect(ask(addContact, contact)).rejects.toBe(refused);
+  expect(await ask(removeContact, contact)).toBe(true);
   expect(sent).toContain('POST /self/contact-list {"contact":"7","customValues":{"a":"b"}}');
 });
 
@@ -162,20 +165,17 @@ test.each<[string, unknown[], object]>([
   ],
   ['is done though nobody tells the status', [['a', 'b'], new Error('lost')], { vouchers: ['a', 'b'] }],
   ['asks nothing without vouchers', [[]], { vouchers: [] }],
-])('a purchase of vouchers before 4.15 %s', (_, given, expected) => {
+])('a purchase of vouchers before 4.15 %s', async (_, given, expected) => {
   version = '4.14';
   answers = [...given];
-  const receive = vi.fn();
-  buyVouchers({ user: 'self', buyVoucher: { count: 2 } }, 'secret', receive);
-  expect(receive.mock.calls).toEqual([[expected]]);
-  expect(errors).toEqual([]);
+  expect(await ask(buyVouchers, { user: 'self', buyVoucher: { count: 2 } })).toEqual(expected);
   expect(sent.slice(1)).toEqual(given.slice(1).map(() => 'GET /vouchers/a?fields=status'));
 });
 
 test('shows what was redeemed', () => {
   const replace = vi.fn();
-  installShell(() => ({ navigation: { replace } }) as unknown as Shell);
-  for (version of ['4.14', '4.15']) openAfterRedeem({ id: 't', voucherId: 'v' });
+  const navigation = { replace } as unknown as Navigator;
+  for (version of ['4.14', '4.15']) openAfterRedeem(navigation, { id: 't', voucherId: 'v' });
   expect(replace.mock.calls.map(([anchor, parameters]) => `${anchor}?${parameters.toQueryString()}`)).toEqual(
     ['VOUCHER_DETAILS?id=v&redeemDone=true', 'VOUCHER_TRANSACTION?id=t&redeemDone=true'],
   );
@@ -183,56 +183,47 @@ test('shows what was redeemed', () => {
 
 const agreements = [{ id: '1' }, { id: '2' }, { id: '3' }];
 
-test('fetches the texts of pending agreements in the order of the server', () => {
-  const contents: unknown[] = [];
-  const receive = (map: AgreementContents) => contents.push([...map]);
+test('fetches the texts of pending agreements in the order of the server', async () => {
   version = '4.14';
   answers = [{ agreements, accepted: { 2: { acceptedVersion: 1 } } }, { content: 'a' }, { content: 'c' }];
-  loadPendingAgreements(receive);
+  expect([...(await ask(loadPendingAgreements, {}))]).toEqual([
+    [{ id: '1' }, 'a'],
+    [{ id: '3' }, 'c'],
+  ]);
   expect(sent).toEqual(['GET /self/agreements', 'GET /agreements/1/content', 'GET /agreements/3/content']);
   version = '4.13';
   answers = [[{ id: '2', content: 'own' }]];
-  loadPendingAgreements(receive);
-  expect(contents).toEqual([
-    [
-      [{ id: '1' }, 'a'],
-      [{ id: '3' }, 'c'],
-    ],
-    [[{ id: '2', content: 'own' }, 'own']],
-  ]);
+  expect([...(await ask(loadPendingAgreements, {}))]).toEqual([[{ id: '2', content: 'own' }, 'own']]);
 });
 
-test('a text that fails to come ends the others', () => {
-  const receive = vi.fn();
+test('a text that fails to come ends the others', async () => {
   version = '4.13';
   answers = [{ content: 'a' }, new Error('lost')];
-  loadAgreementContents(agreements, { 1: { acceptedVersion: 4 } }, receive);
+  const contents = ask(loadAgreementContents, { agreements, accepted: { 1: { acceptedVersion: 4 } } });
+  await expect(contents).rejects.toThrow('lost');
   expect(sent).toEqual(['GET /agreements/1/content?version=4', 'GET /agreements/2/content']);
-  expect(receive).not.toHaveBeenCalled();
-  expect(errors).toHaveLength(1);
 });
 
-test('asks for the language only when the data lack it', () => {
-  const receive = vi.fn();
-  getLocale(true, { locale: 'de' }, receive);
+test('asks for the language only when the data lack it', async () => {
+  expect(await ask(getLocale, { isGuest: true, data: { locale: 'de' } })).toBe('de');
   answers = [{ translations: { locale: 'fr' } }, { locale: 'es' }];
-  getLocale(true, { translations: { contentHash: 'x' } }, receive);
-  getLocale(false, null, receive);
+  expect(await ask(getLocale, { isGuest: true, data: { translations: { contentHash: 'x' } } })).toBe('fr');
+  expect(await ask(getLocale, { isGuest: false, data: null })).toBe('es');
   expect(sent).toEqual([
     'GET /mobile/data-for-guest?fields=translations.locale,-translations.countries',
     'GET /mobile/data-for-user?fields=-translations.countries,translations.locale',
   ]);
-  expect(receive.mock.calls).toEqual([['de'], ['fr'], ['es']]);
 });
 
 test('hears only of the confirmation that it asked for', () => {
   const addHandler = vi.spyOn(PushNotifications, 'addHandler').mockReturnValue({ removeHandler: nothing });
   const receive = vi.fn();
   version = '4.12';
-  expect(subscribeConfirmationFeedback('5', receive)).toBeNull();
+  listenForConfirmationFeedback('5', receive);
+  expect(receive.mock.calls.splice(0)).toEqual([[true]]);
   version = '4.13';
   Session.data = null;
-  subscribeConfirmationFeedback('5', receive);
+  listenForConfirmationFeedback('5', receive);
   const [, handler, options] = addHandler.mock.calls[0] ?? [];
   expect(options).toEqual({ isExclusive: true, query: 'deviceConfirmationId=5' });
   handler?.({ deviceConfirmation: { id: '6' }, successful: true });

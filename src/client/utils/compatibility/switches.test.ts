@@ -108,10 +108,10 @@ describe('banking', () => {
   test('a ticket without an address is paid at the server', () => {
     Configuration.setMobileData({ rootUrl: 'https://bank/' }, 'guestData');
     version = '4.14';
-    expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://pay/7');
-    expect(banking.getTicketApproveUrl(' ', '7')).toBe('https://bank/pay/7');
+    expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://pay/7');
+    expect(banking.getTicketUrl(' ', '7')).toBe('https://bank/pay/7');
     version = '4.12';
-    expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://bank/pay/7');
+    expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://bank/pay/7');
   });
 });
 
@@ -179,7 +179,7 @@ describe('vouchers', () => {
     ],
     [
       '4.15',
-      () => describeMenu(vouchers.getVoucherRedeemsAction()),
+      () => describeMenu(vouchers.createRedeemsAction()),
       ['VOUCHER_REDEEMS VOUCHER_SEARCH voucherRelation=REDEEMED'],
       ['VOUCHER_REDEEMS VOUCHER_USER_TRANSACTION_SEARCH '],
     ],
@@ -205,7 +205,7 @@ describe('users', () => {
     // Asked again, the server's own lists are as they were.
     [
       '4.15',
-      () => [users.getUserFieldsInSearch(fields), users.getUserFieldsInSearch(fields)],
+      () => [users.getFieldsInSearch(fields), users.getFieldsInSearch(fields)],
       [['a'], ['a']],
       [
         ['b', 'c'],
@@ -234,15 +234,15 @@ describe('marketplace', () => {
 
   checkRows([
     ['4.13', () => marketplace.getAdOwner({ owner: ann, user: bob }), ann, bob],
-    ['4.15', () => marketplace.getOrderDeliveryMethod(order)?.name, 'Bike', 'Car'],
-    ['4.17', () => marketplace.canCreateAd({ createNew: true }), true, false],
+    ['4.15', () => marketplace.getDeliveryMethod(order)?.name, 'Bike', 'Car'],
+    ['4.17', () => marketplace.canCreateAds({ createNew: true }), true, false],
     ['4.17', () => marketplace.canCreateAnotherAd({ canCreateNew: true }), true, false],
     ['4.17', marketplace.getAlternateMarkerIcon, 'img/marker-alternate.png', null],
   ]);
 
   test('makes the delivery method of what an order of 4.14 tells', () => {
     version = '4.14';
-    expect(marketplace.getOrderDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
+    expect(marketplace.getDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
       deliveryType: 'deliver',
       name: 'Bike',
       maxTime: days,
@@ -369,7 +369,7 @@ describe('custom operations and fields', () => {
   ])('before 4.11 the page of %j runs it at once: %s', (operation, runs) => {
     version = '4.10';
     const prefilled = Parameters.copyOf(new Map([['given', ['1']]]));
-    expect(operations.shouldRunDirectly(operation, prefilled)).toBe(runs);
+    expect(operations.canRunWithoutForm(operation, prefilled)).toBe(runs);
   });
 
   test('before 4.11 the question before a run comes with the whole operation', () => {

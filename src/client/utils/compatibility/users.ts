@@ -33,7 +33,7 @@ export function getReferenceDirections(
 }
 
 /** The fields by which users can be searched. */
-export function getUserFieldsInSearch(data: UsersDataForSearch): readonly string[] {
+export function getFieldsInSearch(data: UsersDataForSearch): readonly string[] {
   return isOlderThan(15, 0)
     ? (data.fieldsInSearch ?? [])
     : [...(data.fieldsInBasicSearch ?? []), ...(data.fieldsInAdvancedSearch ?? [])];

@@ -3,8 +3,8 @@ import { Parameters } from '@/client/model/Parameters';
 import { readDate } from '@/client/utils/format/readDate';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { ContextApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { type BuyVoucher, type RedeemVoucher, VouchersApi } from '@/rest/api/VouchersApi';
+import { asCall, ask, type RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { CustomField } from '@/rest/model/common/CustomField';
@@ -20,7 +20,7 @@ import type {
   VoucherType,
 } from '@/rest/model/vouchers/Voucher';
 import type { Decimal } from '@/utils/Decimal';
-import { shell } from '../shell';
+import type { Navigator } from '../shell';
 
 type Maybe<T> = T | null | undefined;
 type PaymentValues = Pick<BuyVoucher & RedeemVoucher, 'customValues' | 'paymentCustomValues'>;
@@ -95,53 +95,38 @@ export function setVoucherTransactionKinds(
   else JsonHelper.setEnumList(query, VoucherTransactionKind, 'kinds', kinds ?? null);
 }
 
-export function buyVouchers(
-  request: { readonly user: string; readonly buyVoucher: BuyVoucher },
-  confirmationPassword: string | null,
-  receive: (purchase: VoucherPurchase) => void,
-): void {
-  const confirmed = { ...request, confirmationPassword };
-  if (isOlderThan(15, 0)) {
-    VouchersApi.buyVouchersDeprecated(
-      confirmed,
-      new ProgressApiCallback((vouchers) => addStatus(vouchers ?? [], receive)),
-    );
-  } else VouchersApi.buyVouchers(confirmed, new ProgressApiCallback(receive));
-}
-
-/** The vouchers are bought: whatever becomes of this question, the purchase is reported. */
-function addStatus(vouchers: readonly string[], receive: (purchase: VoucherPurchase) => void): void {
-  const [key] = vouchers;
-  if (key === undefined) {
-    receive({ vouchers });
-    return;
-  }
-  VouchersApi.viewVoucher(
-    { key, fields: ['status'] },
-    new ProgressApiCallback((voucher) => receive({ vouchers, voucherStatus: voucher?.status }), {
-      onFailure: () => receive({ vouchers }),
-    }),
-  );
-}
+export const buyVouchers = asCall(
+  async (request: RequestOf<typeof VouchersApi.buyVouchers>): Promise<VoucherPurchase> => {
+    if (!isOlderThan(15, 0)) return ask(VouchersApi.buyVouchers, request);
+    const vouchers = await ask(VouchersApi.buyVouchersDeprecated, request);
+    const [key] = vouchers;
+    if (key === undefined) return { vouchers };
+    // The vouchers are bought: whatever becomes of this question, the purchase is reported.
+    const voucher = await ask(VouchersApi.viewVoucher, { key, fields: ['status'] }).catch(() => null);
+    return { vouchers, voucherStatus: voucher?.status };
+  },
+);
 
 /** Null from servers that offer no filters. */
-export function loadVoucherSearchData<T extends object>(receive: (data: T | null) => void): void {
-  if (isOlderThan(15, 0)) receive(null);
-  else VouchersApi.getUserVouchersDataForSearch({ user: 'self' }, new ContextApiCallback(null, receive));
-}
+export const loadVoucherSearchData = asCall(async (_: object) =>
+  isOlderThan(15, 0) ? null : ask(VouchersApi.getUserVouchersDataForSearch, { user: 'self' }),
+);
 
 /** Shows what was redeemed, in place of the page that redeemed it. */
-export function openAfterRedeem(result: { readonly id?: string; readonly voucherId?: string }): void {
+export function openAfterRedeem(
+  navigation: Navigator,
+  result: { readonly id?: string; readonly voucherId?: string },
+): void {
   const [anchor, id] = isOlderThan(15, 0)
     ? [MobilePageAnchor.VOUCHER_DETAILS, result.voucherId]
     : [MobilePageAnchor.VOUCHER_TRANSACTION, result.id];
   const parameters = Parameters.ofIds(id);
   parameters.setValue('redeemDone', true);
-  shell().navigation.replace(anchor, parameters);
+  navigation.replace(anchor, parameters);
 }
 
 /** Leads to what was redeemed. */
-export function getVoucherRedeemsAction(): VoucherMenuEntry {
+export function createRedeemsAction(): VoucherMenuEntry {
   const redeems = { action: 'VOUCHER_REDEEMS', description: 'VOUCHERS.voucherRedeems.description' } as const;
   if (isOlderThan(15, 0)) return { ...redeems, opens: searchFor('voucherRelation', 'REDEEMED') };
   const opens = { anchor: MobilePageAnchor.VOUCHER_USER_TRANSACTION_SEARCH };

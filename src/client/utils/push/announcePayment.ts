@@ -41,10 +41,9 @@ export async function announcePayment(
   const wanted = types.find((one) => one === type);
   const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
   if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
-  const payment = await ask<Transaction>((callback) =>
-    isTransfer
-      ? TransfersApi.viewTransfer({ key: entityId, fields: FIELDS }, callback)
-      : TransactionsApi.viewTransaction({ key: entityId, fields: ['transfer', ...FIELDS] }, callback),
+  const payment: Transaction | null = await (isTransfer
+    ? ask(TransfersApi.viewTransfer, { key: entityId, fields: FIELDS })
+    : ask(TransactionsApi.viewTransaction, { key: entityId, fields: ['transfer', ...FIELDS] })
   ).catch(() => null);
   if (!payment && isBlank(message)) return;
 

@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { shell } from '@/client/utils/shell';
+import { element } from '@/client/widgets/core/element';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { type RestHooks, restHooks } from '@/rest/restHooks';
+import { MobileErrorHandler } from './MobileErrorHandler';
+import { Page } from './Page';
+import { registerPage } from './pageFactory';
+import { type OpenShell, openShell } from './testing/openShell';
+
+/** The requests that were sent, each to be answered by the test. */
+let sent: ApiCallback<string>[];
+let app: OpenShell;
+
+const call = (_: object, callback: ApiCallback<string>) => void sent.push(callback);
+const settle = () => vi.advanceTimersByTimeAsync(200);
+const shown = () => document.querySelector('main > :not([hidden])')?.textContent;
+const notice = () =>
+  shell().notices.isNoticeVisible() && app.layout.mainPanel.notificationPanel.element.textContent;
+const stopsTaps = () => /modal/.test(app.layout.topPanel.loadingBar.element.className);
+const refusal = (status: ResponseHttpStatus, body: object) =>
+  new ServerMobileRestException(status, { ...body });
+const wrongAmount = () =>
+  refusal(ResponseHttpStatus.UNPROCESSABLE_ENTITY, { code: 'validation', properties: ['amount'] });
+
+class FormPage extends Page {
+  readonly amount = this.registerField(new TextField(), 'amount');
+  getTitle = () => this.anchor;
+
+  protected override async createWidget(): Promise<HTMLElement> {
+    return element('div', '', await this.load(call, {}));
+  }
+
+  async save(): Promise<void> {
+    try {
+      const text = await this.write(call, {});
+      this.notificationHandler.deferToNextPage().showInfo(text);
+      this.navigation.open('HELP');
+    } catch (error) {
+      MobileErrorHandler.handle(error);
+    }
+  }
+}
+
+async function openForm(text: string): Promise<FormPage> {
+  app.navigation.open('PAYMENTS');
+  sent.pop()?.onSuccess(text);
+  await settle();
+  return app.navigation.getCurrentPage() as FormPage;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  sent = [];
+  app = openShell();
+  Object.assign(restHooks, {
+    showLoading: (mode, request) => app.layout.showLoading(mode, request),
+    hideLoading: (request) => app.layout.hideLoading(request),
+  } satisfies Partial<RestHooks>);
+  registerPage(() => FormPage, 'PAYMENTS', 'ACCOUNTS');
+});
+
+afterEach(() => vi.useRealTimers());
+
+test.each<[string, (callback?: ApiCallback<string>) => void]>([
+  ['success', (callback) => callback?.onSuccess('first')],
+  ['failure', (callback) => callback?.onFailure(new Error('lost'))],
+])('the late %s of a page that was given up leaves the next one alone', async (_, answer) => {
+  app.navigation.open('PAYMENTS');
+  app.navigation.open('ACCOUNTS');
+  answer(sent[0]);
+  await settle();
+  sent[1]?.onSuccess('second');
+  await settle();
+  expect([shown(), app.errors, stopsTaps()]).toEqual(['second', [], false]);
+});
+
+test('an answer waits while the next page loads, and arrives when that one does not come', async () => {
+  const page = await openForm('form');
+  const receive = vi.fn();
+  page.load(call, {}).then(receive);
+  app.navigation.open('ACCOUNTS');
+  sent[0]?.onSuccess('rows');
+  await settle();
+  expect(receive).not.toHaveBeenCalled();
+  sent[1]?.onFailure(new Error('lost'));
+  await settle();
+  expect([shown(), receive.mock.calls]).toEqual(['form', [['rows']]]);
+});
+
+test('of a renewed turn only the newest question is answered', async () => {
+  const turn = (await openForm('form')).createTurn();
+  const receive = vi.fn();
+  turn.load(call, {}).then(receive);
+  turn.renew().load(call, {}).then(receive);
+  sent[1]?.onSuccess('bert');
+  sent[0]?.onSuccess('anna');
+  await settle();
+  expect([receive.mock.calls, turn.isRunning]).toEqual([[['bert']], false]);
+});
+
+test('a page writes once, whatever ends meanwhile, and again after a refusal', async () => {
+  const page = await openForm('form');
+  const mark = vi.spyOn(page.amount, 'markAsError');
+  page.save();
+  page.load(call, {});
+  sent.pop()?.onSuccess('');
+  await settle();
+  page.save();
+  expect([sent.length, stopsTaps()]).toEqual([1, true]);
+
+  sent.pop()?.onFailure(wrongAmount());
+  await settle();
+  expect([mark.mock.calls.length, stopsTaps()]).toEqual([1, false]);
+  page.save();
+  sent.pop()?.onSuccess('Saved');
+  await settle();
+  page.save();
+  expect([app.navigation.getCurrentAnchor(), notice(), sent]).toEqual([
+    'HELP',
+    expect.stringContaining('Saved'),
+    [],
+  ]);
+});
+
+test('a success is told on the page that the user went on to, and leads him nowhere', async () => {
+  (await openForm('form')).save();
+  await openForm('other');
+  sent.pop()?.onSuccess('Saved');
+  await settle();
+  expect([shown(), notice()]).toEqual(['other', expect.stringContaining('Saved')]);
+});
+
+test('a late refusal is told, and neither drops nor marks another page', async () => {
+  (await openForm('form')).save();
+  const mark = vi.spyOn((await openForm('other')).amount, 'markAsError');
+  app.navigation.open('ACCOUNTS');
+  sent[0]?.onFailure(wrongAmount());
+  await settle();
+  sent[1]?.onSuccess('third');
+  await settle();
+  expect([shown(), notice(), mark.mock.calls]).toEqual(['third', expect.stringContaining('validation'), []]);
+});

@@ -1,0 +1,93 @@
+import { noteFailure } from '@/client/utils/failureNotes';
+import { type Navigator, shell } from '@/client/utils/shell';
+import { type RequestOptions, Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ask, type Call } from '@/rest/ask';
+import type { Html } from '@/utils/Html';
+import { getLayout } from './MainLayout';
+import type { Page } from './Page';
+
+export interface WriteOptions extends RequestOptions {
+  /**
+   * Tells of the success when the page was left meanwhile, and so can't show it; a notice that the page then gives takes
+   * its place. Null for what is too small to tell.
+   */
+  readonly lateNotice?: string | Html | null;
+}
+
+/** What takes the user to another page. */
+const MOVES = [
+  'open',
+  'openWithParameters',
+  'replace',
+  'back',
+  'backOrOpen',
+  'backToEntry',
+  'backToRoot',
+  'reloadGeneralData',
+];
+
+/** Sends what a page writes: one request at a time, and with an outcome that the user learns wherever he is by then. */
+export class PageWriter {
+  isRunning = false;
+  private hadLateOutcome = false;
+  /** A late outcome is just being handled: the next write of the same deed may still follow. */
+  private isConcluding = false;
+
+  constructor(private readonly page: Page) {}
+
+  /** The page that wrote no longer leads the user anywhere once he has gone on. */
+  get navigation(): Navigator {
+    const { navigation } = shell();
+    if (!this.hadLateOutcome || this.hasTurn()) return navigation;
+    return Object.assign(Object.create(navigation), ...MOVES.map((move) => ({ [move]() {} })));
+  }
+
+  /** A write that is refused isn't sent, and who waits for it waits for ever. */
+  async write<Parameters, Result>(
+    call: Call<Parameters, Result>,
+    parameters: Parameters,
+    { progress = true, context, onResponse, lateNotice }: WriteOptions,
+  ): Promise<Result> {
+    if (this.isRunning || !(this.hasTurn() || this.isConcluding)) return new Promise(() => {});
+    this.isRunning = true;
+    const answer = ask(call, parameters, onResponse);
+    // The loading bar belongs to the page's visit, the outcome doesn't.
+    const bar = new Turn(() => getLayout().getVisit(this.page));
+    bar.wait(new Promise(() => {}), progress);
+    try {
+      const result = await answer;
+      if (!this.hasTurn()) this.concludeLate(lateNotice);
+      return result;
+    } catch (error) {
+      if (!this.hasTurn()) this.concludeLate(null);
+      throw noteFailure(error, { context, isLate: !this.hasTurn() });
+    } finally {
+      this.isRunning = false;
+      bar.renew();
+      this.page.clearValidationMarks();
+    }
+  }
+
+  private hasTurn(): boolean {
+    return getLayout().isTurnOf(this.page);
+  }
+
+  private concludeLate(notice: WriteOptions['lateNotice'] = this.getDoneText()): void {
+    const { notices } = shell();
+    this.hadLateOutcome = true;
+    this.isConcluding = true;
+    if (notice !== null) notices.showInfo(notice);
+    setTimeout(() => {
+      this.isConcluding = false;
+      // The page may have kept its notice for a next page that it no longer opens.
+      if (!shell().navigation.switching) notices.showDeferred();
+    });
+  }
+
+  private getDoneText(): string {
+    return [this.page.getTitle(), message('PAYMENTS.paymentRequestStatus.PROCESSED')]
+      .filter(Boolean)
+      .join(': ');
+  }
+}

@@ -1,0 +1,15 @@
+export { isOlderThan } from '@/rest/isOlderThan';
+export * from './agreements';
+export * from './banking';
+export * from './contacts';
+export * from './customFields';
+export * from './devices';
+export * from './home';
+export * from './login';
+export * from './marketplace';
+export * from './operations';
+export * from './passwords';
+export * from './payments';
+export * from './tokens';
+export * from './users';
+export * from './vouchers';
