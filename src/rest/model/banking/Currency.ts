@@ -1,6 +1,7 @@
 import type { Entity } from '@/rest/model/common/Entity';
 
 export interface Currency extends Entity {
+  readonly symbol?: string;
   readonly prefix?: string;
   readonly suffix?: string;
   readonly decimalDigits?: number;

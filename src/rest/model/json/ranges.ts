@@ -17,3 +17,9 @@ export interface TimeInterval {
   readonly amount?: number;
   readonly field?: TimeFieldEnum;
 }
+
+/** A period that the server offers for a search. The one without dates stands for dates of the user's choice. */
+export interface PreselectedPeriod extends DatePeriod {
+  readonly name?: string;
+  readonly defaultOption?: boolean;
+}

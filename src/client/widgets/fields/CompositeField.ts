@@ -1,0 +1,38 @@
+import { element } from '@/client/widgets/core/element';
+import { Field } from './Field';
+import { LabelledField } from './LabelledField';
+
+/** Several fields side by side below one label, which give one value together and are marked together. */
+export abstract class CompositeField<T> extends LabelledField<T> {
+  private readonly row = element('div', 'fieldParts');
+  private readonly parts: Field<unknown>[] = [];
+
+  constructor(kind: 'hasTextField' | 'selection' = 'hasTextField') {
+    super(kind);
+    this.row.setAttribute('role', 'group');
+    this.row.setAttribute('aria-labelledby', this.label.element.id);
+    this.element.append(this.row);
+  }
+
+  override markAsError(): void {
+    for (const part of this.parts) part.markAsError();
+  }
+
+  override clearValidationError(): void {
+    for (const part of this.parts) part.clearValidationError();
+  }
+
+  /** @param onChange runs before the handlers of the whole hear of a change of the part */
+  protected addPart<F extends Field<unknown>>(part: F, styleName: string, onChange?: () => void): F {
+    part.removeStyleName('inputWrapper', 'hasTextField', 'selection');
+    // States are named after the first style.
+    part.element.className = `${styleName} ${part.element.className}`.trim();
+    part.addChangeHandler(() => {
+      onChange?.();
+      Field.fireChangeEvent(this);
+    });
+    this.parts.push(part);
+    this.row.append(part.element);
+    return part;
+  }
+}

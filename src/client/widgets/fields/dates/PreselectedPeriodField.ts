@@ -1,0 +1,76 @@
+import { DateHelper } from '@/client/utils/format/DateHelper';
+import { readDate } from '@/client/utils/format/readDate';
+import { CompositeField } from '@/client/widgets/fields/CompositeField';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { host } from '@/host/HostLibrary';
+import type { DatePeriod, PreselectedPeriod } from '@/rest/model/json/ranges';
+import { isBlank } from '@/utils/MobileUtils';
+import { DatePeriodField } from './DatePeriodField';
+
+/** One of the periods that the server offers, or two dates of the user's choice. */
+export class PreselectedPeriodField extends CompositeField<DatePeriod> {
+  private presets: readonly PreselectedPeriod[] = [];
+  private readonly choice = this.addPart(new SingleSelectionField<PreselectedPeriod>(), '', () =>
+    this.updateCustomPeriod(),
+  );
+  /** Dates that are picked while no period is chosen must count, too. */
+  readonly customPeriod = this.addPart(new DatePeriodField(), '', () => this.selectCustomPreset());
+
+  constructor() {
+    super();
+    this.customPeriod.setVisible(false);
+  }
+
+  static isCustomPeriodSelected({ begin, end }: PreselectedPeriod): boolean {
+    return isBlank(begin) && isBlank(end);
+  }
+
+  setOptions(presets: readonly PreselectedPeriod[]): void {
+    this.presets = presets;
+    this.choice.setOptions(presets);
+    this.choice.setValue(presets.find(({ defaultOption }) => defaultOption) ?? presets[0] ?? null);
+    this.updateCustomPeriod();
+  }
+
+  override getValue(): DatePeriod | null {
+    const preset = this.choice.getValue();
+    if (!preset) return null;
+    return PreselectedPeriodField.isCustomPeriodSelected(preset)
+      ? this.customPeriod.getValue()
+      : toPeriod(preset);
+  }
+
+  /** Chooses the period with these dates; other dates show as the user's own. */
+  override setValue(period: DatePeriod | null): void {
+    if (this.presets.length === 0) return;
+    const preset = period && this.presets.find((candidate) => haveSameDates(candidate, period));
+    if (period && !preset) this.selectCustomPreset();
+    else this.choice.setValue(preset ?? null);
+    this.updateCustomPeriod();
+    this.customPeriod.setValue(preset ? null : period);
+  }
+
+  private selectCustomPreset(): void {
+    const custom = this.presets.find(PreselectedPeriodField.isCustomPeriodSelected);
+    if (custom) this.choice.setValue(custom);
+  }
+
+  private updateCustomPeriod(): void {
+    const preset = this.choice.getValue();
+    const isShown = !preset || PreselectedPeriodField.isCustomPeriodSelected(preset);
+    if (isShown === this.customPeriod.isVisible()) return;
+    this.customPeriod.setVisible(isShown);
+    this.customPeriod.setValue(null);
+    host.refresh(true);
+  }
+}
+
+/** The dates alone, each in the one form that travels. */
+function toPeriod(period: DatePeriod): DatePeriod {
+  return DateHelper.createDatePeriod(readDate(period, 'begin'), readDate(period, 'end'));
+}
+
+function haveSameDates(one: DatePeriod, other: DatePeriod): boolean {
+  const [first, second] = [toPeriod(one), toPeriod(other)];
+  return first.begin === second.begin && first.end === second.end;
+}

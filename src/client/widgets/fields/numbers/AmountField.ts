@@ -1,0 +1,24 @@
+import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Currency } from '@/rest/model/banking/Currency';
+import { DecimalField } from './DecimalField';
+
+/** Money. Reading it raises an error unless the field is empty or holds more than zero. */
+export class AmountField extends DecimalField {
+  /** @param form the currency, or a count of decimals where there is none */
+  constructor(form: Currency | number = 0, separator?: string) {
+    const maxLength = Configuration.getMaxTransactionAmountIntegers();
+    super(typeof form === 'number' ? form : 0, { separator, isAmount: true, validate: true, maxLength });
+    this.setMustBePositive(true);
+    if (typeof form !== 'number') this.setCurrency(form);
+  }
+
+  /** Empties the field, and lets it be edited again. */
+  setCurrency(currency: Currency | null): void {
+    const digits = currency ? getDecimalDigits(currency) : 0;
+    const maxLength = Configuration.getMaxTransactionAmountIntegers();
+    this.buildInputs(digits, Configuration.getDecimalSeparator(), false, maxLength);
+    this.setPlaceholder(currency && message('UI.amountIn', currency.name));
+  }
+}

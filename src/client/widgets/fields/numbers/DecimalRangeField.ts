@@ -1,0 +1,21 @@
+import { toDecimal } from '@/client/utils/store/values';
+import { RangeField } from '@/client/widgets/fields/RangeField';
+import type { NumberRange } from '@/rest/model/json/ranges';
+import { DecimalField } from './DecimalField';
+
+export class DecimalRangeField extends RangeField<NumberRange, DecimalField> {
+  constructor(digits: number) {
+    super(() => new DecimalField(digits));
+  }
+
+  /** An open end is left out; null when both are. */
+  override getValue(): { readonly min?: string; readonly max?: string } | null {
+    const [min, max] = [this.from, this.to].map((bound) => bound.getValue()?.toPlainString());
+    return min || max ? { ...(min && { min }), ...(max && { max }) } : null;
+  }
+
+  override setValue(range: NumberRange | null): void {
+    this.from.setValue(toDecimal(range?.min));
+    this.to.setValue(toDecimal(range?.max));
+  }
+}

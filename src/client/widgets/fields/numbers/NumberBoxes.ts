@@ -1,0 +1,115 @@
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { host } from '@/host/HostLibrary';
+
+const SEPARATORS = ['.', ','];
+
+/**
+ * The boxes that a number is typed into: one for the whole part, one for the decimals. So the phone's numeric keyboard
+ * serves whatever separator the server's number format has.
+ */
+export class NumberBoxes {
+  readonly element = element('div', 'amountWrapper');
+  readonly integerBox = element('div', 'amountInteger rightPlaceholder rightValue');
+  readonly integer = createInput();
+  readonly decimal = createInput();
+  private readonly separator = element('span', 'amountDecimalSeparator rightValue');
+  private readonly decimalBox = element('div', 'amountDecimal rightPlaceholder');
+  private digits = 0;
+  private previousInteger = '';
+  /** What the application wrote, unlike what is typed, may have a sign. */
+  private writtenInteger = '';
+
+  constructor() {
+    this.integerBox.append(this.integer);
+    this.decimalBox.append(this.decimal);
+    this.element.append(this.integerBox);
+    this.integer.addEventListener('beforeinput', (event) => this.jumpFromFullBox(event));
+    this.integer.addEventListener('input', (event) => this.jumpAtSeparator(event));
+    this.integer.addEventListener('blur', () => this.removeTypedSign());
+    for (const type of ['input', 'blur']) this.decimal.addEventListener(type, () => this.limitDecimals());
+  }
+
+  /** Empties the boxes. */
+  configure(digits: number, separator: string, maxLength: number | null): void {
+    this.digits = digits;
+    this.write('', '');
+    if (maxLength === null) this.integer.removeAttribute('maxlength');
+    else this.integer.maxLength = maxLength;
+    this.integer.inputMode = digits > 0 ? 'decimal' : 'tel';
+    this.separator.textContent = separator;
+    this.decimal.max = '9'.repeat(digits);
+    this.decimal.placeholder = '0'.repeat(digits);
+    this.decimalBox.style.setProperty('--digits', String(digits));
+    setDependentStyle(this.integerBox, 'full', digits === 0);
+    for (const part of [this.separator, this.decimalBox]) {
+      if (digits > 0) this.element.append(part);
+      else part.remove();
+    }
+  }
+
+  write(integer: string, decimal: string): void {
+    this.integer.value = integer;
+    this.decimal.value = decimal;
+    this.previousInteger = integer;
+    this.writtenInteger = integer;
+  }
+
+  setError(isWrong: boolean): void {
+    for (const part of [this.element, this.decimal]) setDependentStyle(part, 'error', isWrong);
+  }
+
+  /** A full box takes no further character and tells of none. */
+  private jumpFromFullBox(event: InputEvent): void {
+    const { value, maxLength, selectionStart } = this.integer;
+    const isFull = value.length === maxLength && selectionStart === maxLength;
+    if (this.digits === 0 || !isFull || !SEPARATORS.includes(event.data ?? '')) return;
+    event.preventDefault();
+    this.enterDecimals();
+  }
+
+  private jumpAtSeparator({ data }: Event & { readonly data?: string | null }): void {
+    const { integer, previousInteger: previous } = this;
+    const isSeparator = SEPARATORS.some((separator) => integer.value === previous + separator);
+    // Some keyboards swallow the separator. A digit typed over itself looks the same, but the number goes on.
+    const isSwallowed = previous !== '' && integer.value === previous && !/\d/.test(data ?? '');
+    if (this.digits > 0 && (isSeparator || isSwallowed)) {
+      integer.value = previous;
+      this.enterDecimals();
+    }
+    this.previousInteger = integer.value;
+  }
+
+  /** What is typed next replaces the decimals that stand there. */
+  private enterDecimals(): void {
+    this.decimal.focus();
+    this.decimal.select();
+  }
+
+  private removeTypedSign(): void {
+    const { integer } = this;
+    if (integer.value === this.writtenInteger || !integer.value.includes('-')) return;
+    integer.value = integer.value.replaceAll('-', '');
+    this.previousInteger = integer.value;
+  }
+
+  private limitDecimals(): void {
+    const { decimal, digits } = this;
+    if (decimal.value.length > digits) decimal.value = decimal.value.slice(0, digits);
+  }
+}
+
+function createInput(): HTMLInputElement {
+  const input = element('input', 'inputTextfield');
+  input.min = '0';
+  input.autocomplete = 'off';
+  const setType = (type: string) => () => input.setAttribute('type', type);
+  if (host.isSupportNumberField()) input.type = 'tel';
+  else {
+    // Old web views show no placeholder in a numeric input.
+    input.type = 'text';
+    input.addEventListener('focus', setType('tel'));
+    input.addEventListener('blur', setType('text'));
+  }
+  return input;
+}

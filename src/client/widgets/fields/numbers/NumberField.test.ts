@@ -1,0 +1,133 @@
+import { expect, it, vi } from 'vitest';
+import { InvalidAmountException, NumberMustBePositiveException } from '@/rest/model/errors/exceptions';
+import { Decimal } from '@/utils/Decimal';
+import { fill, inputOf, prepareFields, shownText } from '../../../../../tests/fixtures/fieldTests';
+import { AmountField } from './AmountField';
+import { CurrencyAmountField } from './CurrencyAmountField';
+import { DecimalField } from './DecimalField';
+import { DecimalRangeField } from './DecimalRangeField';
+import { IntegerField } from './IntegerField';
+import { PhoneNumberField } from './PhoneNumberField';
+import { SliderField } from './SliderField';
+
+prepareFields();
+
+const EURO = { id: '1', name: 'Euro', symbol: '€', decimalDigits: 2 };
+const YEN = { id: '2', name: 'Yen', symbol: '¥', decimalDigits: 0 };
+
+it.each([
+  ['', '', undefined],
+  ['12', '', '12.00'],
+  ['', '5', '0.5'],
+  ['007', '05', '7.05'],
+  ['9007199254740993', '01', '9007199254740993.01'],
+  ['12a', '', InvalidAmountException],
+  ['1e3', '', InvalidAmountException],
+  ['1', 'e3', InvalidAmountException],
+  ['1,000', '', InvalidAmountException],
+  ['0', '00', NumberMustBePositiveException],
+  ['-5', '', NumberMustBePositiveException],
+])('reads "%s" and "%s" as an amount', (whole, decimals, expected) => {
+  const field = new AmountField(EURO);
+  fill(inputOf(field), whole);
+  fill(inputOf(field, 1), decimals);
+  if (typeof expected === 'function') expect(() => field.getValue()).toThrow(expected);
+  else expect(field.getValue()?.toPlainString()).toBe(expected);
+  expect(inputOf(field, 1).matches('.inputTextfield-error')).toBe(expected === InvalidAmountException);
+});
+
+it.each([
+  ['5', '5.00'],
+  ['5.5', '5.5'],
+  ['1E+3', '1000.00'],
+  ['-0.250000', '-0.25'],
+])('writes %s as %s', (number, text) => {
+  const field = new DecimalField(2);
+  field.setValue(Decimal.parse(number));
+  expect(field.getText()).toBe(text);
+});
+
+it('goes on to the decimals at a separator, but not at a digit that replaces itself', () => {
+  const field = new DecimalField(2);
+  document.body.append(field.element);
+  field.setValue(5);
+  fill(inputOf(field), '5');
+  expect(document.activeElement).not.toBe(inputOf(field, 1));
+  fill(inputOf(field), '5,');
+  expect(document.activeElement).toBe(inputOf(field, 1));
+  fill(inputOf(field, 1), '123');
+  expect(field.getText()).toBe('5.12');
+});
+
+it('keeps a stored sign and drops a typed one', () => {
+  const field = new IntegerField();
+  const leave = () => inputOf(field).dispatchEvent(new Event('blur'));
+  field.setValue(-5);
+  leave();
+  expect(field.getValue()).toBe(-5);
+  fill(inputOf(field), '-51');
+  leave();
+  expect(field.getValue()).toBe(51);
+});
+
+it('tells of each key at once and of the edit after a pause, also after a new currency', () => {
+  const field = new AmountField(YEN);
+  const [onChange, onInstantChange] = [vi.fn(), vi.fn()];
+  field.addChangeHandler(onChange);
+  field.addInstantChangeHandler(onInstantChange);
+  fill(inputOf(field), '7');
+  vi.runAllTimers();
+  field.setReadOnly('Fixed');
+  field.setCurrency(EURO);
+  expect([field.getValue(), shownText(field)]).toEqual([null, '.']);
+  fill(inputOf(field), '7');
+  fill(inputOf(field, 1), '5');
+  vi.advanceTimersByTime(249);
+  expect([onChange.mock.calls.length, onInstantChange.mock.calls.length]).toEqual([1, 3]);
+  vi.advanceTimersByTime(1);
+  expect(onChange).toHaveBeenCalledTimes(2);
+});
+
+it('shows all its decimals when read-only', () => {
+  const field = new DecimalField(4);
+  field.setRequired(true);
+  field.setValue(Decimal.parse('1234.5678'));
+  field.setReadOnly();
+  expect(shownText(field)).toBe('1,234.5678');
+});
+
+it.each([
+  ['+49 0170 1234567890', '0170 1234567890', '+49 0170 1234567890'],
+  ['+39 06 555', '+39 06 555', '+39 06 555'],
+  ['', '', ''],
+])('keeps the phone number "%s" whole', (stored, typed, sent) => {
+  const field = new PhoneNumberField('DE', 'mobile');
+  field.enableTextValue();
+  field.setText(stored);
+  expect([inputOf(field).value, field.getText()]).toEqual([typed, sent]);
+  expect(inputOf(field).hasAttribute('maxlength')).toBe(false);
+});
+
+it('gives an amount with its currency, and begins anew with the first', () => {
+  const field = new CurrencyAmountField([EURO, YEN]);
+  field.setPropertyNames(['price']);
+  field.setValue({ amount: Decimal.of(300), currency: { id: YEN.id } });
+  expect(field.getValue()).toEqual({ amount: Decimal.of(300), currency: YEN });
+  field.setValue(null);
+  expect(field.getValue()).toBeNull();
+  fill(inputOf(field, 1), '00');
+  expect(() => field.getValue()).toThrow(expect.objectContaining({ property: 'price' }));
+});
+
+it('leaves out the open end of a range', () => {
+  const field = new DecimalRangeField(2);
+  field.setValue({ max: 0 });
+  expect(field.getValue()).toStrictEqual({ max: '0.00' });
+  field.setValue(null);
+  expect(field.getValue()).toBeNull();
+});
+
+it('reads a thousand back from the slider', () => {
+  const slider = new SliderField({ start: 1000, minimum: 1, maximum: 2000, step: 1, suffix: '%' });
+  expect([slider.getText(), slider.getNumber().toNumber()]).toEqual(['1,000%', 1000]);
+});

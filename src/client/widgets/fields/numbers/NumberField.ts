@@ -1,0 +1,218 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { element } from '@/client/widgets/core/element';
+import { InstantChangeEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
+import { Field } from '@/client/widgets/fields/Field';
+import { InputField } from '@/client/widgets/fields/InputField';
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { host } from '@/host/HostLibrary';
+import {
+  InvalidAmountException,
+  InvalidNumberException,
+  NumberMustBePositiveException,
+} from '@/rest/model/errors/exceptions';
+import { Decimal } from '@/utils/Decimal';
+import { isBlank, parseInteger } from '@/utils/MobileUtils';
+import { NumberBoxes } from './NumberBoxes';
+
+const CHANGE_DELAY = 250;
+
+export interface NumberFieldOptions {
+  /** That of the server's number format, unless given. */
+  readonly separator?: string;
+  /** Whether a text that is no number is a wrong amount or a wrong number. */
+  readonly isAmount?: boolean;
+  /** Whether a text that is no number raises an error, in place of giving no value. */
+  readonly validate?: boolean;
+  /** Of the whole part. */
+  readonly maxLength?: number | null;
+}
+
+/** A number that is typed. */
+export abstract class NumberField<T extends Decimal | number> extends InputField<T> {
+  protected readonly boxes: NumberBoxes;
+  private readonly readOnlyLabel = new LabelField();
+  private digits = 0;
+  private separator = '';
+  private keepsText = false;
+  private mustBePositive = false;
+  /** While read-only, unless the owner said what to show. */
+  private showsOwnValue = false;
+  private enterCommand: (() => void) | null = null;
+  private lastText = '';
+  private changeTimer = 0;
+
+  constructor(
+    digits: number,
+    private readonly options: NumberFieldOptions,
+  ) {
+    const boxes = new NumberBoxes();
+    super(boxes.integer);
+    this.boxes = boxes;
+    this.input.placeholder = '0';
+    this.readOnlyLabel.addStyleName('inputTextfield-readOnly');
+    boxes.integerBox.append(this.input);
+    const table = element('div', 'amountTable');
+    table.append(this.readOnlyLabel.element, boxes.element);
+    this.element.append(table);
+    for (const input of [boxes.integer, boxes.decimal]) {
+      input.addEventListener('input', () => this.onInput());
+      input.addEventListener('keyup', (event) => event.key === 'Enter' && this.onEnter());
+    }
+    const separator = options.separator ?? Configuration.getDecimalSeparator();
+    this.reset(digits, separator, false, options.maxLength ?? null);
+  }
+
+  protected abstract parseValue(text: string): T;
+
+  override getValue(): T | null {
+    if (this.isEmpty()) return null;
+    const number = this.readNumber();
+    if (!number) return this.refuseText();
+    if (this.mustBePositive && number.signum() <= 0) {
+      throw new NumberMustBePositiveException(this.getPropertyNames()[0] ?? null);
+    }
+    return this.parseValue(number.toPlainString());
+  }
+
+  /** Tells no handler. */
+  override setValue(value: Decimal | number | null): void {
+    if (value === null) {
+      this.write('', '');
+      return;
+    }
+    const [whole = '', fraction = '0'.repeat(this.digits)] = Decimal.of(value).toPlainString().split('.');
+    // Servers send more zeros than the box has room for.
+    const decimals = fraction.slice(0, this.digits) + fraction.slice(this.digits).replace(/0+$/, '');
+    this.write(whole, this.digits > 0 ? decimals : '');
+  }
+
+  /** As it was typed. */
+  getText(): string {
+    const { integer, decimal } = this.boxes;
+    return this.digits > 0 ? `${integer.value}.${decimal.value}` : integer.value;
+  }
+
+  setText(text: string | null): void {
+    this.write(text ?? '', this.boxes.decimal.value);
+  }
+
+  setPlaceholder(text: string | null): void {
+    this.input.placeholder = text ?? '';
+    this.boxes.integerBox.classList.remove('rightPlaceholder');
+  }
+
+  setEnterCommand(command: (() => void) | null): void {
+    this.enterCommand = command;
+  }
+
+  setMustBePositive(mustBePositive: boolean): void {
+    this.mustBePositive = mustBePositive;
+  }
+
+  focus(): void {
+    this.input.focus();
+  }
+
+  /** Hears of every keystroke at once; change handlers hear of it once the typing pauses. */
+  addInstantChangeHandler(handler: () => void): Registration {
+    return InstantChangeEvent.addHandler(this, handler);
+  }
+
+  /** For digits that are no quantity, such as those of a phone: any length, zeros in front. Read with `getText`. */
+  enableTextValue(): void {
+    this.buildInputs(this.digits, this.separator, true, null);
+  }
+
+  hasTextValue(): boolean {
+    return this.keepsText;
+  }
+
+  /** Begins anew: empty, and to be edited. */
+  buildInputs(digits: number, separator: string, keepsText: boolean, maxLength: number | null): void {
+    this.reset(digits, separator, keepsText, maxLength);
+  }
+
+  /** @param shown a text stands as it is; without any the field shows its own value */
+  setReadOnly(shown: Decimal | number | string | null = null): void {
+    this.showsOwnValue = shown === null;
+    this.showAsText(shown);
+    this.showBoxes(false);
+    this.getRightContainer().hidden = true;
+  }
+
+  override markAsError(): void {
+    super.markAsError();
+    this.boxes.setError(true);
+  }
+
+  override clearValidationError(): void {
+    super.clearValidationError();
+    this.boxes.setError(false);
+  }
+
+  protected onInput(): void {
+    const text = this.getText();
+    if (text === this.lastText) return;
+    this.lastText = text;
+    clearTimeout(this.changeTimer);
+    this.changeTimer = window.setTimeout(() => Field.fireChangeEvent(this), CHANGE_DELAY);
+    InstantChangeEvent.fire(this);
+  }
+
+  protected onEnter(): void {
+    if (!this.enterCommand) return;
+    host.hideKeyBoard();
+    this.enterCommand();
+  }
+
+  private reset(digits: number, separator: string, keepsText: boolean, maxLength: number | null): void {
+    this.digits = digits;
+    this.separator = separator;
+    this.keepsText = keepsText;
+    this.showsOwnValue = false;
+    this.lastText = digits > 0 ? '.' : '';
+    this.boxes.configure(digits, separator, maxLength);
+    this.clearValidationError();
+    this.showBoxes(true);
+  }
+
+  private write(integer: string, decimal: string): void {
+    this.boxes.write(integer, decimal);
+    this.lastText = this.getText();
+    if (this.showsOwnValue) this.showAsText(null);
+  }
+
+  private showBoxes(areShown: boolean): void {
+    this.boxes.element.hidden = !areShown;
+    this.readOnlyLabel.setVisible(!areShown);
+    this.element.classList.toggle('readOnly', !areShown);
+  }
+
+  private showAsText(shown: Decimal | number | string | null): void {
+    const value = shown ?? (this.keepsText ? this.getText() : (this.readNumber() ?? 0));
+    const isText = typeof value === 'string';
+    this.readOnlyLabel.setText(isText ? value : formatter().formatNumber(Decimal.of(value), this.digits));
+  }
+
+  private isEmpty(): boolean {
+    return isBlank(this.boxes.integer.value) && isBlank(this.boxes.decimal.value);
+  }
+
+  /** Null unless the whole text is a number. */
+  private readNumber(): Decimal | null {
+    if (this.isEmpty()) return null;
+    const whole = this.boxes.integer.value.trim();
+    if (this.digits === 0) return parseInteger(whole) === null ? null : Decimal.parse(whole);
+    const text = `${whole}.${this.boxes.decimal.value.trim() || '0'.repeat(this.digits)}`;
+    return /^[+-]?\d*\.\d+$/.test(text) ? Decimal.parse(text) : null;
+  }
+
+  private refuseText(): null {
+    if (!this.options.validate) return null;
+    this.markAsError();
+    throw this.digits > 0 || this.options.isAmount
+      ? new InvalidAmountException()
+      : new InvalidNumberException();
+  }
+}

@@ -1,0 +1,67 @@
+import { element } from '@/client/widgets/core/element';
+import { Field } from '@/client/widgets/fields/Field';
+import { CountryDialingSelectionField } from '@/client/widgets/fields/selection/CountryDialingSelectionField';
+import { PhoneKind } from '@/rest/model/enums';
+import type { Country } from '@/rest/model/users/Country';
+import { isBlank } from '@/utils/MobileUtils';
+import { IntegerField } from './IntegerField';
+
+/** A phone number behind the choice of its dialing code. `getText` gives both. */
+export class PhoneNumberField extends IntegerField {
+  private readonly dialing: CountryDialingSelectionField;
+  private readonly country: Country | null;
+
+  constructor(
+    countryCode: string | null | undefined,
+    private readonly kind: PhoneKind,
+  ) {
+    super();
+    this.dialing = new CountryDialingSelectionField(countryCode);
+    this.dialing.removeStyleName('inputWrapper');
+    this.dialing.addStyleName('amountDecimal', 'thirdSize');
+    this.dialing.selectDefault();
+    this.dialing.addChangeHandler(() => this.onCountryChange());
+    this.country = this.dialing.getValue();
+    this.boxes.element.prepend(this.dialing.element, element('span', 'amountDecimalSeparator'));
+    this.input.autocomplete = 'tel-national';
+  }
+
+  override getText(): string {
+    const text = super.getText();
+    const dialingCode = this.dialing.getValue()?.dialingCode;
+    // A number from abroad may have brought its own code.
+    if (isBlank(text) || !dialingCode || text.trim().startsWith('+')) return text;
+    return `+${dialingCode} ${text.trim()}`;
+  }
+
+  override setText(text: string | null): void {
+    this.dialing.selectDefault();
+    super.setText(withoutDialingCode(text, this.country));
+  }
+
+  override setPlaceholder(text: string | null): void {
+    super.setPlaceholder(withoutDialingCode(text, this.dialing.getValue()));
+  }
+
+  override buildInputs(
+    digits: number,
+    separator: string,
+    keepsText: boolean,
+    maxLength: number | null,
+  ): void {
+    super.buildInputs(digits, separator, keepsText, maxLength);
+    this.dialing.selectDefault();
+  }
+
+  private onCountryChange(): void {
+    const country = this.dialing.getValue();
+    const example = this.kind === PhoneKind.MOBILE ? country?.mobileExample : country?.landlineExample;
+    this.setPlaceholder(example ?? null);
+    Field.fireChangeEvent(this);
+  }
+}
+
+function withoutDialingCode(text: string | null, country: Country | null): string {
+  const whole = text ?? '';
+  return (country?.dialingCode ? whole.replaceAll(`+${country.dialingCode}`, '') : whole).trim();
+}
