@@ -32,6 +32,12 @@ Object.assign(restHooks, {
   showPartialData: () => shell().notices.showSnackbar(messageHtml('GENERAL.partialData'), true),
   hidePopup: () => shell().popups.hide(),
   showDownload: (saved) => shell().notices.showInfo(texts[saved ? 'fileDownloaded' : 'downloadFailed']()),
+  openGallery: async (images, chosen, description) => {
+    const { ImageGalleryPopup } = await import('./widgets/gallery/ImageGalleryPopup');
+    const gallery = new ImageGalleryPopup([...images], description);
+    gallery.setInitialImage(chosen);
+    gallery.setVisible(true);
+  },
   getText: (text) => texts[text](),
 } satisfies Partial<RestHooks>);
 

@@ -1,10 +1,6 @@
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-
-/** A field whose files travel while the user goes on. */
-export interface HasUpload {
-  hasPendingUploads(): boolean;
-}
+import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 
 export const UploadHandler = {
   /** Runs the action once nothing is on its way any more, or when the user lets it go. */

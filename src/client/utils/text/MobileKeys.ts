@@ -1568,6 +1568,7 @@ export interface MobileKeys {
   'UI.km': 0;
   'UI.lastLogin': 1;
   'UI.loadingPage': 0;
+  'UI.mainImage': 0;
   'UI.maxFileSize': 1;
   'UI.maxItemsReached': 0;
   'UI.miles': 0;
@@ -1631,6 +1632,17 @@ export interface MobileKeys {
   'UI.resendOtp.SMS': 0;
   'UI.resendOtp.SMS_TO_PAYER': 0;
   'UI.retry': 0;
+  'UI.richText.alignCenter': 0;
+  'UI.richText.alignLeft': 0;
+  'UI.richText.alignRight': 0;
+  'UI.richText.bold': 0;
+  'UI.richText.bulletList': 0;
+  'UI.richText.indent': 0;
+  'UI.richText.italic': 0;
+  'UI.richText.numberedList': 0;
+  'UI.richText.outdent': 0;
+  'UI.richText.quote': 0;
+  'UI.richText.underline': 0;
   'UI.save': 0;
   'UI.scan': 0;
   'UI.search': 0;

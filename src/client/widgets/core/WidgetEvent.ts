@@ -23,6 +23,9 @@ export class WidgetEvent {
 /** The typed text has settled. */
 export const InstantChangeEvent = new WidgetEvent('instantchange');
 
+/** A long task of the widget has ended. */
+export const FinishEvent = new WidgetEvent('finish');
+
 export function listen(target: EventTarget, type: string, listener: (event: Event) => void): Registration {
   target.addEventListener(type, listener);
   return () => target.removeEventListener(type, listener);

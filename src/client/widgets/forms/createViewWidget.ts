@@ -1,11 +1,10 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createLines } from '@/client/widgets/core/createLines';
-import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { LinkField } from '@/client/widgets/fields/text/LinkField';
+import { RichTextViewer } from '@/client/widgets/richText/RichTextViewer';
 import { ContentHelper } from '@/rest/ContentHelper';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
@@ -20,7 +19,7 @@ export function createViewWidget(value: CustomFieldValue): Content | null {
   if (field?.type === CustomFieldTypeEnum.FILE) return createLinks(fileValues, false, description);
   if (field?.type === CustomFieldTypeEnum.IMAGE) return createLinks(imageValues, true, description);
   if (field?.control === CustomFieldControlEnum.RICH_EDITOR) {
-    return isBlank(stringValue) ? null : new ContentHTML(cleanHtml(stringValue));
+    return isBlank(stringValue) ? null : new RichTextViewer(null, description, stringValue ?? '');
   }
   const text = formatter().formatCustomFieldValue(value, true);
   if (isBlank(text)) return null;

@@ -39,6 +39,8 @@ export interface CustomField {
   /** The mask of a text. */
   readonly pattern?: string;
   readonly example?: string;
+  /** What the field belongs to; the server asks for it with every upload. */
+  readonly kind?: string;
   readonly maxFiles?: number;
   /** What files may be uploaded. */
   readonly mimeTypes?: readonly string[];

@@ -1,0 +1,67 @@
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+
+/** Slides side by side, each as wide as the screen, with a bullet for each. The browser's own scrolling swipes them. */
+export class Carousel extends AbstractWidget {
+  readonly pagination = element('div', 'carouselPagination');
+  private readonly wrapper = element('div', 'carouselWrapper');
+  private index = 0;
+
+  /** @param onSlideChange runs when another slide has become the current one */
+  constructor(private readonly onSlideChange: () => void) {
+    super();
+    this.wrapper.tabIndex = 0;
+    this.wrapper.addEventListener('scroll', () => this.followScrolling(), { passive: true });
+    const container = element('div');
+    container.append(this.wrapper, this.pagination);
+    this.initWidget(container);
+  }
+
+  getIndex(): number {
+    return this.index;
+  }
+
+  /** @param label what a screen reader says for its bullet */
+  appendSlide(content: AbstractWidget, label: string): void {
+    const slide = element('div', 'carouselSlide');
+    slide.append(content.element);
+    const bullet = element('button', 'carouselBullet');
+    bullet.type = 'button';
+    bullet.setAttribute('aria-label', label);
+    ComponentEventHelper.addTapHandler(bullet, () =>
+      this.wrapper.scrollTo({ left: slide.offsetLeft, behavior: 'smooth' }),
+    );
+    this.wrapper.append(slide);
+    this.pagination.append(bullet);
+  }
+
+  removeSlide(index: number): void {
+    for (const row of [this.wrapper, this.pagination]) row.children[index]?.remove();
+  }
+
+  moveToFront(index: number): void {
+    for (const row of [this.wrapper, this.pagination]) row.prepend(row.children[index] ?? '');
+  }
+
+  /** Jumps there. Outside the document nothing scrolls: call it again once the carousel shows. */
+  slideTo(index: number): void {
+    this.wrapper.scrollLeft = index * this.wrapper.clientWidth;
+    this.setIndex(index);
+  }
+
+  private followScrolling(): void {
+    const { scrollLeft, clientWidth, childElementCount } = this.wrapper;
+    if (clientWidth === 0) return;
+    const index = Math.max(0, Math.min(Math.round(scrollLeft / clientWidth), childElementCount - 1));
+    if (index !== this.index) this.setIndex(index);
+  }
+
+  private setIndex(index: number): void {
+    this.index = index;
+    for (const [place, bullet] of [...this.pagination.children].entries()) {
+      bullet.setAttribute('aria-current', String(place === index));
+    }
+    this.onSlideChange();
+  }
+}

@@ -1,0 +1,141 @@
+import { Icon } from '@/client/model/Icon';
+import { shell } from '@/client/utils/shell';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import type { Registration } from '@/client/widgets/core/WidgetEvent';
+import { ChangeEvent } from '@/client/widgets/fields/Field';
+import { Upload } from '@/client/widgets/upload/Upload';
+import { offersCamera } from '@/client/widgets/upload/UploadTrigger';
+import { ImagesApi } from '@/rest/api/ImagesApi';
+import { ask } from '@/rest/ask';
+import { ContentHelper, ImageTarget } from '@/rest/ContentHelper';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { UserImageKind } from '@/rest/model/enums';
+import { restHooks } from '@/rest/restHooks';
+import { ImageGalleryPopup } from './ImageGalleryPopup';
+
+export interface ImageManagementOptions {
+  /** The identifier of the user or the advertisement. */
+  readonly owner: string;
+  readonly target: typeof ImageTarget.PROFILE | typeof ImageTarget.ADVERTISEMENT;
+  /** The gallery keeps this very list in step with the server. */
+  readonly images: StoredFile[];
+  readonly title: string | null;
+  /** Without it the gallery only shows. */
+  readonly manage: boolean;
+  readonly maxImages?: number | null;
+  /** The last picture can't be removed. */
+  readonly keepOne?: boolean;
+}
+
+/** The pictures of a profile or an advertisement, where their owner adds, removes and orders them. */
+export class ImageManagementGalleryPopup extends ImageGalleryPopup {
+  private readonly upload = new Upload({ autoUpload: true, showLoading: true });
+  private readonly star = this.createAction(Icon.STAR, 'UI.mainImage', () => this.run(() => this.makeMain()));
+  private readonly add = this.createAction(Icon.UPLOAD, 'UI.addImage', () => this.upload.openFileChooser());
+  private readonly camera = this.createAction(Icon.CAMERA, 'UI.takePicture', () => this.upload.takePicture());
+  private readonly trash = this.createAction(Icon.TRASH, 'UI.remove', () => this.run(() => this.remove()));
+  private isBusy = false;
+
+  constructor(private readonly options: ImageManagementOptions) {
+    super(options.images, options.title);
+    const { manage, owner, target } = options;
+    if (!manage) return;
+    this.hidesControls = false;
+    this.upload.setImagesOnly(true);
+    this.upload.setFileParameterName('image');
+    this.upload.setUploadPath(ContentHelper.getImagesPath(encodeURIComponent(owner), target));
+    if (target === ImageTarget.PROFILE) this.upload.addParameter('kind', UserImageKind.PROFILE);
+    this.upload.addFinishHandler(() => this.run(() => this.takeUploaded()));
+    setDependentStyle(this.title, 'withActions', true);
+    const actions = element('div', 'imageGalleryActions');
+    actions.append(this.star, this.add, this.camera, this.trash);
+    this.description.append(this.upload.element, actions);
+  }
+
+  /** Hears of every change of the list of pictures. */
+  addChangeHandler(handler: () => void): Registration {
+    return ChangeEvent.addHandler(this, handler);
+  }
+
+  protected override showCurrent(): void {
+    super.showCurrent();
+    const { maxImages, keepOne } = this.options;
+    const count = this.images.length;
+    const isMain = this.carousel.getIndex() === 0;
+    this.star.hidden = count === 0;
+    this.star.setAttribute('aria-pressed', String(isMain));
+    setDependentStyle(this.star, 'highlight', isMain);
+    this.trash.hidden = count <= (keepOne ? 1 : 0);
+    this.add.hidden = count >= (maxImages ?? Infinity);
+    this.camera.hidden = this.add.hidden || !offersCamera();
+  }
+
+  /** One change at a time: a second tap on the trash would take the next picture along. */
+  private createAction(icon: Icon, label: PlainKey, command: () => void): HTMLElement {
+    const button = glyphButton('imageGalleryAction', icon, message(label));
+    ComponentEventHelper.addTapHandler(button, () => {
+      if (!this.isBusy && !this.upload.hasPendingUploads()) command();
+    });
+    return button;
+  }
+
+  private async run(change: () => Promise<void>): Promise<void> {
+    this.isBusy = true;
+    restHooks.showLoading(null, this);
+    try {
+      await change();
+    } catch (error) {
+      shell().handleError(error);
+    }
+    restHooks.hideLoading(this);
+    this.isBusy = false;
+  }
+
+  private async takeUploaded(): Promise<void> {
+    const uploaded = this.upload.getItems();
+    this.upload.reset();
+    for (const { id = '' } of uploaded) {
+      this.appendImage(await ask(ImagesApi.viewImage, { id }));
+      this.announceChange(this.images.length - 1);
+      if (this.images.length === 1) await this.saveOrder(this.images);
+    }
+  }
+
+  private async remove(): Promise<void> {
+    const index = this.carousel.getIndex();
+    await ask(ImagesApi.deleteImage, { id: this.images[index]?.id ?? '' });
+    this.images.splice(index, 1);
+    this.carousel.removeSlide(index);
+    this.announceChange(Math.max(0, index - 1));
+    if (index <= 1 && this.images.length > 0) await this.saveOrder(this.images);
+  }
+
+  private async makeMain(): Promise<void> {
+    const index = this.carousel.getIndex();
+    if (index === 0) return;
+    const ordered = [...this.images];
+    ordered.unshift(...ordered.splice(index, 1));
+    await this.saveOrder(ordered);
+    this.images.splice(0, ordered.length, ...ordered);
+    this.carousel.moveToFront(index);
+    this.announceChange(0);
+  }
+
+  private async saveOrder(images: readonly StoredFile[]): Promise<void> {
+    const { owner, target } = this.options;
+    const ids = images.map(({ id = '' }) => id);
+    if (target === ImageTarget.PROFILE) await ask(ImagesApi.reorderProfileImages, { user: owner, ids });
+    else await ask(ImagesApi.reorderAdImages, { ad: owner, ids });
+  }
+
+  private announceChange(currentIndex: number): void {
+    this.carousel.slideTo(currentIndex);
+    shell().navigation.markKeptPagesForUpdate();
+    ChangeEvent.fire(this);
+  }
+}

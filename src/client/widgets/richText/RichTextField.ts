@@ -1,0 +1,110 @@
+import { Icon } from '@/client/model/Icon';
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { InputField } from '@/client/widgets/fields/InputField';
+import { host } from '@/host/HostLibrary';
+import { setContent } from '@/utils/Html';
+
+type Tool = readonly [icon: Icon, label: PlainKey, command: string, argument?: string];
+
+const TOOLS: readonly Tool[] = [
+  [Icon.RT_BOLD, 'UI.richText.bold', 'bold'],
+  [Icon.RT_ITALIC, 'UI.richText.italic', 'italic'],
+  [Icon.RT_UNDERLINE, 'UI.richText.underline', 'underline'],
+  [Icon.RT_TEXT_LEFT, 'UI.richText.alignLeft', 'justifyleft'],
+  [Icon.RT_TEXT_CENTER, 'UI.richText.alignCenter', 'justifycenter'],
+  [Icon.RT_TEXT_RIGHT, 'UI.richText.alignRight', 'justifyright'],
+  [Icon.RT_BLOCKQUOTE, 'UI.richText.quote', 'formatblock', 'blockquote'],
+  [Icon.RT_INDENT_LEFT, 'UI.richText.indent', 'indent'],
+  [Icon.RT_INDENT_RIGHT, 'UI.richText.outdent', 'outdent'],
+  [Icon.RT_LIST_UL, 'UI.richText.bulletList', 'insertunorderedlist'],
+  [Icon.RT_LIST_OL, 'UI.richText.numberedList', 'insertorderedlist'],
+];
+
+/** Edits formatted text; its value is markup. Whatever enters it passes the cleaner. */
+export class RichTextField extends InputField<string, HTMLElement> {
+  private readonly toolbar = element('div', 'toolbar');
+
+  constructor(label: string | null = null) {
+    super(element('div', 'editor'));
+    // The styles of its states are formed from the first one.
+    this.element.className = `richText ${this.element.className}`;
+    this.toolbar.append(...TOOLS.map((tool) => this.createButton(tool)));
+    // There the selection brings its own menu for formatting.
+    this.toolbar.hidden = host.isIos();
+    this.input.before(this.toolbar);
+    this.prepareEditor();
+    this.setLabel(label);
+  }
+
+  override getValue(): string {
+    return this.input.innerHTML;
+  }
+
+  override setValue(markup: string | null): void {
+    setContent(this.input, cleanHtml(markup));
+  }
+
+  override setLabel(text: string | null): void {
+    super.setLabel(text);
+    this.input.setAttribute('aria-label', text ?? '');
+  }
+
+  setReadOnly(isReadOnly: boolean): void {
+    setDependentStyle(this.input, 'readOnly', isReadOnly);
+    this.toolbar.hidden = isReadOnly;
+    this.input.setAttribute('contenteditable', String(!isReadOnly));
+    this.input.setAttribute('aria-readonly', String(isReadOnly));
+    host.refresh(false);
+  }
+
+  override markAsError(): void {
+    super.markAsError();
+    this.setDependentStyle('error', true);
+  }
+
+  override clearValidationError(): void {
+    super.clearValidationError();
+    this.setDependentStyle('error', false);
+  }
+
+  private prepareEditor(): void {
+    const editor = this.input;
+    editor.setAttribute('contenteditable', 'true');
+    editor.setAttribute('role', 'textbox');
+    editor.setAttribute('aria-multiline', 'true');
+    editor.addEventListener('paste', (event) => this.insert(event, event.clipboardData));
+    editor.addEventListener('beforeinput', (event) => {
+      if (event.inputType === 'insertFromDrop') this.insert(event, event.dataTransfer);
+    });
+    editor.addEventListener('click', (event) => {
+      // A tap on a link places the cursor, it doesn't leave the application.
+      if (editor.isContentEditable) event.stopPropagation();
+    });
+  }
+
+  private insert(event: Event, data: DataTransfer | null): void {
+    if (!data || !this.input.isContentEditable) return;
+    event.preventDefault();
+    const markup = data.getData('text/html');
+    if (markup) document.execCommand('insertHTML', false, cleanHtml(markup).markup);
+    else document.execCommand('insertText', false, data.getData('text/plain'));
+  }
+
+  private createButton([icon, label, command, argument]: Tool): HTMLElement {
+    const button = glyphButton('toolbarButton', icon, message(label));
+    ComponentEventHelper.addPressedStyle(button, 'toolbarButton-active');
+    // The editor keeps its selection, and the keyboard stays open.
+    button.addEventListener('mousedown', (event) => event.preventDefault());
+    ComponentEventHelper.addTapHandler(button, () => {
+      this.input.focus();
+      document.execCommand(command, false, argument);
+    });
+    return button;
+  }
+}

@@ -1,0 +1,16 @@
+import { element } from '@/client/widgets/core/element';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { ClosablePopup } from '@/client/widgets/popups/ClosablePopup';
+import { popupTitle } from '@/client/widgets/popups/popupTitle';
+import type { Html } from '@/utils/Html';
+
+/** The whole of a formatted text, scrolling between its title and the button that closes it. */
+export class RichTextViewerPopup extends ClosablePopup {
+  constructor(title: string | null, html: Html) {
+    const text = element('div', 'richTextPopup');
+    text.tabIndex = 0;
+    text.append(new ContentHTML(html).element);
+    super(text, title);
+    if (title) text.before(popupTitle(title).element);
+  }
+}

@@ -1,0 +1,49 @@
+import type { WrappedFile } from '@/client/model/WrappedFile';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { LabelItemValue } from '@/client/widgets/forms/LabelItemValue';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { formatSize } from './formatSize';
+
+const PENDING = 'pendingUpload';
+
+/** A file that the user chose, and the chip that shows how far it has come. */
+export class ChosenFile {
+  readonly chip: LabelItemValue<WrappedFile>;
+  /** What the server keeps of it, once it has arrived. */
+  stored: StoredFile | null = null;
+
+  constructor(readonly file: WrappedFile) {
+    this.chip = new LabelItemValue(file, { getText: describe });
+    this.chip.element.setAttribute(PENDING, 'true');
+  }
+
+  isPending(): boolean {
+    return this.chip.element.hasAttribute(PENDING);
+  }
+
+  /** @param share from 0 to 1 */
+  showProgress(share: number): void {
+    this.chip.setText(`${formatter().formatPercentage(share)} - ${this.file.name}`);
+    this.chip.element.style.setProperty('--progress', `${share * 100}%`);
+  }
+
+  markAsUploaded(id: string): StoredFile {
+    this.end();
+    this.stored = { id, name: this.file.name, contentType: this.file.type };
+    return this.stored;
+  }
+
+  markAsFailed(): void {
+    this.end();
+    this.chip.setDependentStyle('error', true);
+  }
+
+  private end(): void {
+    this.chip.element.removeAttribute(PENDING);
+    this.chip.setText(describe(this.file));
+  }
+}
+
+function describe({ name, size }: WrappedFile): string {
+  return size ? `${name} (${formatSize(size)})` : name;
+}

@@ -1,0 +1,18 @@
+import { getUploadAccept } from '@/client/utils/compatibility/customFields';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import { CustomFieldTypeEnum } from '@/rest/model/enums';
+import { FileUploadField } from './FileUploadField';
+
+/** The files or pictures of a custom field. */
+export class CustomValueFileUploadField extends FileUploadField {
+  constructor(field: CustomField) {
+    super({
+      imagesOnly: field.type === CustomFieldTypeEnum.IMAGE,
+      maxItems: field.maxFiles,
+      galleryTitle: field.name,
+      accept: getUploadAccept(field),
+    });
+    this.upload.addParameter('customField', field.id ?? field.internalName);
+    this.upload.addParameter('customFieldKind', field.kind);
+  }
+}

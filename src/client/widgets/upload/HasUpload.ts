@@ -1,0 +1,4 @@
+/** A field whose files travel while the user goes on. */
+export interface HasUpload {
+  hasPendingUploads(): boolean;
+}

@@ -1,0 +1,266 @@
+import type { WrappedFile } from '@/client/model/WrappedFile';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { FinishEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
+import { ChangeEvent } from '@/client/widgets/fields/Field';
+import { Required } from '@/client/widgets/fields/Required';
+import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
+import { LabelItemValue } from '@/client/widgets/forms/LabelItemValue';
+import { host } from '@/host/HostLibrary';
+import { ContentHelper } from '@/rest/ContentHelper';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { restHooks } from '@/rest/restHooks';
+import { isBlank } from '@/utils/MobileUtils';
+import { ChosenFile } from './ChosenFile';
+import { formatSize } from './formatSize';
+import type { HasUpload } from './HasUpload';
+import { TEMPORARY_FILES, TEMPORARY_IMAGES, UploadTarget } from './UploadTarget';
+import { UploadTrigger } from './UploadTrigger';
+
+export interface UploadOptions {
+  /** Without it the chosen files wait until their page sends them itself. */
+  readonly autoUpload?: boolean;
+  readonly showLoading?: boolean;
+}
+
+/** Lets the user choose files or take pictures, sends them one after the other, and lists those that the server has. */
+export class Upload extends AbstractWidget implements HasUpload {
+  private readonly autoUpload: boolean;
+  private readonly showLoading: boolean;
+  private readonly target = new UploadTarget();
+  private imagesOnly = false;
+  private maxItems: number | null = null;
+  private maxFileSize: number | null = null;
+  private galleryTitle: string | null = null;
+  private chosen: ChosenFile[] = [];
+  private stored: StoredFile[] = [];
+  private isSending = false;
+
+  private readonly requiredMark = element('div', 'right');
+  private readonly label = element('div', 'fieldLabel');
+  private readonly body = element('div', 'uploadBody');
+  private readonly chosenChips = element('div');
+  private readonly storedChips = element('div');
+  private readonly trigger = new UploadTrigger((file) => this.add(file));
+  private readonly readOnlyList = new EntityLinkField<StoredFile>(null, {
+    onTap: (item) => this.open(this.stored, item),
+  });
+
+  constructor({ autoUpload = false, showLoading = false }: UploadOptions = {}) {
+    super();
+    this.autoUpload = autoUpload;
+    this.showLoading = showLoading;
+    this.requiredMark.append(new Required().element);
+    this.readOnlyList.addStyleName('labelTopSpace');
+    this.body.append(this.chosenChips, this.storedChips, this.trigger.element);
+    const root = element('div', 'inputWrapper upload');
+    root.setAttribute('role', 'group');
+    root.append(this.requiredMark, this.label, this.body);
+    this.initWidget(root);
+    this.setLabel(null);
+    this.setRequired(false);
+    this.setMaxFileSize(Configuration.getData()?.maxUploadSize ?? null);
+  }
+
+  /** For a form that carries only the identifiers: each file goes to the server's temporary store at once. */
+  static temporary(imagesOnly: boolean): Upload {
+    const upload = new Upload({ autoUpload: true });
+    upload.setImagesOnly(imagesOnly);
+    upload.setUploadPath(imagesOnly ? TEMPORARY_IMAGES : TEMPORARY_FILES);
+    upload.setFileParameterName(imagesOnly ? 'image' : 'file');
+    return upload;
+  }
+
+  setLabel(text: string | null): void {
+    this.label.textContent = text;
+    this.label.hidden = isBlank(text);
+    this.element.classList.toggle('hasTitle', !isBlank(text));
+    this.element.setAttribute('aria-label', text ?? '');
+  }
+
+  setRequired(required: boolean): void {
+    this.requiredMark.hidden = !required;
+  }
+
+  setImagesOnly(imagesOnly: boolean): void {
+    this.imagesOnly = imagesOnly;
+    this.setAccept(imagesOnly ? 'image/*' : '');
+    this.setAddText(message(imagesOnly ? 'UI.addImage' : 'UI.addFile'));
+    this.trigger.showCamera(imagesOnly);
+  }
+
+  setMaxItems(count: number | null): void {
+    this.maxItems = count;
+    this.updateTrigger();
+  }
+
+  setMaxFileSize(bytes: number | null): void {
+    this.maxFileSize = bytes;
+    this.trigger.showMaxFileSize(bytes);
+  }
+
+  setAccept(pattern: string): void {
+    this.trigger.setAccept(pattern);
+  }
+
+  setAddText(text: string): void {
+    this.trigger.setAddText(text);
+  }
+
+  /** @param path below "/api/" */
+  setUploadPath(path: string): void {
+    this.target.path = path;
+  }
+
+  setFileParameterName(name: string): void {
+    this.target.fileParameterName = name;
+  }
+
+  setGalleryTitle(title: string | null): void {
+    this.galleryTitle = title;
+  }
+
+  /** Goes with every file; a blank value is ignored. */
+  addParameter(key: string, value: string | null | undefined): void {
+    if (value && !isBlank(value)) this.target.parameters.set(key, value);
+  }
+
+  removeParameters(...keys: readonly string[]): void {
+    for (const key of keys) this.target.parameters.delete(key);
+  }
+
+  /** What the server has already. An item that the user removes leaves this very list. */
+  setItems(items: StoredFile[] | null): void {
+    this.stored = items ?? [];
+    this.storedChips.replaceChildren(...this.stored.map((item) => this.createStoredChip(item)));
+    this.readOnlyList.setEntities(this.stored);
+    this.updateTrigger();
+  }
+
+  /** The uploaded files in the order of choice, then the stored ones. */
+  getItems(): StoredFile[] {
+    return [...this.chosen.flatMap(({ stored }) => stored ?? []), ...this.stored];
+  }
+
+  /** All that the user chose and didn't remove. */
+  getPendingFiles(): WrappedFile[] {
+    return this.chosen.map(({ file }) => file);
+  }
+
+  hasPendingUploads(): boolean {
+    return this.chosen.some((chosen) => chosen.isPending());
+  }
+
+  openFileChooser(): void {
+    this.trigger.openFileChooser();
+  }
+
+  takePicture(): void {
+    this.trigger.takePicture();
+  }
+
+  /** Hears of every file that has arrived or was removed. */
+  addChangeHandler(handler: () => void): Registration {
+    return ChangeEvent.addHandler(this, handler);
+  }
+
+  /** Hears when nothing is left to send, whether or not everything has arrived. */
+  addFinishHandler(handler: () => void): Registration {
+    return FinishEvent.addHandler(this, handler);
+  }
+
+  setReadOnly(): void {
+    this.readOnlyList.setEntities(this.stored);
+    this.body.replaceChildren(this.readOnlyList.element);
+  }
+
+  /** Forgets the chosen files; what has arrived stays on the server. */
+  reset(): void {
+    this.chosen = [];
+    this.chosenChips.replaceChildren();
+    this.body.replaceChildren(this.chosenChips, this.storedChips, this.trigger.element);
+    this.updateTrigger();
+  }
+
+  private add(file: WrappedFile): void {
+    const { notices } = shell();
+    notices.hideNotice();
+    if (this.maxFileSize !== null && file.size >= this.maxFileSize) {
+      notices.showError(message('GENERAL.error.maxFileSize', formatSize(this.maxFileSize)));
+      return;
+    }
+    const chosen = new ChosenFile(file);
+    chosen.chip.setRemoveHandler(() => this.removeChosen(chosen));
+    this.chosen.push(chosen);
+    this.chosenChips.append(chosen.chip.element);
+    this.updateTrigger();
+    if (this.autoUpload && !this.isSending) this.sendAll();
+  }
+
+  /** Also sends what is chosen meanwhile. */
+  private async sendAll(): Promise<void> {
+    const findNext = () => this.chosen.find((chosen) => chosen.isPending());
+    this.isSending = true;
+    if (this.showLoading) restHooks.showLoading(null, this);
+    for (let next = findNext(); next; next = findNext()) {
+      host.refresh(false);
+      await this.send(next);
+    }
+    this.isSending = false;
+    if (this.showLoading) restHooks.hideLoading(this);
+    FinishEvent.fire(this);
+  }
+
+  private async send(chosen: ChosenFile): Promise<void> {
+    const isRemoved = () => !this.chosen.includes(chosen);
+    try {
+      await this.target.fit(chosen.file);
+      if (isRemoved()) return;
+      const id = await this.target.send(chosen.file, (share) => chosen.showProgress(share));
+      if (isRemoved()) this.target.discard(id);
+      else this.showUploaded(chosen, id);
+    } catch (error) {
+      chosen.markAsFailed();
+      if (!isRemoved()) shell().handleError(error);
+    }
+  }
+
+  private showUploaded(chosen: ChosenFile, id: string): void {
+    const item = chosen.markAsUploaded(id);
+    chosen.chip.setClickHandler(() => this.open(this.getItems(), item));
+    ChangeEvent.fire(this);
+  }
+
+  private createStoredChip(item: StoredFile): HTMLElement {
+    const chip = new LabelItemValue(item, { getText: ({ name = '' }) => name });
+    chip.setClickHandler(() => this.open(this.stored, item));
+    chip.setRemoveHandler(() => {
+      if (this.stored.includes(item)) this.stored.splice(this.stored.indexOf(item), 1);
+      this.removeChip(chip);
+    });
+    return chip.element;
+  }
+
+  private removeChosen(chosen: ChosenFile): void {
+    if (chosen.stored?.id) this.target.discard(chosen.stored.id);
+    this.chosen = this.chosen.filter((other) => other !== chosen);
+    this.removeChip(chosen.chip);
+  }
+
+  private removeChip(chip: AbstractWidget): void {
+    chip.element.remove();
+    this.updateTrigger();
+    ChangeEvent.fire(this);
+  }
+
+  private updateTrigger(): void {
+    this.trigger.setFull(this.maxItems !== null && this.chosen.length + this.stored.length >= this.maxItems);
+  }
+
+  private open(items: readonly StoredFile[], item: StoredFile): void {
+    ContentHelper.openFile(items, item, this.imagesOnly, this.galleryTitle);
+  }
+}

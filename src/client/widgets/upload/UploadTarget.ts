@@ -1,0 +1,46 @@
+import type { WrappedFile } from '@/client/model/WrappedFile';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { FilesApi } from '@/rest/api/FilesApi';
+import { ImagesApi } from '@/rest/api/ImagesApi';
+import { ask } from '@/rest/ask';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { ConnectionException } from '@/rest/model/errors/exceptions';
+import { uploadFile } from '@/rest/uploadFile';
+import { isBlank } from '@/utils/MobileUtils';
+import { scaleImage } from './scaleImage';
+
+export const TEMPORARY_IMAGES = 'images/temp';
+export const TEMPORARY_FILES = 'files/temp';
+
+const BEST_QUALITY = 100;
+
+/** The place on the server that takes the files of an upload. */
+export class UploadTarget {
+  /** Below "/api/". */
+  path = '';
+  fileParameterName = 'file';
+  readonly parameters = new Map<string, string>();
+
+  /** The server would scale a large picture anyway: it needn't travel whole. */
+  async fit(chosen: WrappedFile): Promise<void> {
+    const { maxImageWidth, maxImageHeight, jpegQuality = BEST_QUALITY } = Configuration.getData() ?? {};
+    if (chosen.skipResize || !maxImageWidth || !maxImageHeight) return;
+    chosen.file = await scaleImage(chosen.file, maxImageWidth, maxImageHeight, jpegQuality);
+    chosen.size = chosen.file.size;
+  }
+
+  /** Answers the identifier that the server gave to the file. */
+  async send({ file, name }: WrappedFile, onProgress: (share: number) => void): Promise<string> {
+    const address = ContentHelper.getApiUrl(this.path);
+    const { fileParameterName: fieldName, parameters: fields } = this;
+    const id = await ask(uploadFile, { address, fieldName, fields, file, name, onProgress });
+    if (isBlank(id)) throw new ConnectionException('The server gave the file no identifier');
+    return id;
+  }
+
+  /** A failure isn't told: the server clears temporary files away by itself. */
+  discard(id: string): void {
+    if (this.path === TEMPORARY_IMAGES) ask(ImagesApi.deleteImage, { id }).catch(() => {});
+    if (this.path === TEMPORARY_FILES) ask(FilesApi.deleteRawFile, { id }).catch(() => {});
+  }
+}

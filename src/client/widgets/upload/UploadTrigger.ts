@@ -1,0 +1,97 @@
+import { Icon } from '@/client/model/Icon';
+import { WrappedFile } from '@/client/model/WrappedFile';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { host } from '@/host/HostLibrary';
+import { isBlank } from '@/utils/MobileUtils';
+import { formatSize } from './formatSize';
+
+/** On iOS the file chooser offers the camera itself. */
+export function offersCamera(): boolean {
+  return Configuration.isCameraSupported() && !host.isIos();
+}
+
+/** The ways to a new file: the phone's file chooser and its camera. */
+export class UploadTrigger extends AbstractWidget {
+  private readonly input = element('input');
+  private readonly addText = element('span', '', message('UI.addFile'));
+  private readonly cameraLink = createLink(Icon.CAMERA, element('span', '', message('UI.takePicture')), () =>
+    this.takePicture(),
+  );
+  private readonly maxSizeNote = element('div', 'labelSmall');
+  private readonly links = element('div', 'uploadLinks');
+  private readonly maxItemsNote = element('div', 'maxItems', message('UI.maxItemsReached'));
+
+  constructor(private readonly onChosen: (file: WrappedFile) => void) {
+    super();
+    this.input.type = 'file';
+    this.input.hidden = true;
+    this.input.addEventListener('change', () => this.takeFromInput());
+    this.cameraLink.hidden = true;
+    const addLink = createLink(Icon.UPLOAD, this.addText, () => this.openFileChooser());
+    this.links.append(addLink, this.cameraLink, this.maxSizeNote);
+    const trigger = element('div', 'trigger');
+    trigger.append(this.links, this.maxItemsNote, this.input);
+    this.initWidget(trigger);
+    this.setFull(false);
+  }
+
+  setAccept(pattern: string): void {
+    this.input.accept = pattern;
+  }
+
+  setAddText(text: string): void {
+    this.addText.textContent = text;
+  }
+
+  showCamera(isShown: boolean): void {
+    this.cameraLink.hidden = !isShown || !offersCamera();
+  }
+
+  showMaxFileSize(bytes: number | null): void {
+    this.maxSizeNote.hidden = bytes === null;
+    if (bytes !== null) this.maxSizeNote.textContent = message('UI.maxFileSize', formatSize(bytes));
+  }
+
+  /** A note takes the place of the links while nothing more may be added. */
+  setFull(isFull: boolean): void {
+    this.links.hidden = isFull;
+    this.maxItemsNote.hidden = !isFull;
+  }
+
+  openFileChooser(): void {
+    if (!this.links.hidden) this.input.click();
+  }
+
+  takePicture(): void {
+    // To the camera, -1 is its own size.
+    const { maxImageWidth = -1, maxImageHeight = -1 } = Configuration.getData() ?? {};
+    DeviceHelper.takePicture(maxImageWidth, maxImageHeight, {
+      onSuccess: (picture) => this.onChosen(new WrappedFile(picture, true)),
+      onFailure(reason) {
+        if (!isBlank(reason)) shell().notices.showError(message('GENERAL.error.takePicture'));
+      },
+    });
+  }
+
+  private takeFromInput(): void {
+    const file = this.input.files?.[0];
+    // An input that still holds a file doesn't tell when the same one is chosen again.
+    this.input.value = '';
+    if (file) this.onChosen(new WrappedFile(file));
+  }
+}
+
+function createLink(icon: Icon, text: HTMLElement, command: () => void): HTMLButtonElement {
+  const link = element('button', 'anchor');
+  link.type = 'button';
+  link.append(glyph(icon), text);
+  ComponentEventHelper.addTapHandler(link, command);
+  return link;
+}

@@ -1,0 +1,6 @@
+import { toFileSize } from '@/client/model/FileSize';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+
+export function formatSize(bytes: number): string {
+  return formatter().formatFileSize(toFileSize(bytes));
+}
