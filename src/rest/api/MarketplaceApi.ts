@@ -1,6 +1,7 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { AdAddressResultEnum, AdKind, AdOrderByEnum, AdStatusEnum } from '@/rest/model/enums';
 import type { DateTime } from '@/rest/model/json/DateTime';
+import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
 import type { Decimal } from '@/utils/Decimal';
 import { boolean, dateTime, decimal, integer, number, object, text } from './kinds';
 import { operations } from './operations';
@@ -120,5 +121,5 @@ export const MarketplaceApi = operations('MarketplaceApi', {
   unhideAd: { send: 'POST /marketplace/{ad}/unhide' },
   unmarkAsFavorite: { send: 'POST /marketplace/{ad}/unmark-as-favorite' },
   updateAd: { send: 'PUT /marketplace/{ad}', body: { adEdit: object<AdEdit> } },
-  viewAd: { send: 'GET /marketplace/{ad}', query: { fields: [text] }, result: object },
+  viewAd: { send: 'GET /marketplace/{ad}', query: { fields: [text] }, result: object<Advertisement> },
 });

@@ -1,4 +1,5 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { CustomRecord } from '@/rest/model/operations/CustomRecord';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -45,5 +46,5 @@ export const RecordsApi = operations('RecordsApi', {
     body: { recordEdit: object<{ customValues?: CustomValues | null }> },
     confirmed: true,
   },
-  viewRecord: { send: 'GET /records/{id}', query: { fields: [text] }, result: object },
+  viewRecord: { send: 'GET /records/{id}', query: { fields: [text] }, result: object<CustomRecord> },
 });

@@ -1,3 +1,4 @@
+import type { CustomField } from '@/rest/model/common/CustomField';
 import type {
   IdentityProviderNotLinkReasonEnum,
   PrincipalTypeKind,
@@ -13,6 +14,11 @@ export interface PrincipalType {
   readonly name?: string;
   readonly kind?: PrincipalTypeKind;
   readonly tokenType?: TokenTypeEnum;
+  /** Of account numbers, tokens and access clients. */
+  readonly mask?: string;
+  /** Of a phone number. */
+  readonly example?: string;
+  readonly customField?: CustomField;
 }
 
 /** Who uses the application, and what he may do. */

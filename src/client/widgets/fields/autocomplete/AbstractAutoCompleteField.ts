@@ -1,0 +1,141 @@
+import { Icon } from '@/client/model/Icon';
+import { isPermissionDeniedError, isStatus } from '@/client/utils/errorQueries';
+import { shell } from '@/client/utils/shell';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { Field } from '@/client/widgets/fields/Field';
+import { LabelledField } from '@/client/widgets/fields/LabelledField';
+import { popupOpener } from '@/client/widgets/fields/selection/popupOpener';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { isBlank } from '@/utils/MobileUtils';
+import { AutocompleteOptionList, type LabelResolver } from './AutocompleteOptionList';
+
+/** One thing of the server, which the user finds by typing. */
+export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
+  /** Whatever changes the value or the text renews it: only the latest look-up has a say. */
+  protected readonly turn = new Turn();
+  protected readonly optionList = new AutocompleteOptionList(this.createLabelResolver());
+  protected readonly holder = element('div', 'autocompleteHolder');
+  protected readonly noValueLabel = element('span', 'autocompleteValueLabel', message('UI.noValueSelected'));
+  private readonly valueLabel = element('span', 'autocompleteValueLabel');
+  private readonly box = element('div', 'autocompletefield');
+  private readonly opener = popupOpener('autocompleteValue');
+  private readonly action = element('button', 'autocompleteValueAction');
+  private readonly readOnlyLabel = element(
+    'div',
+    'infoBoxLabelNormalLeft labelTopSpace inputTextfield-readOnly',
+  );
+
+  constructor() {
+    super('selection');
+    this.opener.append(this.valueLabel, this.noValueLabel);
+    this.opener.setAttribute('aria-labelledby', this.label.element.id);
+    this.opener.title = message('UI.search');
+    this.opener.addEventListener('click', () => this.open());
+    this.action.type = 'button';
+    this.action.addEventListener('click', () => this.onAction());
+    this.box.append(this.opener, this.action);
+    this.holder.append(this.box);
+    this.element.append(this.holder);
+    this.optionList.addSearchHandler((text) => this.onSearch(text));
+    this.optionList.addChangeHandler(() => {
+      this.setValue(this.getValue());
+      Field.fireChangeEvent(this);
+    });
+    this.showValue();
+  }
+
+  /** Asked before the members of a subclass stand. */
+  protected abstract createLabelResolver(): LabelResolver<T>;
+
+  /** Asks the server, in this field's turn. */
+  protected abstract search(text: string): Promise<readonly T[]>;
+
+  override getValue(): T | null {
+    return this.optionList.getValue();
+  }
+
+  /** Tells no handler. */
+  override setValue(entity: T | null): void {
+    this.turn.renew();
+    if (entity === null) this.optionList.clear();
+    else this.optionList.setValue(entity);
+    this.showValue();
+  }
+
+  clear(): void {
+    this.setValue(null);
+  }
+
+  /** The first result becomes the value. Tells no handler. */
+  async searchAndSelect(text: string): Promise<void> {
+    const [first = null] = await this.lookUp(() => this.search(text));
+    this.setValue(first);
+  }
+
+  setReadOnly(): void {
+    this.holder.replaceChildren(this.readOnlyLabel);
+    this.addStyleName('readOnly');
+    this.setRequired(false);
+  }
+
+  override markAsError(): void {
+    this.setError(true);
+  }
+
+  override clearValidationError(): void {
+    this.setError(false);
+  }
+
+  /** What doesn't exist, or isn't the user's to see, is simply not found. Every other failure is told. */
+  protected async lookUp(ask: () => Promise<readonly T[]>): Promise<readonly T[]> {
+    this.turn.renew();
+    try {
+      return (await ask()) ?? [];
+    } catch (error) {
+      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND) && !isPermissionDeniedError(error)) {
+        shell().handleError(error);
+      }
+      return [];
+    }
+  }
+
+  protected showValue(): void {
+    const value = this.getValue();
+    const isEmpty = value === null;
+    const text = isEmpty ? '' : this.optionList.getLabel(value);
+    this.valueLabel.textContent = text;
+    this.readOnlyLabel.textContent = text;
+    this.valueLabel.hidden = isEmpty;
+    this.noValueLabel.hidden = !isEmpty;
+    this.action.replaceChildren(glyph(isEmpty ? Icon.ADD : Icon.REMOVE, 'autocompleteSelect'));
+    this.action.setAttribute('aria-label', message(isEmpty ? 'UI.search' : 'UI.remove'));
+  }
+
+  private open(): void {
+    this.clear();
+    this.optionList.setVisible(true);
+  }
+
+  private onAction(): void {
+    if (this.getValue() === null) {
+      this.open();
+    } else {
+      this.clear();
+      Field.fireChangeEvent(this);
+    }
+  }
+
+  private async onSearch(text: string): Promise<void> {
+    if (isBlank(text)) this.clear();
+    else this.optionList.setResults(await this.lookUp(() => this.search(text)));
+  }
+
+  private setError(isWrong: boolean): void {
+    setDependentStyle(this.box, 'error', isWrong);
+    this.opener.setAttribute('aria-invalid', String(isWrong));
+  }
+}

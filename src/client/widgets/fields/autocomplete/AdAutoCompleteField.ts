@@ -1,0 +1,16 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
+import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
+import type { LabelResolver } from './AutocompleteOptionList';
+
+/** An advertisement, found by its identifier. */
+export class AdAutoCompleteField extends AbstractAutoCompleteField<Advertisement> {
+  protected override createLabelResolver(): LabelResolver<Advertisement> {
+    return { getText: (entity) => formatter().formatTrimmedName(entity) };
+  }
+
+  protected override async search(ad: string): Promise<Advertisement[]> {
+    return [await this.turn.load(MarketplaceApi.viewAd, { ad })];
+  }
+}

@@ -1,0 +1,67 @@
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import type { Registration } from '@/client/widgets/core/WidgetEvent';
+import type { OptionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { OptionsPopup } from '@/client/widgets/fields/selection/OptionsPopup';
+
+export type LabelResolver<T> = Pick<OptionResolver<T>, 'getText'>;
+
+/** A search box and what was found with it. A tap on a result chooses it. */
+export class AutocompleteOptionList<T> extends OptionsPopup {
+  private value: T | null = null;
+
+  constructor(private readonly labelResolver: LabelResolver<T>) {
+    super();
+    this.setLabel(message('UI.search'));
+    this.searchBox.addStyleName('spacedField');
+    this.searchBox.setPlaceholder(message('UI.enterSearchTextHere'));
+    this.addContent(this.searchBox, this.optionsContainer, this.actionsPanel);
+  }
+
+  getValue(): T | null {
+    return this.value;
+  }
+
+  setValue(entity: T | null): void {
+    this.value = entity;
+  }
+
+  getLabel(entity: T): string {
+    return this.labelResolver.getText(entity);
+  }
+
+  /** Hears of the text, as it was typed, once no more is typed. */
+  addSearchHandler(handler: (text: string) => void): Registration {
+    return this.searchBox.addInstantChangeHandler(() => handler(this.searchBox.getText()));
+  }
+
+  setResults(results: readonly T[] | null): void {
+    this.optionsPanel.replaceChildren(...(results ?? []).map((entity) => this.createRow(entity)));
+    this.noResult.hidden = this.optionsPanel.hasChildNodes();
+  }
+
+  clear(): void {
+    this.searchBox.setText('');
+    this.setResults(null);
+    this.value = null;
+  }
+
+  /** There is nothing to do here but type. */
+  override setVisible(visible: boolean): void {
+    super.setVisible(visible);
+    if (visible) this.searchBox.focus();
+  }
+
+  private createRow(entity: T): HTMLElement {
+    const info = element('div', 'rowInfoContainer');
+    info.append(element('span', 'optionLabel', this.getLabel(entity)));
+    ComponentEventHelper.addTapHandler(info, () => {
+      this.value = entity;
+      this.confirm();
+    });
+    const row = element('div', 'row');
+    row.append(info);
+    return row;
+  }
+}

@@ -1,0 +1,56 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { element } from '@/client/widgets/core/element';
+import { ChipsField } from '@/client/widgets/fields/selection/ChipsField';
+import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
+import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import type { User } from '@/rest/model/users/User';
+import { IDENTIFIER_DELAY, UserAutoCompleteField } from './UserAutoCompleteField';
+
+/** Users that are chosen one after the other, such as those to whom a message goes. */
+export class MultiUserAutocompleteField extends ChipsField<User, UserAutoCompleteField> {
+  private isReadOnly = false;
+
+  constructor(label: string | null = null) {
+    super(label, new UserAutoCompleteField());
+    const { inner } = this;
+    inner.removeStyleName('inputWrapper', 'selection');
+    inner.addStyleName('inputWrapper-noSpace');
+    inner.textBox?.setInstantChangeDelay(IDENTIFIER_DELAY);
+    inner.addChangeHandler(() => this.enter(inner.getValue()));
+  }
+
+  override updateValue(user: User | null): void {
+    this.inner.clear();
+    if (user && !this.getValue().some(({ id }) => id === user.id))
+      this.addChip(user, this.resolveUserItem(user));
+  }
+
+  /** @param command runs once the user's chip stands */
+  selectUserByIdentifierAndRun(identifier: string, command: (() => void) | null): Promise<void> {
+    return this.inner.selectUserByIdentifierAndRun(identifier, true, command);
+  }
+
+  setReadOnly(): void {
+    this.isReadOnly = true;
+    this.setRequired(false);
+    this.showInner();
+    for (const chip of this.chips.values()) {
+      chip.hideRemove();
+      chip.setDependentStyle('noBorder', this.chips.size === 1);
+    }
+  }
+
+  protected override takesMore(): boolean {
+    return !this.isReadOnly;
+  }
+
+  protected resolveUserItem(user: User): HTMLElement {
+    const picture = new ThumbnailHolder();
+    picture.addStyleName('listPicture', 'listPicture-tiny');
+    if (user.image) picture.loadImage(ContentHelper.getImageUrl(user.image, ImageSize.SMALL));
+    else picture.setIcon(formatter().formatInitial(user), false);
+    const panel = element('span', 'userItem');
+    panel.append(picture.element, element('span', 'textEllipsis', formatter().formatDisplayName(user)));
+    return panel;
+  }
+}

@@ -1,0 +1,16 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { RecordsApi } from '@/rest/api/RecordsApi';
+import type { CustomRecord } from '@/rest/model/operations/CustomRecord';
+import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
+import type { LabelResolver } from './AutocompleteOptionList';
+
+/** A record, found by its identifier. */
+export class RecordAutoCompleteField extends AbstractAutoCompleteField<CustomRecord> {
+  protected override createLabelResolver(): LabelResolver<CustomRecord> {
+    return { getText: (entity) => formatter().formatRecordLabel(entity) };
+  }
+
+  protected override async search(id: string): Promise<CustomRecord[]> {
+    return [await this.turn.load(RecordsApi.viewRecord, { id })];
+  }
+}

@@ -1,0 +1,150 @@
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ChangeEvent, Field } from '@/client/widgets/fields/Field';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { UsersApi } from '@/rest/api/UsersApi';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+import { isBlank } from '@/utils/MobileUtils';
+import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
+import type { LabelResolver } from './AutocompleteOptionList';
+
+/** How long a typed identifier rests before it is taken, where taking it interrupts the typing. */
+export const IDENTIFIER_DELAY = 1000;
+
+type UserQuery = Parameters<typeof UsersApi.searchUsers>[0];
+export type UserSearchParams = { -readonly [M in keyof UserQuery]: UserQuery[M] };
+
+export interface UserAutoCompleteOptions {
+  readonly label?: string | null;
+  /** Of the box in which an identifier is typed. */
+  readonly placeholder?: string | null;
+  /** Both follow the user's permissions unless they are given. */
+  readonly maySearch?: boolean;
+  readonly mayLocate?: boolean;
+}
+
+/** A user out of a search or, for who may not search, by an identifier that is typed in full. */
+export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
+  /** Only where the identifier is typed. */
+  readonly textBox: TextField | null;
+  private readonly mayLocate: boolean;
+  private readonly searchParams: UserSearchParams = {};
+
+  constructor(options: UserAutoCompleteOptions = {}) {
+    super();
+    const {
+      label = null,
+      placeholder = null,
+      maySearch = MobilePermissions.hasPermission(MobileAppOperationEnum.USERS_SEARCH),
+      mayLocate = MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE),
+    } = options;
+    this.mayLocate = mayLocate;
+    this.noValueLabel.textContent = message('USERS.noUserSelected');
+    const self = Configuration.getCurrentUser();
+    if (self?.id && !self.user) this.searchParams.usersToExclude = [self.id];
+    this.textBox = maySearch ? null : this.createTextBox(placeholder);
+    this.setLabel(label);
+  }
+
+  /** The owner may fill them further. */
+  getSearchParams(): UserSearchParams {
+    return this.searchParams;
+  }
+
+  override setValue(user: User | null): void {
+    super.setValue(user);
+    this.textBox?.setText(user && this.optionList.getLabel(user));
+    this.textBox?.setValidMarkVisible(user !== null);
+  }
+
+  override searchAndSelect(text: string): Promise<void> {
+    return this.selectUserByIdentifierAndRun(text, false, null);
+  }
+
+  async selectUserByIdentifier(identifier: string | null | undefined): Promise<void> {
+    if (identifier && !isBlank(identifier)) await this.searchAndSelect(identifier);
+  }
+
+  /** @param command runs only when the user was found */
+  async selectUserByIdentifierAndRun(
+    identifier: string,
+    fire: boolean,
+    command: (() => void) | null,
+  ): Promise<void> {
+    const [user] = await this.lookUp(() => this.resolve(identifier));
+    if (!user) return;
+    this.setValue(user);
+    if (fire || this.textBox) Field.fireChangeEvent(this);
+    command?.();
+  }
+
+  override markAsError(): void {
+    super.markAsError();
+    this.textBox?.markAsError();
+  }
+
+  override clearValidationError(): void {
+    super.clearValidationError();
+    this.textBox?.clearValidationError();
+  }
+
+  protected override createLabelResolver(): LabelResolver<User> {
+    return { getText: (user) => formatter().formatDisplayName(user) };
+  }
+
+  protected override search(keywords: string): Promise<readonly User[]> {
+    const query = { ...this.searchParams, keywords, ignoreProfileFieldsInList: true };
+    return this.turn.load(UsersApi.searchUsers, query);
+  }
+
+  private createTextBox(placeholder: string | null): TextField {
+    const box = new TextField();
+    box.element.classList.replace('inputWrapper', 'inputWrapper-noSpace');
+    box.element.querySelector('input')?.setAttribute('aria-labelledby', this.label.element.id);
+    box.setPlaceholder(placeholder);
+    box.disableAutoCorrection();
+    if (this.mayLocate) box.setInstantChangeDelay(IDENTIFIER_DELAY);
+    // At once, not when the text has settled: a tap on "pay" may come before that.
+    ChangeEvent.addHandler(box, () => this.takeTyped(null));
+    box.addInstantChangeHandler(() => this.resolveTyped(box.getText()));
+    this.holder.replaceChildren(box.element);
+    return box;
+  }
+
+  private async resolveTyped(text: string): Promise<void> {
+    // The owner has set a user since the last key: the text is his name, not an identifier.
+    if (this.getValue() !== null) return;
+    if (isBlank(text)) {
+      this.clear();
+      return;
+    }
+    const [user = null] = await this.lookUp(() => this.resolve(text));
+    this.takeTyped(user);
+  }
+
+  /** Leaves the text as it was typed. Owners that keep the value hear of its end, too. */
+  private takeTyped(user: User | null): void {
+    const changes = user !== this.getValue();
+    super.setValue(user);
+    this.textBox?.setValidMarkVisible(user !== null);
+    if (changes) Field.fireChangeEvent(this);
+  }
+
+  private async resolve(text: string): Promise<User[]> {
+    if (isBlank(text)) return [];
+    const user = this.mayLocate ? await this.locate(text) : { id: text, display: text };
+    // A text such as "map" names another operation of the server, whose answer is no user.
+    const isUser = EntityHelper.getUserKey(user) !== null;
+    return isUser && !this.searchParams.usersToExclude?.includes(user.id ?? null) ? [user] : [];
+  }
+
+  private locate(user: string): Promise<User> {
+    return this.turn
+      .load(UsersApi.locateUser, { user }, { progress: true })
+      .catch(() => this.turn.load(UsersApi.viewUser, { user }, { progress: true }));
+  }
+}

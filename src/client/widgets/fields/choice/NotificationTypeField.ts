@@ -1,0 +1,133 @@
+import { Icon } from '@/client/model/Icon';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { lookUp, message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import type { Registration } from '@/client/widgets/core/WidgetEvent';
+import { ChangeEvent } from '@/client/widgets/fields/Field';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import type { Entity } from '@/rest/model/common/Entity';
+import { NotificationTypeEnum } from '@/rest/model/enums';
+import { constantOf, nameOf } from '@/rest/model/enums/serverEnum';
+import type { NotificationTypeMediums } from '@/rest/model/messaging/NotificationSettings';
+
+/** The things of which a type can tell an administrator, and the keys of those that it does tell of. */
+export interface NotificationTypeData {
+  readonly options: readonly Entity[];
+  readonly selectedKeys: readonly string[];
+}
+
+type Channel = Exclude<keyof NotificationTypeMediums, 'type'>;
+
+const CHANNELS: readonly (readonly [Channel, Icon, PlainKey])[] = [
+  ['internal', Icon.NOTIFICATION, 'NOTIFICATION.heading'],
+  ['email', Icon.ENVELOPE, 'USERS.email'],
+  ['sms', Icon.MESSAGE, 'NOTIFICATION_SETTINGS.sms'],
+  ['app', Icon.MOBILE, 'PHONES.mobilePhone'],
+];
+
+/** What older servers call these types. */
+const FORMER_TYPES = new Map<string, NotificationTypeEnum>([
+  ['boughtVouchersAboutToExpire', NotificationTypeEnum.VOUCHER_ABOUT_TO_EXPIRE],
+  ['boughtVouchersExpirationDateChanged', NotificationTypeEnum.VOUCHER_EXPIRATION_DATE_CHANGED],
+  ['boughtVouchersExpired', NotificationTypeEnum.VOUCHER_EXPIRED],
+]);
+
+/** One type of notification: the ways on which it travels, or the things of which it tells. */
+export class NotificationTypeField extends AbstractWidget {
+  private readonly icons = new Map<Channel, HTMLElement>();
+  private readonly enabled = new Set<Channel>();
+  private readonly entities: MultiSelectionField<Entity> | null;
+
+  constructor(
+    private readonly setting: NotificationTypeMediums,
+    data: NotificationTypeData | null = null,
+    hasLabelStyle = false,
+  ) {
+    super();
+    const text = getTypeText(setting.type ?? '');
+    this.initWidget(element('div', 'notificationSetting'));
+    this.entities = data?.options.length ? this.createSelection(text, data) : null;
+    this.element.append(this.entities?.element ?? this.createChannels(text, hasLabelStyle));
+  }
+
+  /** Null where things are chosen in place of channels. */
+  getValue(): NotificationTypeMediums | null {
+    if (this.entities) return null;
+    const channels = [...this.icons.keys()].map((channel) => [channel, this.enabled.has(channel)]);
+    return { type: this.setting.type, ...Object.fromEntries(channels) };
+  }
+
+  getSelectedEntities(): Entity[] | null {
+    return this.entities?.getValue() ?? null;
+  }
+
+  /** Switches every channel of the type, and tells the change handlers. */
+  setAllChannels(isOn: boolean): void {
+    for (const channel of this.icons.keys()) this.setChannel(channel, isOn);
+    ChangeEvent.fire(this);
+  }
+
+  addChangeHandler(handler: () => void): Registration {
+    return ChangeEvent.addHandler(this, handler);
+  }
+
+  private createSelection(label: string, { options, selectedKeys }: NotificationTypeData) {
+    const resolver = optionResolver<Entity>((entity) => formatter().formatName(entity));
+    // A sole thing can be switched off and on as well.
+    const field = new MultiSelectionField({ label, resolver, options, isClearable: options.length === 1 });
+    field.setValue(EntityHelper.filterByKeys(options, selectedKeys));
+    field.addChangeHandler(() => ChangeEvent.fire(this));
+    return field;
+  }
+
+  private createChannels(text: string, hasLabelStyle: boolean): HTMLElement {
+    const label = element('div', 'infoBoxLabelNormalLeft textClip', text);
+    label.classList.toggle('fieldLabel', hasLabelStyle);
+    const panel = element('div', 'inputWrapper');
+    panel.setAttribute('role', 'group');
+    panel.setAttribute('aria-label', text);
+    panel.append(label);
+    for (const [channel, icon, key] of CHANNELS) {
+      if (channel !== 'internal' && this.setting[channel] == null) continue;
+      const button = glyphButton('fontIcon', icon, message(key));
+      button.addEventListener('click', () => this.toggle(channel));
+      this.icons.set(channel, button);
+      this.setChannel(channel, this.setting[channel] === true);
+      panel.append(button);
+    }
+    return panel;
+  }
+
+  /** The other channels only pass on what the internal one tells. */
+  private toggle(channel: Channel): void {
+    const isOn = !this.enabled.has(channel);
+    if (channel === 'internal') {
+      this.setAllChannels(isOn);
+    } else if (this.enabled.has('internal')) {
+      this.setChannel(channel, isOn);
+      ChangeEvent.fire(this);
+    }
+  }
+
+  private setChannel(channel: Channel, isOn: boolean): void {
+    const icon = this.icons.get(channel);
+    if (!icon) return;
+    if (isOn) this.enabled.add(channel);
+    else this.enabled.delete(channel);
+    setDependentStyle(icon, 'enabled', isOn);
+    icon.setAttribute('aria-pressed', String(isOn));
+  }
+}
+
+function getTypeText(text: string): string {
+  const type = constantOf(NotificationTypeEnum, text) ?? FORMER_TYPES.get(text);
+  return type
+    ? lookUp(`NOTIFICATION_SETTINGS.type.${nameOf(NotificationTypeEnum, type)}`)
+    : message(`NotificationTypeEnum.${text}`);
+}
