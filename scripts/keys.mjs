@@ -4,18 +4,20 @@ import { join, resolve } from 'node:path';
 import vm from 'node:vm';
 
 const root = resolve(import.meta.dirname, '..');
-const BUNDLE = join(root, 'www/translation/keys_en.js');
 const TYPES = join(root, 'src/client/utils/text/MobileKeys.ts');
 
+export const bundleFile = (locale) => join(root, `www/translation/keys_${locale}.js`);
+
 /** Runs a bundle's only function and hands back what it passes on: its texts and its countries. */
-export function readBundle(file = BUNDLE) {
+export function readBundle(locale = 'en') {
+  const file = bundleFile(locale);
   const bundle = { texts: {}, countries: [] };
   const globals = {
     keys: bundle.texts,
     populate: (keys, table) => Object.assign(keys, table),
     setCountries: (list) => bundle.countries.push(...list),
   };
-  vm.runInNewContext(`${readFileSync(file, 'utf8')}\npopulate_en();`, globals, { filename: file });
+  vm.runInNewContext(`${readFileSync(file, 'utf8')}\npopulate_${locale}();`, globals, { filename: file });
   return bundle;
 }
 

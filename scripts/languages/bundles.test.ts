@@ -1,0 +1,53 @@
+// @vitest-environment node
+import { readdirSync, readFileSync } from 'node:fs';
+import { describe, expect, test } from 'vitest';
+import { bundleFile, readBundle } from '../keys.mjs';
+import { FORMS } from './forms';
+
+const english = readBundle();
+const DEMO_ADDRESS = 'http://localhost:8080';
+
+/** The placeholders, tags and line breaks of a text, in an order that no language changes. */
+function structureOf(text: string): string {
+  return Array.from(text.matchAll(/\{\d+\}|<\/?[a-z][^>]*>|\n/g), ([part]) => part)
+    .sort()
+    .join('');
+}
+
+test('every bundle is known here', () => {
+  const files = ['en', ...Object.keys(FORMS)].map((locale) => `keys_${locale}.js`);
+  expect(readdirSync('www/translation').sort()).toEqual(files.sort());
+});
+
+describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures = {} }) => {
+  const { texts, countries } = readBundle(locale);
+  const foreignLetter = new RegExp(`(?![a-z${letters}])[\\p{L}\\u200e\\u200f\\u202a-\\u202e\\ufffd]`, 'iu');
+
+  function faultOf(key: string, text: string): string | undefined {
+    // A mistyped key would vanish without a word.
+    const source = english.texts[key]?.value;
+    if (source === undefined) return 'is no English key';
+    if (text === '' || text.trim() !== text) return 'is empty or begins or ends with white space';
+    const structure = departures[key] ?? structureOf(source);
+    if (structureOf(text) !== structure) return `holds "${structureOf(text)}" in place of "${structure}"`;
+    if (source.includes(DEMO_ADDRESS) && !text.includes(DEMO_ADDRESS)) return 'lacks the address';
+    const [letter] = foreignLetter.exec(text) ?? [];
+    return letter && `holds the foreign letter ${letter}`;
+  }
+
+  test('holds its texts, each once and in the form of the English one', () => {
+    const written = readFileSync(bundleFile(locale), 'utf8').match(/^ {4}"[^"]+": /gm) ?? [];
+    expect([written.length, Object.keys(texts).length]).toEqual([count, count]);
+    const faults = Object.entries(texts).flatMap(([key, text]) => {
+      const fault = faultOf(key, text);
+      return fault ? [`${key} ${fault}`] : [];
+    });
+    expect(faults).toEqual([]);
+  });
+
+  test('names all countries, in the order of their names', () => {
+    const names = countries.map(([, name]) => name);
+    expect(names).toEqual([...new Set(names)].sort());
+    expect(countries.map(([code]) => code).sort()).toEqual(english.countries.map(([code]) => code).sort());
+  });
+});

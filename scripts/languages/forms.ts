@@ -1,0 +1,173 @@
+import type { BundleForm } from './BundleForm';
+
+/** All bundles but the English one. */
+export const FORMS: Readonly<Record<string, BundleForm>> = {
+  af: {
+    count: 0,
+    letters: '',
+  },
+  ar: {
+    count: 0,
+    letters: '',
+  },
+  az: {
+    count: 0,
+    letters: '',
+  },
+  ca: {
+    count: 0,
+    letters: '',
+  },
+  cs: {
+    count: 0,
+    letters: '',
+  },
+  de: {
+    count: 0,
+    letters: '',
+  },
+  de_CH: {
+    count: 0,
+    letters: '',
+  },
+  el: {
+    count: 0,
+    letters: '',
+  },
+  es: {
+    count: 0,
+    letters: '',
+  },
+  et: {
+    count: 0,
+    letters: '',
+  },
+  eu: {
+    count: 0,
+    letters: '',
+  },
+  fr: {
+    count: 0,
+    letters: '',
+  },
+  he: {
+    count: 0,
+    letters: '',
+  },
+  ht: {
+    count: 0,
+    letters: '',
+  },
+  hu: {
+    count: 0,
+    letters: '',
+  },
+  in: {
+    count: 0,
+    letters: '',
+  },
+  it: {
+    count: 0,
+    letters: '',
+  },
+  iw: {
+    count: 0,
+    letters: '',
+  },
+  ja: {
+    count: 0,
+    letters: '',
+  },
+  km: {
+    count: 0,
+    letters: '',
+  },
+  lt: {
+    count: 0,
+    letters: '',
+  },
+  lv: {
+    count: 0,
+    letters: '',
+  },
+  ms: {
+    count: 0,
+    letters: '',
+  },
+  nl: {
+    count: 0,
+    letters: '',
+  },
+  no: {
+    count: 0,
+    letters: '',
+  },
+  pl: {
+    count: 0,
+    letters: '',
+  },
+  pt: {
+    count: 0,
+    letters: '',
+  },
+  pt_BR: {
+    count: 0,
+    letters: '',
+  },
+  ro: {
+    count: 0,
+    letters: '',
+  },
+  ru: {
+    count: 0,
+    letters: '',
+  },
+  sk: {
+    count: 0,
+    letters: '',
+  },
+  sl: {
+    count: 0,
+    letters: '',
+  },
+  sr: {
+    count: 0,
+    letters: '',
+  },
+  sr_Cyrl: {
+    count: 0,
+    letters: '',
+  },
+  sv: {
+    count: 0,
+    letters: '',
+  },
+  sw: {
+    count: 0,
+    letters: '',
+  },
+  th: {
+    count: 0,
+    letters: '',
+  },
+  tr: {
+    count: 0,
+    letters: '',
+  },
+  uk: {
+    count: 0,
+    letters: '',
+  },
+  ur_PK: {
+    count: 0,
+    letters: '',
+  },
+  vi: {
+    count: 0,
+    letters: '',
+  },
+  zh: {
+    count: 0,
+    letters: '',
+  },
+};
