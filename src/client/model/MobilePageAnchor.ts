@@ -231,6 +231,9 @@ export function findByNotificationType(name: string): MobilePageAnchor | null {
   return anchors.find(leadsTo) ?? null;
 }
 
+/** The rows of custom operations and the notifications name their pages by the same words. */
+export const findByCommand = findByNotificationType;
+
 function dataOf(anchor: MobilePageAnchor): AnchorData {
   return ANCHORS[anchor];
 }

@@ -1,3 +1,4 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { Visit } from '@/client/utils/Visit';
 import { element } from '@/client/widgets/core/element';
@@ -37,7 +38,7 @@ export class MainLayout {
 
   /** @param accept runs when the page takes its place, at once or once it has its data */
   showPage(page: ComingPage, accept: Accept): void {
-    host.hideKeyBoard();
+    ScriptBridge.hideKeyboard();
     this.pageSwitch.showPage(page, (shown) => {
       shell().navigation.setBackAction(shown.getBackAction());
       accept(shown);

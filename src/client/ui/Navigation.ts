@@ -46,7 +46,11 @@ export class Navigation implements Navigator {
     if (!this.switching) this.backAction();
   }
 
-  open(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
+  open(anchor: MobilePageAnchor, parameters: Parameters | null = null): void {
+    this.openWithParameters(anchor, parameters);
+  }
+
+  openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void {
     this.show(
       () => createPageForAnchor(anchor, parameters),
       (page) => this.push(page),

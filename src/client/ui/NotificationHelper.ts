@@ -6,7 +6,8 @@ type BadgeListener = (counter: Counter) => void;
 const counts: Record<Counter, number> = { MESSAGES: 0, NOTIFICATIONS: 0, SHOPPING_CART: 0 };
 const listeners = new Set<BadgeListener>();
 
-function set(counter: Counter, count: number): void {
+/** 0 takes the badge away. */
+function updateBadge(count: number, counter: Counter): void {
   counts[counter] = count;
   for (const listener of listeners) listener(counter);
 }
@@ -26,9 +27,10 @@ export const NotificationHelper = {
     return counts.SHOPPING_CART;
   },
 
-  setMessageCount: (count: number) => set('MESSAGES', count),
-  setNotificationCount: (count: number) => set('NOTIFICATIONS', count),
-  setShoppingCartCount: (count: number) => set('SHOPPING_CART', count),
+  updateBadge,
+  setMessageCount: (count: number) => updateBadge(count, 'MESSAGES'),
+  setNotificationCount: (count: number) => updateBadge(count, 'NOTIFICATIONS'),
+  setShoppingCartCount: (count: number) => updateBadge(count, 'SHOPPING_CART'),
 
   /** The text of a badge; null for none. */
   getBadge: (counter: Counter): string | null => (counts[counter] === 0 ? null : String(counts[counter])),

@@ -1,6 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
@@ -26,9 +27,6 @@ export interface RestorableList {
   registerPullUpAction(): void;
   reload(): void;
 }
-
-/** Once the page stands and its lists are filled, in ms. */
-const SCROLL_DELAY = 350;
 
 /**
  * Base of every screen. A page is made for one opening: it has its anchor and parameters from the start, builds its
@@ -249,9 +247,7 @@ export abstract class Page {
       list.reload();
       return;
     }
-    setTimeout(() => {
-      if (getLayout().mainPanel.currentPage === this) host.scroll(this.savedScrollPosition);
-    }, SCROLL_DELAY);
+    ScriptBridge.scrollTo(this.savedScrollPosition, () => getLayout().mainPanel.currentPage === this);
   }
 
   protected registerForm<F extends ValidatedForm>(form: F): F {

@@ -1,4 +1,5 @@
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
@@ -69,7 +70,7 @@ export class PageSwitch {
     this.pending = pending;
     pending.visit.begin();
     this.pullUpAction ??= host.pullUpAction;
-    host.pullUpAction = () => {};
+    ScriptBridge.clearPullUpAction();
     this.mainPanel.notificationPanel.setVisible(false);
     shell().navigation.switching = true;
     this.mainPanel.resetLayoutStyles();
@@ -110,7 +111,7 @@ export class PageSwitch {
     this.mainPanel.hideLoadingPanel();
     shell().notices.showDeferred();
     shell().navigation.switching = false;
-    host.refresh(true);
+    ScriptBridge.refreshScroll(true);
   }
 
   private load(pending: Pending, page: Page): void {
@@ -145,9 +146,8 @@ export class PageSwitch {
     this.pullUpAction = null;
     shell().popups.hide();
     mainPanel.setPageActions(null);
-    if (page.isScrollEnabled()) host.scrollEl?.enable();
-    else host.scrollEl?.disable();
-    host.enableBounce(page.isBounceEnabled());
+    ScriptBridge.setScrollEnabled(page.isScrollEnabled());
+    ScriptBridge.enableBounce(page.isBounceEnabled());
     AuthenticationHandler.reset();
     accept(page);
     clearTimeout(this.displayTimer);
@@ -182,7 +182,7 @@ export class PageSwitch {
     shell().notices.showDeferred();
     shell().navigation.switching = false;
     host.checkSize(0);
-    host.refresh(true);
+    ScriptBridge.refreshScroll(true);
     page.onShown();
   }
 }

@@ -1,5 +1,5 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Shell } from '@/client/utils/shell';
-import { host } from '@/host/HostLibrary';
 import { LoggedUser } from './LoggedUser';
 import { getLayout } from './MainLayout';
 import { MobileErrorHandler } from './MobileErrorHandler';
@@ -19,6 +19,6 @@ export function createShell(): Shell {
     logout: LoggedUser.logout,
     openFirstPage: TesmarMobile.openFirstPage,
     hideReloadLabel: () => layout.mainPanel.hideReloadLabel(),
-    getContentHeight: () => host.getMainContentHeight(),
+    getContentHeight: () => ScriptBridge.getMainContentHeight(),
   };
 }

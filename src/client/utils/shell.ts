@@ -65,6 +65,7 @@ export interface Navigator {
   runBackAction(): void;
 
   open(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void;
   /** Opens the page in place of the current one. */
   replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
   /** One step, or to the nearest page of the anchors. */

@@ -1,4 +1,4 @@
-import type { DateTime } from '@/rest/model/json/DateTime';
+import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 
@@ -22,8 +22,8 @@ export const number = (value: number): number | null => JsonHelper.getDouble({ v
 export const decimal = (value: Decimal | string): Decimal | null =>
   JsonHelper.getBigDecimal({ value }, 'value');
 
-export const dateTime = (value: DateTime | string): DateTime | null =>
-  JsonHelper.getDateTime({ value }, 'value');
+/** A wrong date stops the request: without it the server would be asked something else. */
+export const dateTime = (value: DateTime | string): DateTime | null => DateTime.parse(String(value));
 
 /** `object<Message>` says which object. */
 export const object = <T extends object | null>(value: T): T => value;

@@ -3,6 +3,7 @@ import { NotificationHelper } from '@/client/ui/NotificationHelper';
 import { getLocale, getPinIdQuery } from '@/client/utils/compatibility/login';
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
 import { PushMessaging } from '@/client/utils/push/PushMessaging';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
 import { ThemeHelper } from '@/client/utils/ThemeHelper';
@@ -15,7 +16,7 @@ import { AuthApi } from '@/rest/api/AuthApi';
 import { MobileApi } from '@/rest/api/MobileApi';
 import { ContentHelper } from '@/rest/ContentHelper';
 import type { GuestData, Theme, UserData } from '@/rest/model/common/MobileData';
-import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import { fillFromKept } from './fillFromKept';
 import { listenToServer } from './listenToServer';
@@ -34,10 +35,10 @@ export async function loadGuestData(turn: Turn): Promise<void> {
   });
   const data = keep(answer, 'guestData', kept);
   for (const item of [data.header, data.footer]) {
-    if (item?.content) host.preloadContent(item.content);
+    if (item?.content) ScriptBridge.preloadContent(item.content);
   }
   // Another server's theme may still stand.
-  if (!data.theme) host.writeCss('', host.STYLE_ID, true);
+  if (!data.theme) ScriptBridge.writeCss('', host.STYLE_ID, true);
   await Promise.all([
     turn.wait(
       data.theme && data.theme !== kept.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve(),
@@ -55,7 +56,7 @@ export async function loadMemberData(turn: Turn): Promise<void> {
   NotificationHelper.setMessageCount(data.messagesStatus?.newMessages ?? 0);
   NotificationHelper.setNotificationCount(data.notificationsStatus?.newNotifications ?? 0);
   NotificationHelper.setShoppingCartCount(data.shoppingCartWebShopCount ?? 0);
-  const time = DateTime.parse(data.currentClientTime);
+  const time = JsonHelper.getDateTime(data, 'currentClientTime');
   if (time) Configuration.recordLogin(time);
   listenToServer();
   await Promise.all([loadAccounts(data, turn), showUserData(data, turn)]);

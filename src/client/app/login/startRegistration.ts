@@ -1,9 +1,9 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { host } from '@/host/HostLibrary';
 import type { Entity } from '@/rest/model/common/Entity';
 
 /** From this size on the administration's wizard for larger screens runs. */
@@ -31,7 +31,7 @@ export function startRegistration(): void {
 
 function getRegistrationWizard(): Entity | undefined {
   const data = Configuration.getGuestData();
-  return host.getMaxScreenSize() >= MEDIUM_SCREEN
+  return ScriptBridge.getMaxScreenSize() >= MEDIUM_SCREEN
     ? data?.mediumScreenRegistrationWizard
     : data?.smallScreenRegistrationWizard;
 }

@@ -1,9 +1,9 @@
 import { findByNotificationType, MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { toRunParameter } from '@/client/utils/entities/operationParameters';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { host } from '@/host/HostLibrary';
 import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
 import { nameOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
@@ -30,7 +30,7 @@ export function parseCustomUrl(link: string | null): PageRedirectDescriptor | nu
   const [path = ''] = link.slice(scheme.length).split('?');
   const command = /pay\/|\/pay/.test(path) ? PAY : path;
   if (command !== PAY && /^https?:/i.test(scheme)) {
-    host.openURL(link);
+    ScriptBridge.openUrl(link);
     return null;
   }
   const anchor = findAnchor(command);

@@ -1,3 +1,4 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -48,7 +49,7 @@ export class MainPanel extends AbstractWidget {
 
   /** Stands in place of the page. */
   showLoadingPanel(mode: LoadMode): void {
-    host.refresh(true);
+    ScriptBridge.refreshScroll(true);
     this.setPageVisible(false);
     this.notificationPanel.setTopSpace(true);
     this.reloadLabel.hidden = true;
@@ -104,7 +105,7 @@ export class MainPanel extends AbstractWidget {
     if (this.currentPage?.showsReloadLabel()) {
       this.reloadLabel.textContent = message('UI.loadingPage');
       this.reloadLabel.hidden = false;
-      host.refresh(true);
+      ScriptBridge.refreshScroll(true);
     }
     command();
   }

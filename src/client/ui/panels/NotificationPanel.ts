@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -89,7 +90,7 @@ export class NotificationPanel extends AbstractWidget {
     if (page) this.applyPageStyle(page);
     if (visible) host.resetScroll();
     this.element.hidden = !visible;
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   /** A popup that closes takes a notice above it off the screen. */

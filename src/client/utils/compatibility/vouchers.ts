@@ -1,6 +1,5 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { readDate } from '@/client/utils/format/readDate';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { type BuyVoucher, type RedeemVoucher, VouchersApi } from '@/rest/api/VouchersApi';
@@ -72,7 +71,9 @@ function getValuesMember(): keyof PaymentValues {
 }
 
 export function getVoucherRedeemDate(voucher: Maybe<Voucher>): DateTime | null {
-  return isOlderThan(15, 0) ? readDate(voucher, 'redeemDate') : readDate(voucher?.singleRedeem, 'date');
+  return isOlderThan(15, 0)
+    ? JsonHelper.getDateTime(voucher, 'redeemDate')
+    : JsonHelper.getDateTime(voucher?.singleRedeem, 'date');
 }
 
 /** How a voucher was redeemed that can be redeemed only once. */

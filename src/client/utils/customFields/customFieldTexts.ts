@@ -1,6 +1,5 @@
 import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
 import type { MobileFormatter } from '@/client/utils/format/MobileFormatter';
-import { readDate } from '@/client/utils/format/readDate';
 import { toPlainText } from '@/client/utils/text/cleaner';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { CustomFieldTypeEnum, LinkedEntityTypeEnum } from '@/rest/model/enums';
@@ -30,7 +29,8 @@ const TYPE_TEXTS: Readonly<
   url: ({ stringValue }) => withScheme(stringValue ?? ''),
   boolean: ({ booleanValue }, formatter) => formatter.formatBoolean(booleanValue),
   date: (value, formatter) =>
-    formatter.formatDate(readDate(value, 'dateValue')) || formatter.formatDatePeriod(value.datePeriod),
+    formatter.formatDate(JsonHelper.getDateTime(value, 'dateValue')) ||
+    formatter.formatDatePeriod(value.datePeriod),
   decimal: (value, formatter) => {
     const decimals = getDecimalDigits(value.field);
     return (

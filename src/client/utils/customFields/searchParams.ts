@@ -1,7 +1,8 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { toDateTime, toDecimal } from '@/client/utils/store/values';
+import { toDecimal } from '@/client/utils/store/values';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
+import { DateTime } from '@/rest/model/json/DateTime';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { findDynamicValue } from './dynamicValues';
 import { hasDynamicValues, hasFixedValues } from './fieldKinds';
@@ -60,7 +61,7 @@ const readDynamicValues: FilterReader = (text, field) =>
 /** The types whose filters hold more than their values do. */
 const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
   date: (text) => {
-    const [begin, end] = readRange(text, (date) => toDateTime(date)?.toString());
+    const [begin, end] = readRange(text, (date) => DateTime.read(date)?.toString());
     return { datePeriod: { begin, end } };
   },
   decimal: readNumberRange,

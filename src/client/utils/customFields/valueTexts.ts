@@ -1,5 +1,4 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { readDate } from '@/client/utils/format/readDate';
 import type {
   CustomField,
   CustomFieldValue,
@@ -9,6 +8,7 @@ import type {
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank, isTrue, parseInteger, split } from '@/utils/MobileUtils';
 import { findDynamicValue, getDynamicValues, setDynamicValue } from './dynamicValues';
@@ -72,7 +72,7 @@ const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
   },
   date: {
     read: (text) => ({ dateValue: DateTime.parse(text)?.toString() }),
-    write: (value) => readDate(value, 'dateValue')?.toString(),
+    write: (value) => JsonHelper.getDateTime(value, 'dateValue')?.toString(),
   },
   decimal: {
     read: (text) => ({ decimalValue: Decimal.parse(text).toPlainString() }),

@@ -1,8 +1,8 @@
 import { Period } from '@/client/model/Period';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { DateTime, daysInMonth } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DatePeriod } from '@/rest/model/json/ranges';
-import { readDate } from './readDate';
 
 type Maybe<T> = T | null | undefined;
 
@@ -20,12 +20,12 @@ export const DateHelper = {
   },
 
   fromDatePeriod(period: Maybe<DatePeriod>): [begin: DateTime | null, end: DateTime | null] | null {
-    return period ? [readDate(period, 'begin'), readDate(period, 'end')] : null;
+    return period ? [JsonHelper.getDateTime(period, 'begin'), JsonHelper.getDateTime(period, 'end')] : null;
   },
 
   /** What the server's clock showed when the current data left it. */
   getServerTime(): DateTime | null {
-    return readDate(Configuration.getData(), 'currentClientTime');
+    return JsonHelper.getDateTime(Configuration.getData(), 'currentClientTime');
   },
 
   /** By the server's clock, whatever the phone's own is set to. */

@@ -25,7 +25,6 @@ import type { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { EntityFormatter } from './EntityFormatter';
 import { getDecimalDigits } from './getDecimalDigits';
-import { readDate } from './readDate';
 
 type Maybe<T> = T | null | undefined;
 
@@ -85,7 +84,10 @@ export class MobileFormatter extends EntityFormatter {
   // Periods and ranges
 
   formatDatePeriod(period: Maybe<DatePeriod>): string {
-    return formatRange(this.formatDate(readDate(period, 'begin')), this.formatDate(readDate(period, 'end')));
+    return formatRange(
+      this.formatDate(JsonHelper.getDateTime(period, 'begin')),
+      this.formatDate(JsonHelper.getDateTime(period, 'end')),
+    );
   }
 
   formatNumberRange(range: Maybe<NumberRange>, decimals: number): string {

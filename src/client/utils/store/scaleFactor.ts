@@ -1,5 +1,5 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { host } from '@/host/HostLibrary';
-import { Decimal } from '@/utils/Decimal';
 import { backup, noBackup } from './documents';
 import { setItem } from './localItems';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
@@ -12,17 +12,12 @@ export function getScaleFactor(): number {
 
 /** Anything that isn't a factor of at least the minimum brings the default back. */
 export function setScaleFactor(value: number | null): void {
-  const rounded = Number.isFinite(value)
-    ? Decimal.of(value ?? 0)
-        .setScale(2)
-        .toNumber()
-    : 0;
-  const scaleFactor = rounded < host.MIN_SCALE_FACTOR ? host.DEFAULT_SCALE_FACTOR : rounded;
+  const scaleFactor = ScriptBridge.toScaleFactor(value);
   if (isPosMode()) changePosEntry({ scaleFactor });
   else changeDeviceSettings({ scaleFactor });
   saveNoBackupData();
-  host.setCurrentScaleFactor(getScaleFactor());
-  host.refresh(true);
+  ScriptBridge.setCurrentScaleFactor(getScaleFactor());
+  ScriptBridge.refreshScroll(true);
 }
 
 export function increaseScaleFactor(difference: number): void {

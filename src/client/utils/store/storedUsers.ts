@@ -1,4 +1,4 @@
-import { host } from '@/host/HostLibrary';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Auth } from '@/rest/model/access/Auth';
 import type { User } from '@/rest/model/users/User';
 import { backup, getUserIds, noBackup, UNKNOWN_ID } from './documents';
@@ -56,7 +56,7 @@ export function setCurrentUser(userId: string | null): void {
   }
   saveBackupData();
   saveNoBackupData();
-  host.setCurrentScaleFactor();
+  ScriptBridge.setCurrentScaleFactor();
 }
 
 /** Gives the settings of a user whose real id wasn't known their place. Newer ones of his own stay. */

@@ -2,7 +2,7 @@ import type { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
 import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';
 import type { Account } from '@/rest/model/banking/Account';
-import type { DateTime } from '@/rest/model/json/DateTime';
+import { DateTime } from '@/rest/model/json/DateTime';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
@@ -18,7 +18,6 @@ import {
   getSettings,
   type PinResult,
 } from './userSettings';
-import { toDateTime } from './values';
 
 function save(changes: Partial<BackedUpSettings>): void {
   changeBackedUpSettings(changes);
@@ -84,7 +83,7 @@ export function recordLogin(time: DateTime): void {
 
 /** The time of the login before this one as the user reads it; empty for a first login. */
 export function getLastLoginText(): string {
-  const last = toDateTime(getSettings().lastLogin?.last);
+  const last = DateTime.read(getSettings().lastLogin?.last);
   return last ? storeHooks.formatDateTime(last) : '';
 }
 

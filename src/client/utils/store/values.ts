@@ -1,4 +1,3 @@
-import { DateTime } from '@/rest/model/json/DateTime';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
@@ -29,14 +28,6 @@ export function toDecimal(value: unknown): Decimal | null {
   if (value instanceof Decimal) return value;
   try {
     return isBlank(value) ? null : Decimal.parse(String(value));
-  } catch {
-    return null;
-  }
-}
-
-export function toDateTime(value: unknown): DateTime | null {
-  try {
-    return DateTime.parse(toText(value));
   } catch {
     return null;
   }

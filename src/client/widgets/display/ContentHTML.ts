@@ -1,3 +1,4 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { host } from '@/host/HostLibrary';
@@ -20,7 +21,7 @@ export class ContentHTML extends AbstractWidget {
     // Without a tag there are no styles: "10px" is what somebody wrote.
     this.element.innerHTML = /<[a-z]/i.test(markup) ? host.applyScaleFactor(markup) : markup;
     for (const image of this.element.querySelectorAll('img')) {
-      image.addEventListener('load', () => host.refresh(false));
+      image.addEventListener('load', () => ScriptBridge.refreshScroll(false));
     }
   }
 }

@@ -1,5 +1,6 @@
 import type { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -9,7 +10,6 @@ import { glyph } from '@/client/widgets/core/glyph';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
-import { host } from '@/host/HostLibrary';
 import { Html, setContent } from '@/utils/Html';
 import { isBlank, split } from '@/utils/MobileUtils';
 
@@ -197,6 +197,6 @@ function giveRoomOnTap(value: LabelField, label: AbstractWidget): void {
     const { scrollWidth, clientWidth } = value.element;
     const isNarrow = label.element.classList.contains('minSize');
     label.element.classList.toggle('minSize', scrollWidth > clientWidth && !isNarrow);
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   });
 }

@@ -1,3 +1,4 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -113,7 +114,7 @@ export abstract class DataList<T> extends RowList<T> {
     this.loadingRow.remove();
     if (this.rows.size > 0 || items.length > 0) this.addRows(items);
     else this.content.replaceChildren(this.createNoResults());
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   /** Runs when a page has come or failed, before its rows are drawn. */

@@ -58,6 +58,15 @@ export class DateTime implements DateTimeFields {
     });
   }
 
+  /** A date that came from the server or the store. What is none counts as absent: it takes no page down. */
+  static read(value: unknown): DateTime | null {
+    try {
+      return value == null ? null : DateTime.parse(String(value));
+    } catch {
+      return null;
+    }
+  }
+
   /** Changes some fields in place; each is limited to its range, the day to the length of the month. */
   set(fields: Partial<DateTimeFields>): this {
     const wanted = { ...this, ...fields };

@@ -44,8 +44,7 @@ export const JsBigDecimalList = (array: unknown[]): JsBigDecimalList =>
   viewOf(array, (element) => Decimal.parse(String(element)));
 
 export type JsDateTimeList = (DateTime | null)[];
-export const JsDateTimeList = (array: unknown[]): JsDateTimeList =>
-  viewOf(array, (element) => DateTime.parse(String(element)));
+export const JsDateTimeList = (array: unknown[]): JsDateTimeList => viewOf(array, DateTime.read);
 
 /** A text outside the enum reads as null and stays in the array. */
 export type JsEnumList<E extends object> = (ConstantOf<E> | null)[];

@@ -19,6 +19,7 @@ describe('JsonHelper', () => {
     ['getInteger', true, 1],
     ['getInteger', 3e9, 2147483647],
     ['getInteger', '-3e9', -2147483648],
+    ['getDateTime', '2024-13-01', null],
     ['getDouble', 'abc', null],
     ['getDouble', '', 0],
     ['getDouble', '1e3', 1000],

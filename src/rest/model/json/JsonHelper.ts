@@ -66,8 +66,8 @@ export const JsonHelper = {
   getDouble: reader(toDouble),
   /** A text that isn't a decimal number raises an error. */
   getBigDecimal: reader((value) => Decimal.parse(String(value))),
-  /** A text that isn't a date raises an error. */
-  getDateTime: reader((value) => DateTime.parse(String(value))),
+  /** A text that isn't a date reads as absent. */
+  getDateTime: reader(DateTime.read),
   getStringList: listReader(JsStringList),
   getBigDecimalList: listReader(JsBigDecimalList),
   getDateTimeList: listReader(JsDateTimeList),

@@ -1,11 +1,11 @@
 import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { Field } from '@/client/widgets/fields/Field';
 import { LabelledField } from '@/client/widgets/fields/LabelledField';
-import { host } from '@/host/HostLibrary';
 import type { Html } from '@/utils/Html';
 import { CheckBoxField } from './CheckBoxField';
 
@@ -142,7 +142,7 @@ export class BooleanField extends LabelledField<boolean> {
     this.showArrow(isExpanded);
     for (const widget of this.sectionContent) elementOf(widget).hidden = !isExpanded;
     if (isExpanded) this.onExpand?.();
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   private showValue(): void {

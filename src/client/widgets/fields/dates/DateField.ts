@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { toDateTime } from '@/client/utils/store/values';
 import { stop } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
@@ -8,7 +7,7 @@ import { Field } from '@/client/widgets/fields/Field';
 import { InputField } from '@/client/widgets/fields/InputField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { host } from '@/host/HostLibrary';
-import type { DateTime } from '@/rest/model/json/DateTime';
+import { DateTime } from '@/rest/model/json/DateTime';
 
 /** Long enough for the tap that closed the keyboard to end, in ms. */
 const PICKER_PAUSE = 100;
@@ -38,7 +37,7 @@ export class DateField extends InputField<DateTime> {
   }
 
   override getValue(): DateTime | null {
-    return toDateTime(this.input.value);
+    return DateTime.read(this.input.value);
   }
 
   /** Tells no handler. */

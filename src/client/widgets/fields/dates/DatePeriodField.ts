@@ -1,7 +1,7 @@
 import { DateHelper } from '@/client/utils/format/DateHelper';
-import { readDate } from '@/client/utils/format/readDate';
 import { RangeField } from '@/client/widgets/fields/RangeField';
 import { InvalidPeriodException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DatePeriod } from '@/rest/model/json/ranges';
 import { DateField } from './DateField';
 
@@ -22,7 +22,7 @@ export class DatePeriodField extends RangeField<DatePeriod, DateField> {
   }
 
   override setValue(period: DatePeriod | null): void {
-    this.from.setValue(readDate(period, 'begin'));
-    this.to.setValue(readDate(period, 'end'));
+    this.from.setValue(JsonHelper.getDateTime(period, 'begin'));
+    this.to.setValue(JsonHelper.getDateTime(period, 'end'));
   }
 }

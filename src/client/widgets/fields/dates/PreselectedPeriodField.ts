@@ -1,8 +1,8 @@
 import { DateHelper } from '@/client/utils/format/DateHelper';
-import { readDate } from '@/client/utils/format/readDate';
 import { CompositeField } from '@/client/widgets/fields/CompositeField';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { host } from '@/host/HostLibrary';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DatePeriod, PreselectedPeriod } from '@/rest/model/json/ranges';
 import { isBlank } from '@/utils/MobileUtils';
 import { DatePeriodField } from './DatePeriodField';
@@ -67,7 +67,10 @@ export class PreselectedPeriodField extends CompositeField<DatePeriod> {
 
 /** The dates alone, each in the one form that travels. */
 function toPeriod(period: DatePeriod): DatePeriod {
-  return DateHelper.createDatePeriod(readDate(period, 'begin'), readDate(period, 'end'));
+  return DateHelper.createDatePeriod(
+    JsonHelper.getDateTime(period, 'begin'),
+    JsonHelper.getDateTime(period, 'end'),
+  );
 }
 
 function haveSameDates(one: DatePeriod, other: DatePeriod): boolean {

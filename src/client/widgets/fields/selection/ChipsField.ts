@@ -1,9 +1,9 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { LabelledField } from '@/client/widgets/fields/LabelledField';
 import { ItemValue } from '@/client/widgets/forms/ItemValue';
-import { host } from '@/host/HostLibrary';
 
 /** Collects what is entered into its inner field, as chips that can be removed again. */
 export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledField<readonly T[]> {
@@ -68,6 +68,6 @@ export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledFi
 
   protected showInner(): void {
     this.inner.setVisible(this.takesMore());
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 }

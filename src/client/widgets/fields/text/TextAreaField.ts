@@ -1,7 +1,7 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { TypedField } from '@/client/widgets/fields/TypedField';
-import { host } from '@/host/HostLibrary';
 
 /** Until a text that was set has its lines. */
 const LAYOUT_DELAY = 250;
@@ -38,6 +38,6 @@ export class TextAreaField extends TypedField<HTMLTextAreaElement> {
     style.height = 'auto';
     const { scrollHeight, offsetHeight, clientHeight } = this.input;
     if (scrollHeight > 0) style.height = `${scrollHeight + offsetHeight - clientHeight}px`;
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 }

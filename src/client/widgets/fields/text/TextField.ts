@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
@@ -7,7 +8,6 @@ import { InstantChangeEvent, listen, type Registration } from '@/client/widgets/
 import { Field } from '@/client/widgets/fields/Field';
 import { scanCode } from '@/client/widgets/fields/scanCode';
 import { TypedField } from '@/client/widgets/fields/TypedField';
-import { isBlank } from '@/utils/MobileUtils';
 
 const INSTANT_CHANGE_DELAY = 50;
 
@@ -48,7 +48,7 @@ export class TextField extends TypedField<HTMLInputElement> {
 
   /** A blank text leaves the placeholder as it is. */
   setPlaceholder(text: string | null): void {
-    if (!isBlank(text)) this.input.placeholder = text ?? '';
+    ScriptBridge.setPlaceholder(text, this.input);
   }
 
   setInputType(type: 'email' | 'password' | 'tel' | 'text' | 'url'): void {
