@@ -78,7 +78,10 @@ function demoServer() {
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
-  writeFileSync(join(www, 'mobile', 'mobile.nocache.js'), `import('./${entry.fileName}');\n`);
+  writeFileSync(
+    join(www, 'mobile', 'mobile.nocache.js'),
+    `import('./${entry.fileName}').catch(reportMissingCore);\n`,
+  );
 
   const links = [entry.fileName, ...entry.imports].map(
     (name) => `<link rel="modulepreload" href="mobile/${name}">\n`,

@@ -75,6 +75,17 @@ it('starts with what a link asks to confirm, and leads on from there', async () 
   await page.getByRole('button', { name: 'Continue to login' }).waitFor();
 });
 
+it('follows a link to confirm that arrives while the data load', async () => {
+  await start();
+  server.faults.add({ path: '/data-for-guest', delay: 300 });
+  await page.evaluate(() => {
+    applicationPage.loadData();
+    pretendPhone.openLink('tesmar://confirm?id=7');
+  });
+  await page.getByText('tesmar://confirm?id=7').waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('customUrlScheme'))).toBeNull();
+});
+
 it('returns to a list at its place, whoever taps twice', async () => {
   await start();
   await logIn();

@@ -182,6 +182,26 @@ it('never sends a payment twice to the same server', async () => {
   }
 });
 
+it('repeats nothing that moves money at a server with two names, and keeps the new one', async () => {
+  const server = await demonstrate();
+  const page = await openClient(server);
+  const otherName = server.address.replace('localhost', '127.0.0.1');
+  server.faults.add({ path: '/tesmarMobileRedirect.txt', status: 200, body: otherName, times: 0 });
+  for (const [request, path] of [
+    ['pay', '/api/self/payments'],
+    ['newTicket', '/api/self/tickets'],
+  ] as const) {
+    server.faults.add({ path, drop: true, times: 0 });
+    await page.evaluate(
+      (appUrl) => Object.assign(restPage.settings, { appUrl, rootUrl: appUrl }),
+      server.address,
+    );
+    expect(await page.evaluate((name) => restPage[name](), request)).toEqual([CONNECTION_LOST]);
+    expect(countOf(server, 'POST', path)).toBe(1);
+    expect(await page.evaluate(() => restPage.settings.rootUrl)).toBe(otherName);
+  }
+});
+
 it('stays with the address that an installation fixed', async () => {
   const [server, other] = [await demonstrate(), await demonstrate()];
   const page = await openClient(server);

@@ -7,7 +7,7 @@ import { journey } from './journey';
 
 declare const applicationPage: ApplicationPage;
 
-const { demonstrate, open } = journey();
+const { demonstrate, device, open } = journey();
 
 const notice = (page: Page) => page.locator('.pageNotificationText');
 const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
@@ -74,6 +74,34 @@ it("greets guests in the server's look and words, and fetches them only once", a
   expect([...new URLSearchParams(again.split('?')[1]).keys()].sort()).toEqual(
     ['fields', 'footerIf', 'headerIf', 'tesmarVersion', 'themeIf', 'translationsIf', 'welcomePageIf'].sort(),
   );
+});
+
+it.each(['customStyle', 'content'])(
+  "fetches nothing that the %s of a server's theme imports",
+  async (member) => {
+    const [server, other] = [await demonstrate(), await demonstrate()];
+    const style = `@import url(${other.address}/a.css); @import "${other.address}/b"; body { word-spacing: 7px }`;
+    server.settings.theme = { contentHash: 'importing', [member]: style };
+    const page = await open(server.address);
+    await welcome(page);
+    expect(await page.evaluate(() => getComputedStyle(document.body).wordSpacing)).toBe('7px');
+    expect(other.seen).toEqual([]);
+  },
+);
+
+it.each([
+  ['the core', /core-.*\.js/],
+  ['its loader', /mobile\.nocache\.js/],
+])('tells when %s is missing', async (_, file) => {
+  const page = await (await device()).newPage();
+  await page.route(file, (route) => route.fulfill({ status: 404 }));
+  await page.goto((await demonstrate()).address);
+  await page.getByRole('alert').getByText("The application can't be loaded").waitFor();
+});
+
+it("tells why it can't start from a file", async () => {
+  const page = await open(new URL('../dist/www/index.html', import.meta.url).href);
+  await page.getByRole('alert').getByText('not from file:').waitFor();
 });
 
 it('waits without a connection until the user tries again', async () => {

@@ -4,9 +4,11 @@ import createPreprocessor from 'less/lib/less/index.js';
 // Without file managers nothing can be imported and no plugin loaded: a theme is one self-contained text.
 const preprocessor = Object.assign(createPreprocessor(undefined, []), { PluginLoader, options: {} });
 
+/** An import is left out, and the rest of the theme holds. */
+const OPTIONS = { javascriptEnabled: false, processImports: false };
+
 export type CompileTheme = (source: string) => Promise<string>;
 
-const compileTheme: CompileTheme = async (source) =>
-  (await preprocessor.render(source, { javascriptEnabled: false })).css;
+const compileTheme: CompileTheme = async (source) => (await preprocessor.render(source, OPTIONS)).css;
 
 Object.assign(window, { compileTheme });

@@ -3,7 +3,7 @@ import { openOutside } from './shell';
 import { state } from './state';
 
 /** Everything else, scripts above all, is no address to open. */
-const SCHEMES = new Set(['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'geo:', 'tesmar:']);
+const SCHEMES = new Set(['http:', 'https:', 'ftp:', 'mailto:', 'tel:', 'sms:', 'geo:', 'tesmar:']);
 
 function isAllowed(url: string): boolean {
   try {

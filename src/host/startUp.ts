@@ -8,6 +8,11 @@ import { hasBridge } from './shell';
 import { state } from './state';
 import { setupCss } from './theme';
 
+/** The error writer of the host page. */
+declare function reportMissingCore(cause: string): void;
+
+const LOADER = 'mobile/mobile.nocache.js';
+
 /** On a phone the sequence waits for the shell's bridge; a browser has none and starts at once. */
 export function setupPlatform(): void {
   if (isAndroid() || isIos()) {
@@ -56,7 +61,8 @@ export function setupClickBuster(): void {
 
 /** From here on, uncaught errors are the core's. */
 export function setupCore(): void {
-  const load = () => loadScript('mobile/mobile.nocache.js');
+  const load = () =>
+    loadScript(LOADER, null, (failed) => failed && reportMissingCore(`${LOADER} is missing`));
   // In a browser the page may still be read, and the core builds its body.
   if (document.body) load();
   else document.addEventListener('DOMContentLoaded', load);

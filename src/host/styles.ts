@@ -3,6 +3,12 @@ import { isIos } from './platform';
 import { scaleSheet } from './scaledSizes';
 import { state } from './state';
 
+/** The sheet that holds the server's theme. */
+export const STYLE_ID = 'themeCssContent';
+
+/** Browsers ignore every import that follows a rule, however it is spelt. */
+const NO_IMPORTS = '@media not all {}';
+
 export function removeElement(id: string): void {
   document.getElementById(id)?.remove();
 }
@@ -18,7 +24,8 @@ export function writeCss(
   else if (id && document.getElementById(id)) return;
   const style = document.createElement('style');
   if (id) style.id = id;
-  style.textContent = state.supportScaleFactor ? scaleSheet(content) : content;
+  const sheet = state.supportScaleFactor ? scaleSheet(content) : content;
+  style.textContent = id === STYLE_ID ? NO_IMPORTS + sheet : sheet;
   document.head.append(style);
   onFinish?.();
 }

@@ -6,11 +6,10 @@ import { setCurrentScaleFactor } from './scaleFactor';
 import { loadScript } from './scripts';
 import { state } from './state';
 import { getLocalStorage } from './storage';
-import { addCompatibilityCss, addCss, writeCss } from './styles';
+import { addCompatibilityCss, addCss, STYLE_ID, writeCss } from './styles';
 import { hash, themeKey } from './themeKey';
 
 export const CACHE_KEY_PREFIX = 'cssCacheKey_';
-export const STYLE_ID = 'themeCssContent';
 export const SCREEN_BREAKPOINT = 400;
 const HASH_KEY = 'defaultLessHash';
 

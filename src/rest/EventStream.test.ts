@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest';
-import { createParser } from './EventStream';
+import { expect, it, vi } from 'vitest';
+import { createParser, EventStream } from './EventStream';
 
 it.each([
   ['whole', ['event: newMessage\ndata: {"newMessages":3}\n\n'], [['newMessage', '{"newMessages":3}']]],
@@ -11,4 +11,17 @@ it.each([
   const parse = createParser((name, data) => events.push([name, data]));
   for (const part of parts) parse(part);
   expect(events).toEqual(expected);
+});
+
+it.each([401, 403])('tries again less and less often, until it is refused with %i', async (refusal) => {
+  vi.useFakeTimers({ now: 0 });
+  const statuses = [502, 500, 404, 503, 502, 502, 502, 200, refusal];
+  const seconds: number[] = [];
+  vi.stubGlobal('fetch', async () => {
+    seconds.push(Date.now() / 1000);
+    return { status: statuses.shift(), body: { getReader: () => ({ read: async () => ({ done: true }) }) } };
+  });
+  new EventStream('/push', new Map(), () => {});
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(seconds).toEqual([0, 3, 9, 21, 45, 93, 153, 213, 216]);
 });

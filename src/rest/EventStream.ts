@@ -2,6 +2,9 @@
 const FIRST_WAIT = 3000;
 const LONGEST_WAIT = 60_000;
 
+/** The server won't take these credentials, however often it's asked. */
+const REFUSALS = [401, 403];
+
 /** Gets the name of an event and its data, if it has any. */
 export type EventReceiver = (name: string, data: string) => void;
 
@@ -24,7 +27,7 @@ export class EventStream {
     this.abort.abort();
   }
 
-  /** A refusal is final; a connection that fails or ends is made again. */
+  /** A refusal is final; after any other failure or end the connection is made again. */
   private async connect(): Promise<void> {
     try {
       const response = await fetch(this.address, {
@@ -32,9 +35,11 @@ export class EventStream {
         cache: 'no-store',
         signal: this.abort.signal,
       });
-      if (response.status !== 200 || !response.body) return;
-      this.wait = FIRST_WAIT;
-      await this.read(response.body.getReader());
+      if (REFUSALS.includes(response.status)) return;
+      if (response.status === 200 && response.body) {
+        this.wait = FIRST_WAIT;
+        await this.read(response.body.getReader());
+      }
     } catch {
       // The phone has lost its connection.
     }

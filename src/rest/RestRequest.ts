@@ -1,15 +1,20 @@
 import { host } from '@/host/HostLibrary';
 import { isBlank } from '@/utils/MobileUtils';
 import { type ApiCallback, ProgressApiCallback, type RestResponse } from './ApiCallback';
-import { getAuthenticationHeaders, setAccessClientToken, toHeaders } from './authentication';
+import {
+  getAuthenticationHeaders,
+  noteRefusedSession,
+  setAccessClientToken,
+  toHeaders,
+} from './authentication';
 import { buildPath, type PathParameters, type QueryParameters } from './buildPath';
 import type { HttpMethod } from './HttpMethod';
 import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
-import { fromStatus } from './model/errors/ResponseHttpStatus';
+import { fromStatus, ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { JSONUtils, type JsonObject } from './model/json/JsonHelper';
 import { restHooks, restSettings } from './restHooks';
 import { getRootAddress } from './rootAddress';
-import { type HttpRequest, sendHttp } from './sendHttp';
+import { type HttpAnswer, type HttpRequest, sendHttp } from './sendHttp';
 
 /** What a request sends. */
 export interface RequestParts {
@@ -25,6 +30,8 @@ export interface RequestParts {
   readonly contentType?: string | null;
   /** In milliseconds; without it the general one holds. */
   readonly timeout?: number;
+  /** It must never be carried out twice: the application doesn't send it again, wherever the server is found. */
+  readonly once?: boolean;
 }
 
 /** One request to the platform server, and what becomes of its answer. */
@@ -139,12 +146,14 @@ function parseJson(text: string): unknown {
  * The error that an answer stands for; another one for a status that the application doesn't know.
  * @param wrapText keeps a body that isn't JSON as the error's message
  */
-export function toServerException(answer: RestResponse, wrapText = false): unknown {
+export function toServerException(answer: RestResponse & Partial<HttpAnswer>, wrapText = false): unknown {
   try {
-    const status = fromStatus(answer.status);
     const json = JSONUtils.parse<unknown>(answer.text, null);
-    if (typeof json === 'object' && json) return new ServerMobileRestException(status, json as JsonObject);
-    return new ServerMobileRestException(status, wrapText ? { exceptionMessage: answer.text } : null);
+    const fallback = wrapText ? { exceptionMessage: answer.text } : null;
+    const body = typeof json === 'object' && json ? (json as JsonObject) : fallback;
+    const error = new ServerMobileRestException(fromStatus(answer.status), body);
+    if (error.status === ResponseHttpStatus.UNAUTHORIZED) noteRefusedSession(error, answer.sentHeaders);
+    return error;
   } catch (error) {
     return error;
   }

@@ -10,6 +10,11 @@ const CHANNEL = 'mobile';
 
 const guestHeaders = (): Header[] => [['Preferred-Locale', restSettings.getGuestLocale()]];
 
+const SESSION_TOKEN = 'Session-Token';
+
+/** Apart from the errors themselves, which are logged. */
+const refusedSessions = new WeakMap<object, string>();
+
 let headersOfMode: () => readonly Header[] = guestHeaders;
 
 export function setBasicCredentials(principalType: string, principal: string, password: string): void {
@@ -21,7 +26,7 @@ export function setBasicCredentials(principalType: string, principal: string, pa
 }
 
 export function setSessionToken(token: string | null): void {
-  headersOfMode = () => [['Session-Token', token]];
+  headersOfMode = () => [[SESSION_TOKEN, token]];
 }
 
 /** Authenticates as the point of sale that this device is. */
@@ -35,6 +40,21 @@ export function clearAuthentication(): void {
 
 export function getAuthenticationHeaders(): Header[] {
   return [['Channel', CHANNEL], ...headersOfMode()];
+}
+
+/** Remembers which session a 401 was meant for: the one that its request was sent with. */
+export function noteRefusedSession(
+  error: object,
+  sentHeaders: ReadonlyMap<string, string> | undefined,
+): void {
+  const token = sentHeaders?.get(SESSION_TOKEN);
+  if (token) refusedSessions.set(error, token);
+}
+
+/** Whether the failure is the 401 of a session that has ended on this device since. */
+export function isOfFormerSession(error: unknown): boolean {
+  const token = error instanceof Error ? refusedSessions.get(error) : undefined;
+  return token !== undefined && token !== toHeaders(headersOfMode()).get(SESSION_TOKEN);
 }
 
 /** For addresses that come from outside: a foreign server gets no header of ours. */

@@ -61,6 +61,7 @@ export function runCustomOperation(run: OperationRun, callback: ApiCallback<RunO
       ['operation', operation],
     ]),
     accept: ACCEPT,
+    once: true,
     convert: (answer: unknown) => answer as RunOperationResult,
     callback,
   };

@@ -18,6 +18,7 @@ export interface HttpRequest {
 
 export interface HttpAnswer extends RestResponse {
   readonly content: Blob | null;
+  readonly sentHeaders: HttpRequest['headers'];
 }
 
 export interface HttpReceiver {
@@ -43,7 +44,7 @@ export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
   };
   http.onloadend = () => {
     if (isLate) receiver.onFailure(new ServerMobileRestException(ResponseHttpStatus.TIMED_OUT, null));
-    else receiver.onAnswer(answerOf(http, request.isBinary ?? false));
+    else receiver.onAnswer(answerOf(http, request));
   };
   const { onProgress } = request;
   if (onProgress) {
@@ -72,8 +73,9 @@ function open(http: XMLHttpRequest, request: HttpRequest): void {
   }
 }
 
-function answerOf(http: XMLHttpRequest, isBinary: boolean): HttpAnswer {
+function answerOf(http: XMLHttpRequest, { isBinary, headers }: HttpRequest): HttpAnswer {
   return {
+    sentHeaders: headers,
     status: http.status,
     text: isBinary ? '' : http.responseText,
     content: isBinary ? http.response : null,

@@ -42,7 +42,7 @@ function findServerAgain<T>(
   appUrl: string,
   firstError: unknown,
 ): void {
-  const { method, callback } = request;
+  const { method, once, callback } = request;
   const fail = (error: unknown) => callback.onFailure(error);
   // The user may have left out the scheme.
   const site = /^https?:/i.test(appUrl) ? appUrl : `${isHttps(sentTo) ? 'https' : 'http'}://${appUrl}`;
@@ -55,7 +55,10 @@ function findServerAgain<T>(
     }
     if (!isSameServer(found, sentTo)) restSettings.setRootUrl(found);
     const rootAddress = getRootAddress() ?? withoutSlash(found);
-    if (error) {
+    if (once) {
+      // The new address may be another name of the server that has carried it out.
+      fail(firstError);
+    } else if (error) {
       fail(error);
     } else if (method === HttpMethod.GET || !isSameServer(rootAddress, sentTo)) {
       // With its own headers: by now another user may be logged in.

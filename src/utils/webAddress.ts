@@ -1,6 +1,6 @@
 import { isBlank, trimToEmpty } from './MobileUtils';
 
-const LINK = /^(?:https?|mailto|tel):/i;
+const LINK = /^(?:https?|ftp|mailto|tel):/i;
 
 /** Whether an address that a member wrote may be opened: others could run something. */
 export function isLink(address: string): boolean {

@@ -11,8 +11,9 @@ const BYTES: readonly (readonly [FileSizeUnit, number])[] = [
   [FileSizeUnit.K, 1024],
 ];
 
-/** A number of bytes in whole units, of the largest unit that it exceeds. */
-export function toFileSize(count: number): FileSize {
+/** A number of bytes in whole units, of the largest unit that it exceeds. A negative one has no size. */
+export function toFileSize(count: number | null): FileSize | null {
+  if (count === null || count < 0) return null;
   const [unit, bytes] = BYTES.find(([, size]) => count > size) ?? [FileSizeUnit.B, 1];
   return { amount: Math.trunc(count / bytes), unit };
 }

@@ -5,11 +5,13 @@ import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandl
 import { failedCardReads } from '@/client/utils/device/failedCardReads';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { clearAuthentication, setSessionToken } from '@/rest/authentication';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import * as failures from '@/rest/model/errors/exceptions';
 import type { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import { toServerException } from '@/rest/RestRequest';
 import { readBundle } from '../../../scripts/keys.mjs';
 import { MobileErrorHandler } from './MobileErrorHandler';
 import { registerPage } from './pageFactory';
@@ -121,7 +123,23 @@ test.each<Case>([
     { kind: 'otp', code: 'errorSendingSms', smsStatus: 'maxMessagesReached' },
     'The monthly limit for SMS messages has been reached',
   ],
-  [500, { kind: 'otp', code: 'unexpected' }, 'Unknown data received from server for property: kind (otp)'],
+  [500, { kind: 'otp', code: 'unexpected' }, UNHANDLED],
+  [500, { kind: 'otp', code: 'whatever' }, UNHANDLED],
+  [
+    422,
+    { code: 'validation', generalErrors: null, properties: null },
+    "The action couldn't be processed, as there were validation errors",
+  ],
+  [
+    500,
+    { kind: 'redeemVoucher', code: 'notAllowedToday', allowedDays: null },
+    'This voucher cannot be redeemed today. The days allowed for redeeming are: .',
+  ],
+  [
+    422,
+    { code: 'fileUploadSize', maxFileSize: -1 },
+    'There was an error with the input data. Please, verify and try again.',
+  ],
   [503, { code: 'unheardOf' }, CONNECTION],
   [
     503,
@@ -291,5 +309,26 @@ it('starts anew once, however many requests hear that the session has ended', ()
 
   expect(read(expired)).toBe('');
   expect(shell.layout.getPendingPage()).toBe(loading);
+  expect(logout).toHaveBeenCalledOnce();
+});
+
+it('takes a 401 only for the session that its request was sent with', () => {
+  const sentHeaders = new Map([['Session-Token', 'old']]);
+  const expired = () =>
+    toServerException({ status: 401, text: '{"code":"loggedOut"}', getHeader: () => null, sentHeaders });
+  logout.mockReset();
+  open('LOGIN');
+  Session.data = null;
+  clearAuthentication();
+  const shown = read(new failures.PaymentException('Expired'));
+  expect(read(expired())).toBe(shown);
+  expect(shell.navigation.switching).toBe(false);
+
+  Session.data = {};
+  setSessionToken('new');
+  read(expired());
+  expect(logout).not.toHaveBeenCalled();
+  setSessionToken('old');
+  read(expired());
   expect(logout).toHaveBeenCalledOnce();
 });

@@ -4,6 +4,7 @@ import { getFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
+import { isOfFormerSession } from '@/rest/authentication';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { MobileException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { capitalize, isBlank, truncate } from '@/utils/MobileUtils';
@@ -57,6 +58,7 @@ export const MobileErrorHandler = {
 
   /** Drops the page that loads and closes what is open, so that the message can be seen. */
   handle(error: unknown, context: ContextAction | null = null): void {
+    if (isOfFormerSession(error)) return;
     if (errorQueries.isLogout(error) && isLateLogout()) {
       // The start itself may have failed with it.
       offerRetry();
@@ -77,7 +79,7 @@ export const MobileErrorHandler = {
 
   /** For pages that keep what they show while the message is read. */
   dispatch(error: unknown, context: ContextAction | null = null): void {
-    if (error == null) return;
+    if (error == null || isOfFormerSession(error)) return;
     host.log(String((error instanceof Error && error.stack) || error));
     try {
       tell(error, context ?? getFailureNote(error).context ?? null);

@@ -12,7 +12,7 @@ import { NotificationsApi } from '@/rest/api/NotificationsApi';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
-import { handleArrivingUrl, handleCustomUrl } from './links/handleCustomUrl';
+import { handleArrivingUrl, handleCustomUrl, isConfirmationWaiting } from './links/handleCustomUrl';
 import { getLayout } from './MainLayout';
 import { NotificationHelper } from './NotificationHelper';
 
@@ -89,7 +89,7 @@ export const TesmarMobile = {
 /** A guest who was sent here to confirm something does it first. */
 function followConfirmation(): boolean {
   const mayConfirm =
-    Configuration.getItem('customUrlScheme')?.includes('confirm?') &&
+    isConfirmationWaiting() &&
     Configuration.getGuestData()?.dataForDeviceConfirmationApproval?.allowGuest === true &&
     getFirstAnchor() === MobilePageAnchor.LOAD_GENERAL_DATA &&
     !Configuration.isPosMode();

@@ -38,6 +38,7 @@ export const OperationsApi = operations('OperationsApi', {
   },
   runCustomOperationCallback: {
     send: 'POST /operations/callback/{id}',
+    once: true,
     query: { token: text },
     optionalBody: { httpRequestData: object<HttpRequestData> },
     result: object<RunOperationResult>,

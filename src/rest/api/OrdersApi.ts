@@ -16,6 +16,7 @@ export const OrdersApi = operations('OrdersApi', {
   },
   rejectOrder: {
     send: 'POST /orders/{order}/reject',
+    once: true,
     optionalBody: { rejectOrder: object<{ remarks?: string | null }> },
   },
   searchUserOrders: {

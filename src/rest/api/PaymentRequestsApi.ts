@@ -72,6 +72,7 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   },
   sendPaymentRequest: {
     send: 'POST /{owner}/payment-requests',
+    once: true,
     query: { fields: [text] },
     body: { sendPaymentRequest: object<SendPaymentRequest> },
     result: object<Transaction>,

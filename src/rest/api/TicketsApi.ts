@@ -17,6 +17,7 @@ export const TicketsApi = operations('TicketsApi', {
   },
   newTicket: {
     send: 'POST /{user}/tickets',
+    once: true,
     query: { fields: [text] },
     body: { ticketNew: object<PerformPayment> },
     result: object<Transaction>,

@@ -127,6 +127,7 @@ export const VouchersApi = operations('VouchersApi', {
   },
   redeemVoucher: {
     send: 'POST /{user}/vouchers/{token}/redeem',
+    once: true,
     optionalBody: { redeemVoucher: object<RedeemVoucher> },
     result: object,
   },

@@ -16,6 +16,7 @@ export interface WizardTransition {
 export const WizardsApi = operations('WizardsApi', {
   backWizardExecution: {
     send: 'POST /wizard-executions/{key}/back',
+    once: true,
     query: { fields: [text], steps: integer },
     result: object,
   },
@@ -26,11 +27,13 @@ export const WizardsApi = operations('WizardsApi', {
   },
   redirectWizardExecution: {
     send: 'POST /wizard-executions/{key}/redirect',
+    once: true,
     optionalBody: { wizardTransitionParams: object<WizardTransition> },
     result: text,
   },
   runWizardCallback: {
     send: 'POST /wizard-executions/{key}/callback',
+    once: true,
     query: { fields: [text] },
     optionalBody: { httpRequestData: object<HttpRequestData> },
     result: object,
@@ -43,11 +46,13 @@ export const WizardsApi = operations('WizardsApi', {
   },
   startUserWizard: {
     send: 'POST /users/{user}/wizards/{key}/start',
+    once: true,
     query: { fields: [text], callbackPopupDomain: text },
     result: object,
   },
   startWizard: {
     send: 'POST /wizards/{key}/start',
+    once: true,
     query: {
       fields: [text],
       inviteToken: text,
@@ -59,6 +64,7 @@ export const WizardsApi = operations('WizardsApi', {
   },
   transitionWizardExecution: {
     send: 'POST /wizard-executions/{key}',
+    once: true,
     query: { fields: [text], transition: text },
     optionalBody: { wizardTransitionParams: object<WizardTransition> },
     result: object,

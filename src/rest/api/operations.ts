@@ -21,6 +21,8 @@ export interface OperationRow {
   readonly optionalBody?: Readonly<Record<string, Reader>>;
   /** Takes the credential with which the user confirms. */
   readonly confirmed?: true;
+  /** Moves money or makes a claim: it is never sent again, like all that is confirmed. */
+  readonly once?: true;
   /** What the callback gets; nothing without a kind. An absent object or list comes as an empty one. */
   readonly result?: Kind;
   /** No answer says something, too: the result is null then. */
@@ -139,6 +141,7 @@ function send(
     pathParameters,
     queryParameters,
     headers: { confirmationPassword },
+    once: operation.confirmed ?? operation.once ?? false,
     body: body as string | object | null,
     accept: `application/json,${acceptedText(operation.result)}`,
     contentType: kind && (kind === text ? 'text/plain' : 'application/json'),

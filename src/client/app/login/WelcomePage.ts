@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
+import { handleCustomUrl, isConfirmationWaiting } from '@/client/ui/links/handleCustomUrl';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -25,6 +26,8 @@ export class WelcomePage extends Page {
 
   override onShown(): void {
     this.layout.topPanel.hideAll();
+    // Other links wait for the login page.
+    if (isConfirmationWaiting()) handleCustomUrl();
   }
 
   protected override createWidget(): HTMLElement {

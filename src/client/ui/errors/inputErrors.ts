@@ -21,10 +21,10 @@ export const handleUnprocessableEntityRestError = byCode<typeof InputErrorCode, 
   [InputErrorCode.DATA_CONVERSION]: 'GENERAL.error.coercion',
   [InputErrorCode.QUERY_PARSE]: 'GENERAL.error.queryParse',
   [InputErrorCode.FILE_UPLOAD_SIZE]: (error) => {
-    const size = JsonHelper.getDouble(error, 'maxFileSize');
+    const size = toFileSize(JsonHelper.getDouble(error, 'maxFileSize'));
     return size === null
       ? showError('GENERAL.error.coercion')
-      : showError('GENERAL.error.maxFileSize', formatter().formatFileSize(toFileSize(size)));
+      : showError('GENERAL.error.maxFileSize', formatter().formatFileSize(size));
   },
   [InputErrorCode.AGGREGATED]: null,
   [InputErrorCode.MISSING_PARAMETER]: null,

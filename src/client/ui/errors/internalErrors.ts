@@ -195,6 +195,6 @@ const byKind = byCode<typeof ErrorKind, ErrorBody>(
 
 /** The rules of the business that a request broke. */
 export const handleInternalServerRestError: typeof byKind = (body, context) => {
-  const isOtpError = (body?.kind as string | undefined) === OTP;
-  return (isOtpError && body && OTP_ERRORS[body.code ?? '']?.(body, context)) || byKind(body, context);
+  if (!body || (body.kind as string | undefined) !== OTP) return byKind(body, context);
+  return OTP_ERRORS[body.code ?? '']?.(body, context) ?? false;
 };

@@ -85,6 +85,10 @@ export function handleArrivingUrl(): void {
   if (getLayout().getPendingPage()?.anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) handleCustomUrl();
 }
 
+export function isConfirmationWaiting(): boolean {
+  return Configuration.getItem(LINK)?.includes('confirm?') ?? false;
+}
+
 /** Before the first page, the refusal waits for it. */
 function refuse(reason: string): void {
   const { navigation, notices } = shell();

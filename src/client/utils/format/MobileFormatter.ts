@@ -51,7 +51,8 @@ export class MobileFormatter extends EntityFormatter {
     return this.formatCurrencyAmount(value?.currency, value?.amount);
   }
 
-  formatFileSize(size: FileSize): string {
+  formatFileSize(size: FileSize | null): string {
+    if (!size) return '';
     return `${this.formatInteger(size.amount)} ${message(`UI.fileSize.${size.unit}`)}`;
   }
 

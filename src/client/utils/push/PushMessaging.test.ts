@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { restHooks } from '@/rest/restHooks';
 import '@/host/library';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -29,6 +30,12 @@ it('tells the server under which address messages reach the phone, once for each
   receive('second');
   const change = { updateFcmTokenParams: { newToken: 'second', oldToken: 'first' } };
   expect(updateFcmTokens.mock.lastCall?.[0]).toEqual(change);
+
+  restHooks.handleError = vi.fn();
+  updateFcmTokens.mock.lastCall?.[1].onFailure(new Error('lost'));
+  expect(Configuration.getFcmDeviceToken()).toBe('first');
+  receive('second');
+  expect(updateFcmTokens.mock.calls.map(([sent]) => sent)).toEqual([change, change]);
 
   Configuration.setFcmDeviceToken(null);
   Session.data = {};

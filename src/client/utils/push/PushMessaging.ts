@@ -8,6 +8,19 @@ class TokenCallback extends ApiCallback {
   override onSuccess(): void {}
 }
 
+/** The server still knows the former token: stored again, it makes the next start tell the change once more. */
+class UpdateCallback extends TokenCallback {
+  constructor(private readonly change: { readonly newToken: string; readonly oldToken: string }) {
+    super();
+  }
+
+  override onFailure(error: unknown): void {
+    const { newToken, oldToken } = this.change;
+    if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
+    super.onFailure(error);
+  }
+}
+
 /** The address under which the server's push messages reach this phone. */
 export const PushMessaging = {
   /** Runs before anybody logs in: the login takes the address along. */
@@ -46,7 +59,8 @@ function keepToken(token: string): void {
   if (token === oldToken) return;
   Configuration.setFcmDeviceToken(token);
   if (oldToken) {
-    FirebaseApi.updateFcmTokens({ updateFcmTokenParams: { newToken: token, oldToken } }, new TokenCallback());
+    const change = { newToken: token, oldToken };
+    FirebaseApi.updateFcmTokens({ updateFcmTokenParams: change }, new UpdateCallback(change));
   } else if (Session.data) {
     PushMessaging.assignToken();
   }

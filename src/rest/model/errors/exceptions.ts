@@ -114,10 +114,19 @@ export class UnsupportedEnumValueException extends MobileException {
 export class ServerMobileRestException extends BaseMobileException {
   override name = 'ServerMobileRestException';
 
+  /** A member that the server sent as null is absent. */
+  readonly errorJson: JsonObject | null;
+
   constructor(
     readonly status: ResponseHttpStatus,
-    readonly errorJson: JsonObject | null,
+    errorJson: JsonObject | null,
   ) {
     super();
+    this.errorJson = JSON.parse(JSON.stringify(errorJson, withoutNull) ?? 'null');
   }
+}
+
+/** In a list the place stays, and holds null. */
+function withoutNull(_name: string, value: unknown): unknown {
+  return value ?? undefined;
 }

@@ -1,5 +1,6 @@
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
 import { Decimal } from '@/utils/Decimal';
+import { parseInteger } from '@/utils/MobileUtils';
 import { DateTime } from './DateTime';
 
 /** The JSON array behind each view. */
@@ -50,3 +51,54 @@ export const JsDateTimeList = (array: unknown[]): JsDateTimeList => viewOf(array
 export type JsEnumList<E extends object> = (ConstantOf<E> | null)[];
 export const JsEnumList = <E extends object>(array: unknown[], type: E): JsEnumList<E> =>
   viewOf(array, (element) => constantOf(type, String(element)));
+
+/** Cut to a whole number of 32 bits; what isn't a number is 0. */
+export function toInteger(value: unknown): number {
+  return Math.min(Math.max(Number(value) || 0, -(2 ** 31)), 2 ** 31 - 1) | 0;
+}
+
+/** A number is cut to its lowest bits; a text must be a whole number that fits them. */
+function readWholeNumber(element: unknown, bits: 8 | 32): number {
+  const cut = (value: number) => (value << (32 - bits)) >> (32 - bits);
+  if (typeof element === 'number') return cut(toInteger(element));
+  const value = parseInteger(String(element));
+  if (value === null || cut(value) !== value) throw new RangeError(`No number of ${bits} bits: ${element}`);
+  return value;
+}
+
+export const JsIntegerList = (array: unknown[]): (number | null)[] =>
+  viewOf(array, (element) => readWholeNumber(element, 32), Number);
+
+export const JsByteList = (array: unknown[]): (number | null)[] =>
+  viewOf(array, (element) => readWholeNumber(element, 8), Number);
+
+export const JsStringListList = (array: unknown[]): (JsStringList | null)[] =>
+  viewOf(array, (element) => JsStringList(element as unknown[]), toJsonArray);
+
+function checkIndex({ length }: readonly unknown[], index: number, last = length - 1): void {
+  if (index < 0 || index > last) throw new RangeError(`${index}. Size: ${length}`);
+}
+
+/** For an index that comes from outside: an array's own operations take a wrong one without a word. */
+export const BaseJsList = {
+  getAtIndex<T>(list: readonly T[], index: number): T {
+    checkIndex(list, index);
+    return list[index] as T;
+  },
+
+  addAtIndex<T>(list: T[], index: number, element: T): void {
+    checkIndex(list, index, list.length);
+    list.splice(index, 0, element);
+  },
+
+  /** Gives what stood there. */
+  setAtIndex<T>(list: T[], index: number, element: T): T {
+    checkIndex(list, index);
+    return list.splice(index, 1, element)[0] as T;
+  },
+
+  removeAtIndex<T>(list: T[], index: number): T {
+    checkIndex(list, index);
+    return list.splice(index, 1)[0] as T;
+  },
+};

@@ -1,8 +1,9 @@
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
 import { Decimal } from '@/utils/Decimal';
-import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
+import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { DateTime } from './DateTime';
-import { JsBigDecimalList, JsDateTimeList, JsEnumList, JsStringList, toJsonArray } from './JsList';
+import { JsBigDecimalList, JsDateTimeList, JsEnumList, JsStringList, toInteger, toJsonArray } from './JsList';
+import { type BaseJsMap, JsObjectListMap, JsStringListMap, JsStringMap } from './JsMap';
 
 /** A JSON object of which no members are known. */
 export type JsonObject = Record<string, unknown>;
@@ -44,11 +45,6 @@ function writer<V>(convert: (value: V) => unknown): Writer<V> {
 /** True for "true" in any case, null for a blank text, false for anything else. */
 function toBoolean(value: unknown): boolean | null {
   return isBlank(value) ? null : isTrue(value);
-}
-
-/** Cut to a whole number of 32 bits; what isn't a number is 0. */
-function toInteger(value: unknown): number {
-  return Math.min(Math.max(Number(value) || 0, -(2 ** 31)), 2 ** 31 - 1) | 0;
 }
 
 function toDouble(value: unknown): number | null {
@@ -138,25 +134,25 @@ export const JsonHelper = {
     write(object, member, values && toJsonArray(values));
   },
 
-  /** Names are trimmed; entries without a value are left out. */
-  setStringMap<T extends object>(
-    object: T,
-    member: Member<T>,
-    map: ReadonlyMap<string, string | null> | Readonly<Record<string, string | null>>,
-  ): void {
-    const entries = map instanceof Map ? [...map] : Object.entries(map);
-    write(
-      object,
-      member,
-      Object.fromEntries(entries.flatMap(([key, value]) => (value === null ? [] : [[toKey(key), value]]))),
-    );
+  setStringMap<T extends object>(object: T, member: Member<T>, map: Entries<string>): void {
+    write(object, member, fill(JsStringMap({}), map));
+  },
+
+  setObjectListMap<T extends object>(object: T, member: Member<T>, map: Entries<readonly object[]>): void {
+    write(object, member, fill(JsObjectListMap({}), map));
+  },
+
+  setPropertyErrors(object: { propertyErrors?: unknown }, map: Entries<readonly string[]>): void {
+    write(object, 'propertyErrors', fill(JsStringListMap({}), map));
   },
 };
 
-function toKey(name: string): string {
-  const key = trimToEmpty(name);
-  if (key === '') throw new Error('null key not supported');
-  return key;
+type Entries<V> = ReadonlyMap<string, V | null> | Readonly<Record<string, V | null>>;
+
+/** Names are trimmed; entries without a value are left out. */
+function fill<V>(view: BaseJsMap<V>, map: Entries<V>): JsonObject {
+  for (const [key, value] of map instanceof Map ? map : Object.entries(map)) view.put(key, value);
+  return view.members;
 }
 
 /** Whole JSON texts. */

@@ -1,11 +1,13 @@
 import { LinkData } from '@/client/model/LinkData';
 import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
+import { isLink } from '@/utils/webAddress';
 
-/** A link that opens outside the application. */
+/** A link that opens outside the application. An address that could run something is plain text. */
 export class LinkField extends Field<LinkData> {
   private readonly anchor = element('a', 'labelFieldNormal');
+  private url: string | null = null;
 
   constructor(address: string | null = null) {
     super();
@@ -21,12 +23,15 @@ export class LinkField extends Field<LinkData> {
   setLink(link: LinkData | null): void {
     if (!link) return;
     const { url, text } = link;
-    this.anchor.href = url ?? '';
+    this.url = url;
+    const target = trimToEmpty(url);
+    if (isLink(target)) this.anchor.href = target;
+    else this.anchor.removeAttribute('href');
     this.anchor.textContent = isBlank(text) ? url : text;
   }
 
   override getValue(): LinkData | null {
-    return LinkData.of(this.anchor.getAttribute('href'), this.anchor.textContent);
+    return LinkData.of(this.url, this.anchor.textContent);
   }
 
   override setValue(link: LinkData | null): void {
