@@ -1,35 +1,22 @@
-import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { extname, join, normalize } from 'node:path';
-import { pipeline, Readable } from 'node:stream';
-import { Bank } from './Bank';
-import { type Fault, Faults } from './faults';
-import { type DemoRequest, type DemoResponse, json, type Method, Refusal, readBody, text } from './http';
-import { PushChannel } from './PushChannel';
-import { Router } from './Router';
-import { contentRoutes } from './routes/content';
-import { operationRoutes } from './routes/operations';
-import { type DemoSettings, defaultSettings, startUpRoutes } from './routes/startUp';
-import { Sessions } from './sessions';
-import { LOGIN_PICTURE } from './texts';
+import { networkInterfaces } from 'node:os';
+import { buffer } from 'node:stream/consumers';
+import { Bank } from './bank/Bank';
+import type { DemoSettings } from './bank/settings';
+import { FEATURES } from './features';
+import { DemoRequest } from './http/DemoRequest';
+import { type Fault, Faults } from './http/Faults';
+import { json, noContent, type Reply } from './http/Reply';
+import { Routes } from './http/Routes';
+import { type Folders, serveFile } from './http/serveFile';
+import { foundTown } from './town/foundTown';
 
-const TYPES: Readonly<Record<string, string>> = {
-  '.html': 'text/html;charset=UTF-8',
-  '.js': 'text/javascript;charset=UTF-8',
-  '.css': 'text/css;charset=UTF-8',
-  '.less': 'text/plain;charset=UTF-8',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.ttf': 'font/ttf',
-};
-
-export interface DemonstrationOptions {
-  /** The built package. */
-  readonly www: string;
-  /** What stands beside the package: the pretend phone. */
-  readonly demo: string;
+export interface DemonstrationOptions extends Folders {
   readonly port?: number;
+  /** The address to listen on, "0.0.0.0" for all. Without it only this machine is served. */
+  readonly host?: string;
+  readonly settings?: Partial<DemoSettings>;
   /** Build options that replace those of the demonstration; null takes one out. */
   readonly options?: Readonly<Record<string, unknown>>;
 }
@@ -39,48 +26,67 @@ export interface SeenRequest {
   readonly method: string;
   readonly url: string;
   readonly headers: IncomingMessage['headers'];
+  /** Of an upload only the beginning. */
   readonly body: string;
 }
+
+const MAX_RECORDS = 2000;
+const MAX_RECORDED_BODY = 32_768;
 
 /** Serves the package and answers like the platform server, refusals included. */
 export class Demonstration {
   readonly bank = new Bank();
   readonly faults = new Faults();
-  readonly push = new PushChannel();
-  readonly settings: DemoSettings = defaultSettings();
+  readonly push = this.bank.push;
+  readonly settings = this.bank.settings;
+  /** A test may add a route that no feature has. */
+  readonly routes = new Routes(this.bank);
+  /** The latest requests. */
   readonly seen: SeenRequest[] = [];
-  /** Requests that no route serves, like "GET /nowhere". */
+  /** The latest requests below "/api" that found no route, as "GET /api/x?y". */
   readonly unrouted: string[] = [];
   readonly options: Record<string, unknown>;
-  private readonly sessions = new Sessions(this.bank);
-  private readonly router = new Router();
   private readonly server: Server;
 
   private constructor(private readonly setup: DemonstrationOptions) {
     this.options = { ...setup.options };
-    startUpRoutes(this.router, this.settings, this.sessions, this.push);
-    contentRoutes(this.router);
-    operationRoutes(this.router);
+    Object.assign(this.settings, setup.settings);
     this.server = createServer((request, response) => {
       this.answer(request, response).catch((error: unknown) => {
+        // Nobody waits for the answer to a request that was broken off.
+        if (!request.complete) return;
         console.error(error);
-        if (!response.headersSent) response.writeHead(500, { 'Content-Type': 'application/json' });
-        response.end(JSON.stringify({ kind: 'general', exceptionMessage: String(error) }));
+        if (response.headersSent) response.end();
+        else json({ kind: 'general', exceptionMessage: String(error) }, 500).sendTo(response);
       });
     });
   }
 
   static async start(setup: DemonstrationOptions): Promise<Demonstration> {
     const demonstration = new Demonstration(setup);
+    const { server, bank, routes, faults } = demonstration;
     await new Promise<void>((resolve, reject) => {
-      demonstration.server.once('error', reject);
-      demonstration.server.listen(setup.port ?? 0, resolve);
+      server.once('error', reject);
+      server.listen(setup.port ?? 0, setup.host ?? '127.0.0.1', resolve);
+    });
+    // The first data need it: pictures carry their full address.
+    bank.address = `http://${nameOf(setup.host)}:${(server.address() as AddressInfo).port}`;
+    try {
+      foundTown(bank);
+      for (const feature of FEATURES) feature(bank, routes);
+    } catch (error) {
+      server.close();
+      throw error;
+    }
+    routes.site('POST /demo/faults', (_, { request }) => {
+      faults.add({ path: '', ...request.json<Fault>() });
+      return noContent;
     });
     return demonstration;
   }
 
   get address(): string {
-    return `http://localhost:${(this.server.address() as AddressInfo).port}`;
+    return this.bank.address;
   }
 
   stop(): Promise<void> {
@@ -88,111 +94,45 @@ export class Demonstration {
     return new Promise((resolve) => this.server.close(() => resolve()));
   }
 
-  private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const url = new URL(request.url ?? '/', this.address);
-    const method = request.method ?? 'GET';
-    const body = await readBody(request);
-    this.seen.push({
+  private async answer(incoming: IncomingMessage, response: ServerResponse): Promise<void> {
+    const { method = 'GET', headers } = incoming;
+    const request = new DemoRequest(
       method,
-      url: url.pathname + url.search,
-      headers: request.headers,
-      body: body.toString(),
-    });
+      new URL(incoming.url ?? '/', this.address),
+      headers,
+      await buffer(incoming),
+    );
+    const url = request.url.pathname + request.url.search;
+    record(this.seen, { method, url, headers, body: request.body.toString('utf8', 0, MAX_RECORDED_BODY) });
 
     // Another server's address may be typed into the application: then this one answers across origins.
     response.setHeader('Access-Control-Allow-Origin', '*');
     response.setHeader('Access-Control-Allow-Headers', '*, Authorization');
     response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
     response.setHeader('Access-Control-Expose-Headers', '*');
-    if (method === 'OPTIONS') {
-      response.writeHead(204).end();
-      return;
-    }
-    if (await this.faults.play(method, url.pathname + url.search, response)) return;
-
-    if (url.pathname === '/demo/faults' && method === 'POST') {
-      this.faults.add(JSON.parse(body.toString()) as Fault);
-      response.writeHead(204).end();
-    } else if (url.pathname === '/app/guest/mobile-compatibility/check') {
-      // The one answer whose type has to stand alone, without a character set.
-      const headers = { 'Content-Type': 'application/json' };
-      send(response, json({ level: this.settings.compatibility }, 200, headers));
-    } else if (/^\/content\/themes\/[^/]+\/image$/.test(url.pathname)) {
-      send(response, text(LOGIN_PICTURE, 200, 'image/svg+xml'));
-    } else if (url.pathname.startsWith('/api/')) {
-      send(response, await this.handle(method, url, request, body));
-    } else {
-      await this.serveFile(url, response);
-    }
+    if (method === 'OPTIONS') return noContent.sendTo(response);
+    if (await this.faults.play(method, url, response)) return;
+    const reply = (await this.routes.answer(request)) ?? (await this.answerWithoutRoute(request));
+    reply.sendTo(response);
   }
 
-  private async handle(
-    method: string,
-    url: URL,
-    request: IncomingMessage,
-    body: Buffer,
-  ): Promise<DemoResponse> {
-    const path = url.pathname.slice('/api'.length);
-    const found = this.router.find(method, path);
-    if (!found) this.unrouted.push(`${method} ${path}`);
-    try {
-      if (!found) throw new Refusal(404, {});
-      const asked: DemoRequest = {
-        method: method as Method,
-        path,
-        parameters: found.parameters,
-        query: url.searchParams,
-        body,
-        header: (name) => (request.headers[name.toLowerCase()] as string | undefined) ?? null,
-        json: () => JSON.parse(body.toString() || '{}'),
-      };
-      if (!asked.header('Channel')) throw new Refusal(401, { code: 'invalidChannelUsage' });
-      return await found.handler({ bank: this.bank, request: asked, session: this.sessions.of(asked) });
-    } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
-      return error.answer ? json(error.answer, error.status) : { status: error.status };
+  private async answerWithoutRoute({ method, url }: DemoRequest): Promise<Reply<unknown>> {
+    if (!url.pathname.startsWith('/api/')) {
+      const options = { hostUrl: this.address, compatibilityUrl: this.address, ...this.options };
+      return serveFile(url, this.setup, options);
     }
-  }
-
-  private async serveFile(url: URL, response: ServerResponse): Promise<void> {
-    const path = normalize(decodeURIComponent(url.pathname)).replace(/^(\.\.[/\\])+/, '');
-    const isPage = path === '/' || path === '/index.html';
-    const phone = url.searchParams.get('phone');
-    const type = TYPES[isPage ? '.html' : extname(path)] ?? 'application/octet-stream';
-    const headers = { 'Content-Type': type, 'Cache-Control': 'no-cache' };
-    if (path === '/js/properties.js') {
-      const source = await readFile(join(this.setup.www, path), 'utf8');
-      send(response, { status: 200, headers, body: source + this.ownOptions() });
-      return;
-    }
-    if (path === '/cordova.js') {
-      // The shell's bridge: once it has loaded, the pretend phone connects its plugins.
-      send(response, { status: 200, headers, body: '' });
-      return;
-    }
-    const [folder, name] = path.startsWith('/demo/')
-      ? [this.setup.demo, path.slice(5)]
-      : [this.setup.www, path];
-    const content = await readFile(join(folder, isPage ? 'index.html' : name)).catch(() => null);
-    if (!content) {
-      send(response, { status: 404 });
-    } else if (isPage && phone) {
-      const page = content.toString().replace('<head>', `<head><script src="/demo/phone.js"></script>`);
-      send(response, { status: 200, headers, body: page });
-    } else {
-      send(response, { status: 200, headers, body: content });
-    }
-  }
-
-  /** The demonstration is an installation: it edits the build options, its own address first. */
-  private ownOptions(): string {
-    const own = { hostUrl: this.address, compatibilityUrl: this.address, ...this.options };
-    return `\nObject.assign(options, ${JSON.stringify(own)});\n`;
+    record(this.unrouted, `${method} ${url.pathname}${url.search}`);
+    return json({}, 404);
   }
 }
 
-function send(response: ServerResponse, { status, headers, body }: DemoResponse): void {
-  response.writeHead(status, headers);
-  if (body instanceof Readable) pipeline(body, response, () => {});
-  else response.end(body);
+function record<T>(list: T[], entry: T): void {
+  if (list.push(entry) > MAX_RECORDS) list.shift();
+}
+
+/** Under which name others reach the machine. */
+function nameOf(host = 'localhost'): string {
+  if (host !== '0.0.0.0') return host.includes(':') ? `[${host}]` : host;
+  const addresses = Object.values(networkInterfaces()).flat();
+  return addresses.find((one) => one?.family === 'IPv4' && !one.internal)?.address ?? 'localhost';
 }

@@ -2,12 +2,21 @@ import { fileURLToPath } from 'node:url';
 import { Demonstration } from './Demonstration';
 
 const folder = (name: string) => fileURLToPath(new URL(name, import.meta.url));
-const port = Number(process.env.PORT) || 8080;
+const { PORT, DEMO_HOST, DEMO_VERSION } = process.env;
+const port = Number(PORT) || 8080;
 
 try {
-  const { address } = await Demonstration.start({ www: folder('../www'), demo: folder('.'), port });
+  const { address, bank } = await Demonstration.start({
+    www: folder('../www'),
+    demo: folder('.'),
+    port,
+    host: DEMO_HOST || undefined,
+    settings: DEMO_VERSION ? { tesmarVersion: DEMO_VERSION } : {},
+  });
+  bank.outbox.onSent = ({ medium, to, text }) => console.log(`[${medium} to ${to}] ${text}`);
   console.log(`The application runs at ${address} (log in as demo, password 1234).`);
   console.log(`With a pretend phone: ${address}/?phone=android or ${address}/?phone=ios`);
+  console.log(`The bank passes for version ${bank.settings.tesmarVersion}. Its mails and codes appear here.`);
 } catch (error) {
   const busy = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
   console.error(busy ? `Port ${port} is taken. Choose another one: PORT=8090 npm start` : error);

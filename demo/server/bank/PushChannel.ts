@@ -1,5 +1,6 @@
 import { PassThrough } from 'node:stream';
-import type { Member } from './Bank';
+import type { PushNotificationEventKind } from '@/rest/model/enums';
+import type { Member } from './Members';
 
 interface Subscription {
   readonly member: Member | null;
@@ -21,7 +22,13 @@ export class PushChannel {
     return stream;
   }
 
-  send(member: Member, kind: string, data: object = {}): void {
+  /** An event that is sent before somebody listens is lost. */
+  isListening(member: Member | null): boolean {
+    return [...this.subscriptions].some((subscription) => subscription.member === member);
+  }
+
+  /** Without a member it goes to the guests who listen. */
+  send(member: Member | null, kind: PushNotificationEventKind, data: object = {}): void {
     for (const subscription of this.subscriptions) {
       if (subscription.member !== member || !subscription.kinds.includes(kind)) continue;
       subscription.stream.write(`event: ${kind}\ndata: ${JSON.stringify(data)}\n\n`);

@@ -1,0 +1,48 @@
+import { isBefore, type Version } from '../http/Router';
+import { Credentials } from './Credentials';
+import { FileStore } from './FileStore';
+import { Ledger } from './Ledger';
+import { Members } from './Members';
+import { Notifications } from './Notifications';
+import { Outbox } from './Outbox';
+import { PushChannel } from './PushChannel';
+import { Sessions } from './Sessions';
+import { SharedViews } from './SharedViews';
+import { defaultSettings } from './settings';
+
+type State<T> = new (bank: Bank) => T;
+
+/** A small bank in memory. Each start of the demonstration begins with the same clean data. */
+export class Bank {
+  /** Where it is served, without a slash at the end. */
+  address = 'http://localhost';
+  readonly settings = defaultSettings();
+  readonly push = new PushChannel();
+  readonly outbox = new Outbox();
+  readonly views = new SharedViews();
+  readonly members = new Members(this);
+  readonly sessions = new Sessions(this);
+  readonly credentials = new Credentials(this);
+  readonly ledger = new Ledger(this);
+  readonly notifications = new Notifications(this);
+  readonly images = new FileStore(this, 'Image', (id) => `${this.address}/api/images/content/${id}`);
+  readonly files = new FileStore(this, 'StoredFile');
+  private readonly states = new Map<State<unknown>, unknown>();
+  private lastId = 1000;
+
+  nextId(): string {
+    this.lastId += 1;
+    return String(this.lastId);
+  }
+
+  /** This bank's one instance of a feature's state, made when it is first asked for. */
+  use<T>(state: State<T>): T {
+    if (!this.states.has(state)) this.states.set(state, new state(this));
+    return this.states.get(state) as T;
+  }
+
+  /** Whether the bank passes for a server before that version. */
+  isOlderThan(version: Version): boolean {
+    return isBefore(this.settings.tesmarVersion, version);
+  }
+}

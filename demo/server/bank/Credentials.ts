@@ -1,0 +1,186 @@
+import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
+import type { CredentialTypeEnum, DeviceConfirmationStatusEnum, SendMediumEnum } from '@/rest/model/enums';
+import { forbidden } from '../http/refusals';
+import { invalid } from '../http/Validation';
+import type { Bank } from './Bank';
+import type { Member } from './Members';
+
+/** What each mode accepts. "keyboard" is the password on keys that the server lays out, "otp" a code that is sent. */
+const ALLOWED = {
+  none: [],
+  password: ['password'],
+  keyboard: ['password'],
+  otp: ['password'],
+  pin: ['pin'],
+  device: ['device'],
+  deviceOrPassword: ['device', 'password'],
+} as const satisfies Record<string, readonly CredentialTypeEnum[]>;
+
+/** How a member confirms payments and changes. */
+export type ConfirmationMode = keyof typeof ALLOWED;
+
+/** A question to the member's trusted phone. */
+export interface DeviceConfirmation {
+  readonly id: string;
+  readonly member: Member;
+  status: DeviceConfirmationStatusEnum;
+}
+
+type Undo = () => void;
+
+const PASSWORD: PasswordType = {
+  id: '1',
+  internalName: 'login',
+  name: 'Password',
+  mode: 'manual',
+  inputMethod: 'textBox',
+};
+
+const CODE: PasswordType = {
+  id: '2',
+  internalName: 'otp',
+  name: 'Confirmation code',
+  mode: 'otp',
+  inputMethod: 'textBox',
+  onlyNumeric: true,
+  maxLength: 6,
+};
+
+/** Each key stands for two digits, so that an onlooker doesn't learn the password. */
+const KEYS = ['1 7', '4 0', '2 9', '6 3', '8 5'];
+const KEYBOARD_ID = 'keyboard';
+const KEYBOARD: PasswordType = {
+  ...PASSWORD,
+  inputMethod: 'virtualKeyboard',
+  maxLength: 4,
+  buttonsPerRow: 3,
+  numberOfButtons: KEYS.length,
+};
+
+/** Wrong credentials in a row before confirming is blocked. */
+const MAX_ATTEMPTS = 5;
+
+/** What members confirm with, and whether it is right. */
+export class Credentials {
+  readonly deviceConfirmations = new Map<string, DeviceConfirmation>();
+  private readonly codes = new Map<Member, string>();
+  private readonly attempts = new Map<Member, number>();
+
+  constructor(private readonly bank: Bank) {}
+
+  /** In the form of the server's version. */
+  inputFor(member: Member): PasswordInput | undefined {
+    const mode = member.confirmation;
+    if (mode === 'none') return undefined;
+    const allowed: readonly CredentialTypeEnum[] = ALLOWED[mode];
+    const active = allowed.filter((type) => this.has(member, type));
+    const passwordType = mode === 'otp' ? CODE : mode === 'keyboard' ? KEYBOARD : PASSWORD;
+    const common = {
+      ...(mode === 'otp' && { otpSendMediums: mediumsOf(member) }),
+      ...(mode === 'pin' && { pinInput: { maxLength: 4 } }),
+      ...(mode === 'keyboard' && { virtualKeyboardId: KEYBOARD_ID, buttons: [0, 1, 2, 3].map(rotatedKeys) }),
+    };
+    if (!this.bank.isOlderThan('4.16')) {
+      return { ...common, passwordType, allowedCredentials: allowed, activeCredentials: active };
+    }
+    const availability = (type: CredentialTypeEnum) =>
+      !allowed.includes(type) ? 'disabled' : allowed.length === 1 ? 'required' : 'optional';
+    return {
+      ...common,
+      ...passwordType,
+      hasActivePassword: active.includes('password'),
+      hasActiveDevice: active.includes('device'),
+      deviceAvailability: availability('device'),
+      passwordAvailability: availability('password'),
+      pinAvailability: availability('pin'),
+    };
+  }
+
+  /** Sends a new one-time code, by SMS to the phones of these ids or to all. Returns where it went. */
+  sendCode(member: Member, medium: SendMediumEnum, phoneIds: readonly string[] = []): string[] {
+    const phones = mobilesOf(member).filter(({ id }) => phoneIds.length === 0 || phoneIds.includes(id));
+    const recipients = medium === 'email' ? [member.email] : phones.map(({ number }) => number);
+    if (recipients.length === 0) throw invalid(null, 'There is no mobile phone to send the code to.');
+    this.codes.set(member, this.bank.outbox.sendCode(medium, recipients, 'Your confirmation code'));
+    return recipients;
+  }
+
+  /** Once its status is "approved", "confirmation:" and its id confirm one operation. */
+  askDevice(member: Member): DeviceConfirmation {
+    const confirmation: DeviceConfirmation = { id: this.bank.nextId(), member, status: 'pending' };
+    this.deviceConfirmations.set(confirmation.id, confirmation);
+    return confirmation;
+  }
+
+  /** Refuses a wrong credential, and uses up one that counts once. Returns what gives that back. */
+  spend(member: Member, credential: string | null): Undo {
+    const allowed: readonly CredentialTypeEnum[] = ALLOWED[member.confirmation];
+    if (allowed.length === 0) return () => {};
+    const [, approval] = /^confirmation:(.*)$/.exec(credential ?? '') ?? [];
+    if (approval !== undefined && allowed.includes('device')) return this.spendApproval(member, approval);
+
+    const tried = this.attempts.get(member) ?? 0;
+    if (tried >= MAX_ATTEMPTS) throw forbidden('temporarilyBlocked');
+    if (!credential || !this.isRight(member, credential)) {
+      this.attempts.set(member, tried + 1);
+      throw forbidden('invalidPassword');
+    }
+    this.attempts.delete(member);
+    if (member.confirmation !== 'otp') return () => {};
+    this.codes.delete(member);
+    return () => this.codes.set(member, credential);
+  }
+
+  /** Uses up an approved confirmation of the member's, whatever his mode. */
+  spendApproval(member: Member, id: string): Undo {
+    const confirmation = this.deviceConfirmations.get(id);
+    if (confirmation?.member !== member || confirmation.status !== 'approved') {
+      throw forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: 'invalidConfirmation' });
+    }
+    this.deviceConfirmations.delete(id);
+    return () => this.deviceConfirmations.set(id, confirmation);
+  }
+
+  private has(member: Member, type: CredentialTypeEnum): boolean {
+    if (type === 'device') return member.trustedDevices.size > 0;
+    if (type === 'pin') return member.devicePins.size > 0;
+    return member.confirmation !== 'otp' || this.codes.has(member);
+  }
+
+  private isRight(member: Member, credential: string): boolean {
+    switch (member.confirmation) {
+      case 'otp':
+        return credential === this.codes.get(member);
+      case 'pin':
+        return [...member.devicePins.values()].includes(credential);
+      case 'keyboard':
+        return isTypedOnKeys(member.password, credential);
+      case 'device':
+        return false;
+      default:
+        return credential === member.password;
+    }
+  }
+}
+
+function mobilesOf({ phones }: Member) {
+  return phones.filter(({ kind }) => kind === 'mobile');
+}
+
+function mediumsOf(member: Member): SendMediumEnum[] {
+  return mobilesOf(member).length > 0 ? ['email', 'sms'] : ['email'];
+}
+
+/** The keys stand elsewhere for each character. */
+function rotatedKeys(position: number): string[] {
+  return [...KEYS.slice(position), ...KEYS.slice(0, position)];
+}
+
+function isTypedOnKeys(password: string, credential: string): boolean {
+  const [id, ...keys] = credential.split('|');
+  return (
+    (id === KEYBOARD_ID || id === KEYBOARD.id) &&
+    keys.length === password.length &&
+    keys.every((key, position) => KEYS.includes(key) && key.includes(password.charAt(position)))
+  );
+}

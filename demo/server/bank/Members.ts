@@ -1,0 +1,140 @@
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { GroupKind, RoleEnum, UserStatusEnum } from '@/rest/model/enums';
+import type { Address } from '@/rest/model/users/Address';
+import { found } from '../http/refusals';
+import type { Bank } from './Bank';
+import type { ConfirmationMode } from './Credentials';
+import type { StoredContent } from './FileStore';
+import { findByKey } from './search';
+
+export interface MemberGroup {
+  readonly id: string;
+  readonly internalName: string;
+  readonly name: string;
+  readonly kind: GroupKind;
+}
+
+export interface MemberPhone {
+  readonly id: string;
+  readonly kind: 'mobile' | 'landLine';
+  name: string;
+  number: string;
+  verified: boolean;
+}
+
+export interface MemberAddress extends Address {
+  readonly id: string;
+}
+
+/** Anybody who can log in. What only one feature knows about him stands in that feature's state. */
+export interface Member {
+  readonly id: string;
+  readonly role: RoleEnum;
+  username: string;
+  name: string;
+  email: string;
+  password: string;
+  status: UserStatusEnum;
+  group: MemberGroup;
+  registered: Date;
+  /** Whom an operator works for. */
+  readonly employer?: Member;
+  broker?: Member;
+  /** The first is the one that lists show. */
+  images: StoredContent[];
+  addresses: MemberAddress[];
+  phones: MemberPhone[];
+  customValues: Record<string, string>;
+  confirmation: ConfirmationMode;
+  expiredPassword: boolean;
+  /** The token of the shop's point of sale. */
+  accessClientToken?: string;
+  /** The keys of the devices that the member trusts, by id. */
+  readonly trustedDevices: Map<string, string>;
+  /** What his device PINs send (the salt, then the digits), by their principal. */
+  readonly devicePins: Map<string, string>;
+}
+
+export type NewMember = Pick<Member, 'username' | 'name' | 'group'> & Partial<Omit<Member, 'id'>>;
+
+export class Members {
+  readonly all: Member[] = [];
+  readonly groups: MemberGroup[] = [];
+  /** The custom fields of profiles. */
+  readonly fields: CustomField[] = [];
+  /** More ways to name a member, such as his card. */
+  readonly locators: ((key: string) => Member | null | undefined)[] = [];
+
+  constructor(private readonly bank: Bank) {}
+
+  /** His accounts are opened by `Ledger.openAccounts`. */
+  add(given: NewMember): Member {
+    const member: Member = {
+      id: this.bank.nextId(),
+      role: 'member',
+      email: `${given.username}@example.org`,
+      password: '1234',
+      status: 'active',
+      registered: new Date(),
+      images: [],
+      addresses: [],
+      phones: [],
+      customValues: {},
+      confirmation: 'none',
+      expiredPassword: false,
+      trustedDevices: new Map(),
+      devicePins: new Map(),
+      ...given,
+    };
+    this.all.push(member);
+    return member;
+  }
+
+  /** Those whom other members find and pay. */
+  listed(): Member[] {
+    return this.all.filter(
+      ({ role, status }) => status === 'active' && (role === 'member' || role === 'broker'),
+    );
+  }
+
+  /** By id, login name, mail address, mobile phone or account number, each also behind its type ("email:…"). */
+  find(key: string | null | undefined): Member | null {
+    if (!key) return null;
+    for (const locate of this.locators) {
+      const member = locate(key);
+      if (member) return member;
+    }
+    // An apostrophe says that a number is no id.
+    const value = key.replace(/^(\w+:|\*:)?'?/, '');
+    return this.all.find(({ id }) => id === key || `id:${id}` === key) ?? this.findByPrincipal(value);
+  }
+
+  /** Like `find`, but a 404 when nobody is found. */
+  get(key: string | null | undefined): Member {
+    return found(this.find(key), 'User');
+  }
+
+  /** By what a member logs in with. */
+  findByPrincipal(principal: string): Member | null {
+    const wanted = principal.trim().toLowerCase();
+    if (wanted === '') return null;
+    const compact = (number: string) => number.replace(/[\s()-]/g, '');
+    const isNamed = ({ username, email, phones }: Member) =>
+      username.toLowerCase() === wanted ||
+      email.toLowerCase() === wanted ||
+      phones.some(({ kind, number }) => kind === 'mobile' && compact(number) === compact(wanted));
+    return (
+      this.all.find(isNamed) ??
+      this.bank.ledger.accounts.find(({ number }) => number === wanted)?.owner ??
+      null
+    );
+  }
+
+  group(key: string | null | undefined): MemberGroup {
+    return found(findByKey(this.groups, key), 'Group');
+  }
+
+  operatorsOf(member: Member): Member[] {
+    return this.all.filter(({ employer }) => employer === member);
+  }
+}

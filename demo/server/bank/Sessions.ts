@@ -1,0 +1,80 @@
+import { randomUUID } from 'node:crypto';
+import type { DemoRequest } from '../http/DemoRequest';
+import { unauthorized } from '../http/refusals';
+import type { Bank } from './Bank';
+import type { Member } from './Members';
+
+export interface Session {
+  readonly member: Member;
+  /** Empty while a request carries the password itself. */
+  readonly token: string;
+  readonly isPointOfSale?: boolean;
+}
+
+/** Wrong passwords in a row before a login is blocked. */
+const MAX_ATTEMPTS = 5;
+
+export class Sessions {
+  private readonly open = new Map<string, Session>();
+  private readonly attempts = new Map<Member, number>();
+
+  constructor(private readonly bank: Bank) {}
+
+  /** The session behind a request; a token that isn't known (any more) is refused. */
+  of(request: DemoRequest): Session | null {
+    const token = request.header('Session-Token');
+    if (token !== null) {
+      const session = this.open.get(token);
+      if (!session) throw unauthorized('loggedOut');
+      return session;
+    }
+    const accessClient = request.header('Access-Client-Token');
+    if (accessClient !== null) {
+      const member = this.bank.members.all.find(
+        ({ accessClientToken }) => accessClientToken === accessClient,
+      );
+      if (!member) throw unauthorized('invalidAccessClient');
+      return { member, token: accessClient, isPointOfSale: true };
+    }
+    return request.header('Authorization') === null
+      ? null
+      : { member: this.authenticate(request), token: '' };
+  }
+
+  start(member: Member): Session {
+    const session = { member, token: randomUUID() };
+    this.open.set(session.token, session);
+    return session;
+  }
+
+  end(session: Session): void {
+    this.open.delete(session.token);
+  }
+
+  /** Logs the member out everywhere, and tells his open phones. */
+  expire(member: Member): void {
+    for (const session of this.open.values()) if (session.member === member) this.end(session);
+    this.bank.push.send(member, 'loggedOut');
+  }
+
+  private authenticate(request: DemoRequest): Member {
+    const [, encoded = ''] = /^Basic (.+)$/.exec(request.header('Authorization') ?? '') ?? [];
+    const [principal = '', ...rest] = Buffer.from(encoded, 'base64').toString('utf8').split(':');
+    const { members } = this.bank;
+    const isPin = request.header('Principal-Type') === '#';
+    const member = isPin
+      ? members.all.find(({ devicePins }) => devicePins.has(principal))
+      : members.findByPrincipal(principal);
+    if (!member) throw unauthorized('login', isPin ? { passwordStatus: 'disabled' } : {});
+
+    const tried = this.attempts.get(member) ?? 0;
+    if (tried >= MAX_ATTEMPTS) throw unauthorized('login', { passwordStatus: 'temporarilyBlocked' });
+    if (rest.join(':') !== (isPin ? member.devicePins.get(principal) : member.password)) {
+      this.attempts.set(member, tried + 1);
+      throw unauthorized('login');
+    }
+    this.attempts.delete(member);
+    if (member.status !== 'active') throw unauthorized('login', { userStatus: member.status });
+    return member;
+  }
+}

@@ -1,0 +1,95 @@
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { TransferKind } from '@/rest/model/enums';
+import { Decimal } from '@/utils/Decimal';
+import type { Member } from './Members';
+
+// What the ledger holds.
+
+interface Named {
+  readonly id: string;
+  readonly internalName: string;
+  readonly name: string;
+}
+
+export interface LedgerCurrency extends Named {
+  readonly prefix?: string;
+  readonly suffix?: string;
+  readonly decimalDigits: number;
+}
+
+export interface LedgerAccountType extends Named {
+  readonly currency: LedgerCurrency;
+  /** Every member gets an account of such a type. */
+  readonly isForMembers?: boolean;
+  /** How far below zero its accounts may go; without it there is no end. */
+  readonly creditLimit?: Decimal;
+  readonly upperLimit?: Decimal;
+}
+
+export interface LedgerAccount {
+  readonly id: string;
+  /** Null for the system. */
+  readonly owner: Member | null;
+  readonly number: string;
+  readonly type: LedgerAccountType;
+  readonly currency: LedgerCurrency;
+  creditLimit?: Decimal;
+  upperLimit?: Decimal;
+  /** The ledger alone changes these three. The oldest transfer comes first. */
+  balance: Decimal;
+  reserved: Decimal;
+  readonly transfers: LedgerTransfer[];
+}
+
+export interface PaymentType extends Named {
+  readonly from: LedgerAccountType;
+  readonly to: LedgerAccountType;
+  readonly isBetweenOwnAccounts?: boolean;
+  maxAmount?: Decimal;
+  maxAmountPerDay?: Decimal;
+  customFields?: readonly CustomField[];
+}
+
+/** Money that is set aside, until it is released or paid. */
+export interface Reservation {
+  readonly account: LedgerAccount;
+  readonly amount: Decimal;
+}
+
+export interface PaymentOrder {
+  readonly from: LedgerAccount;
+  readonly to: LedgerAccount;
+  readonly amount: Decimal | string;
+  /** Without it the first type between such accounts. */
+  readonly type?: PaymentType;
+  readonly description?: string | null;
+  readonly customValues?: Readonly<Record<string, string>>;
+  readonly kind?: TransferKind;
+  /** Who made it, where that isn't the payer. */
+  readonly by?: Member;
+  /** The scheduled payment, order or the like that it belongs to. A plain payment gets an id of its own. */
+  readonly transactionId?: string;
+  /** What was set aside for it. */
+  readonly reservation?: Reservation;
+  readonly date?: Date;
+}
+
+export interface LedgerTransfer {
+  readonly id: string;
+  readonly transactionId: string;
+  readonly transactionNumber: string;
+  readonly date: Date;
+  readonly from: LedgerAccount;
+  readonly to: LedgerAccount;
+  readonly amount: Decimal;
+  readonly type: PaymentType;
+  readonly kind: TransferKind;
+  readonly description?: string;
+  readonly customValues: Readonly<Record<string, string>>;
+  readonly by?: Member;
+}
+
+/** What can be spent; an account without a credit limit can spend more. */
+export function availableOn({ balance, reserved, creditLimit = Decimal.ZERO }: LedgerAccount): Decimal {
+  return balance.subtract(reserved).add(creditLimit);
+}

@@ -1,0 +1,35 @@
+import { DateTime } from '@/rest/model/json/DateTime';
+import { pad } from '@/utils/MobileUtils';
+
+/** As the server writes a date: in its own zone, which is that of this machine. */
+export function iso(date: Date): string {
+  const offset = -date.getTimezoneOffset();
+  const fields = new Date(date.getTime() + offset * 60_000).toISOString().slice(0, -1);
+  const minutes = Math.abs(offset);
+  return `${fields}${offset < 0 ? '-' : '+'}${pad(Math.floor(minutes / 60))}:${pad(minutes % 60)}`;
+}
+
+/** So many days back, at the present time of day or at the given one. */
+export function daysAgo(days: number, hour?: number, minute = 0): Date {
+  const date = new Date();
+  date.setDate(date.getDate() - days);
+  if (hour !== undefined) date.setHours(hour, minute, 0, 0);
+  return date;
+}
+
+export function inDays(days: number, hour?: number, minute = 0): Date {
+  return daysAgo(-days, hour, minute);
+}
+
+/** A date that the application sent; without a zone it is one of this machine. */
+export function toDate(sent: DateTime | string): Date {
+  return new Date(String(typeof sent === 'string' ? DateTime.parse(sent) : sent));
+}
+
+/** The test for a period of a search. An end without a time of day includes its whole day. */
+export function inPeriod([begin, end]: readonly (DateTime | null)[]): (date: Date) => boolean {
+  const first = begin ? toDate(begin) : null;
+  const last = end ? toDate(end) : null;
+  if (end && end.hour + end.minute + end.second === 0) last?.setTime(last.getTime() + 86_399_999);
+  return (date) => (!first || date >= first) && (!last || date <= last);
+}

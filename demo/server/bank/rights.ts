@@ -1,0 +1,18 @@
+import type { Member } from './Members';
+
+/** On what ground somebody acts for an owner. */
+export type Standing = 'self' | 'operator' | 'broker' | 'administrator';
+
+/** Null when he may not. The owner null is the system. */
+export function standingOf(asker: Member, owner: Member | null): Standing | null {
+  if (asker === owner) return 'self';
+  if (asker.role === 'administrator') return 'administrator';
+  if (!owner) return null;
+  if (asker.employer === owner) return 'operator';
+  // A shop looks after its operators as a broker does after his members.
+  return owner.broker === asker || owner.employer === asker ? 'broker' : null;
+}
+
+export function mayActFor(asker: Member, owner: Member | null): boolean {
+  return standingOf(asker, owner) !== null;
+}

@@ -1,0 +1,33 @@
+import type { Entity } from '@/rest/model/common/Entity';
+import type { Decimal } from '@/utils/Decimal';
+
+/** By id or internal name. */
+export function findByKey<T extends Entity>(
+  all: readonly T[],
+  key: string | null | undefined,
+): T | undefined {
+  return key ? all.find(({ id, internalName }) => id === key || internalName === key) : undefined;
+}
+
+const fold = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+
+/** Whether each word stands in one of the texts, whatever its case and accents. No words match all. */
+export function hasKeywords(
+  keywords: string | null | undefined,
+  ...texts: (string | null | undefined)[]
+): boolean {
+  if (!keywords) return true;
+  const searched = fold(texts.join(' '));
+  return fold(keywords)
+    .split(/\s+/)
+    .every((word) => searched.includes(word));
+}
+
+export function isInRange(amount: Decimal, [min, max]: readonly (Decimal | null)[]): boolean {
+  return (!min || amount.compareTo(min) >= 0) && (!max || amount.compareTo(max) <= 0);
+}
+
+/** A filter without choices lets everything pass. */
+export function isAmong<T>(value: T, chosen: readonly T[]): boolean {
+  return chosen.length === 0 || chosen.includes(value);
+}

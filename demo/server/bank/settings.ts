@@ -1,0 +1,28 @@
+export interface DemoSettings {
+  tesmarVersion: string;
+  locale: string;
+  /** Whether guests are shown a welcome page before the login. */
+  welcomePage: boolean;
+  /** The server's theme; null for the application's own look. */
+  theme: {
+    contentHash: string;
+    definitions?: string;
+    advancedDefinitions?: string;
+    customStyle?: string;
+  } | null;
+  /** Texts that the administration changed, by full key. */
+  translations: Record<string, string>;
+  compatibility: 'NONE' | 'PARTIAL' | 'FULL';
+  /** Whether guests may become members by themselves. */
+  registration: boolean;
+}
+
+export const defaultSettings = (): DemoSettings => ({
+  tesmarVersion: '4.17.2',
+  locale: 'en',
+  welcomePage: true,
+  theme: null,
+  translations: {},
+  compatibility: 'FULL',
+  registration: false,
+});

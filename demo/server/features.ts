@@ -1,0 +1,19 @@
+import type { Feature } from './Feature';
+import { access } from './features/access';
+import { banking } from './features/banking';
+import { media } from './features/media';
+import { messaging } from './features/messaging';
+import { operations } from './features/operations';
+import { startUp } from './features/startUp';
+import { users } from './features/users';
+
+// biome-ignore format: one line for each feature
+export const FEATURES: readonly Feature[] = [
+  startUp,
+  access,
+  banking,
+  media,
+  messaging,
+  operations,
+  users,
+];

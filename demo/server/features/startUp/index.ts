@@ -1,0 +1,111 @@
+import { createHash } from 'node:crypto';
+import { FirebaseApi } from '@/rest/api/FirebaseApi';
+import { MobileApi } from '@/rest/api/MobileApi';
+import type { ContentItem, MobileData } from '@/rest/model/common/MobileData';
+import type { Context } from '../../bank/Context';
+import { iso } from '../../bank/dates';
+import { MAX_UPLOAD_SIZE } from '../../bank/FileStore';
+import type { Feature } from '../../Feature';
+import { inline, json, Reply } from '../../http/Reply';
+import { FOOTER, HEADER, LOGIN_PICTURE, MOBILE_HELP, WELCOME_PAGE } from '../../town/texts';
+
+/** What the application asks when it starts, and its live channel. */
+export const startUp: Feature = (bank, routes) => {
+  const { settings, views } = bank;
+
+  routes.on(
+    MobileApi.getMobileDataForGuest,
+    (_, context) => {
+      const data = views.guestData.of(null, context, {
+        ...commonData(context),
+        header: contentItem(HEADER),
+        footer: contentItem(FOOTER),
+        welcomePage: settings.welcomePage ? contentItem(WELCOME_PAGE) : undefined,
+        welcomePageEnabled: settings.welcomePage,
+        allowQuickPayment: false,
+        dataForLogin: views.dataForLogin.of(null, context, {}),
+      });
+      return withoutKept(data, context);
+    },
+    { access: 'guests' },
+  );
+
+  routes.on(MobileApi.getMobileDataForUser, (_, context) => {
+    const { member } = context;
+    const data = views.userData.of(member, context, {
+      ...commonData(context),
+      auth: views.authOf(member, context),
+      nameOfUser: member.name,
+      mobileHelp: contentItem(MOBILE_HELP),
+      posHelp: contentItem(MOBILE_HELP),
+      homePageEnabled: false,
+      hideQuickActions: false,
+      deviceActivationMode: 'disabled',
+      pinPrompt: 0,
+      trustedDevicePrompt: 0,
+      shoppingCartWebShopCount: 0,
+    });
+    return withoutKept(data, context);
+  });
+
+  routes.raw(
+    'GET /push/subscribe',
+    (_, { request, session }) => {
+      const stream = bank.push.subscribe(
+        session?.member ?? null,
+        (request.query.get('kinds') ?? '').split(','),
+      );
+      return new Reply(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' }, stream);
+    },
+    { access: 'guests' },
+  );
+
+  // No push service stands behind the demonstration, so the tokens go nowhere.
+  routes.on(FirebaseApi.assignFcmToken, () => {});
+  routes.on(FirebaseApi.updateFcmTokens, () => {}, { access: 'guests' });
+  routes.on(FirebaseApi.deleteFcmToken, () => {}, { access: 'guests' });
+
+  // The one answer whose type has to stand alone, without a character set.
+  routes.site('GET /app/guest/mobile-compatibility/check', () =>
+    json({ level: settings.compatibility }, 200, { 'Content-Type': 'application/json' }),
+  );
+  routes.site('GET /content/themes/{id}/image', () =>
+    inline({ contentType: 'image/svg+xml', content: LOGIN_PICTURE }),
+  );
+};
+
+/** A content that phones keep; while theirs is current, the start-up data leave it out. */
+export function contentItem(content: string): ContentItem {
+  return { contentHash: hashOf(content), content };
+}
+
+function hashOf(value: unknown): string {
+  return createHash('sha256').update(JSON.stringify(value)).digest('hex').slice(0, 16);
+}
+
+function commonData({ bank: { settings, address }, request }: Context): MobileData {
+  const locale = request.header('Preferred-Locale') ?? settings.locale;
+  const { tesmarVersion, translations, theme } = settings;
+  return {
+    tesmarVersion,
+    rootUrl: address,
+    locale,
+    dateFormat: 'dmySlash',
+    timeFormat: 'h24',
+    numberFormat: 'periodAsDecimal',
+    currentClientTime: iso(new Date()),
+    maxTransactionAmountIntegers: 8,
+    maxUploadSize: MAX_UPLOAD_SIZE,
+    maxImageWidth: 1200,
+    maxImageHeight: 1200,
+    translations: { locale, translations, contentHash: hashOf([locale, translations]) },
+    theme: theme ?? undefined,
+  };
+}
+
+function withoutKept<Data extends MobileData>(data: Data, { request }: Context): Data {
+  const isKept = ([name, item]: [string, ContentItem | undefined]) =>
+    item?.contentHash !== undefined && request.query.get(`${name}If`) === item.contentHash;
+  const kept = Object.entries(data).filter(isKept);
+  return { ...data, ...Object.fromEntries(kept.map(([name]) => [name, undefined])) };
+}

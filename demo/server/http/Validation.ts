@@ -1,0 +1,72 @@
+import { Decimal } from '@/utils/Decimal';
+import { type Refusal, unprocessable } from './refusals';
+
+type Errors = Record<string, string[]>;
+
+/** Gathers all that is wrong with a request, to refuse it once. */
+export class Validation {
+  private readonly generalErrors: string[] = [];
+  private readonly propertyErrors: Errors = {};
+  private readonly customFieldErrors: Errors = {};
+
+  general(message: string): this {
+    this.generalErrors.push(message);
+    return this;
+  }
+
+  property(name: string, message: string): this {
+    this.propertyErrors[name] = [...(this.propertyErrors[name] ?? []), message];
+    return this;
+  }
+
+  customField(key: string, message: string): this {
+    this.customFieldErrors[key] = [...(this.customFieldErrors[key] ?? []), message];
+    return this;
+  }
+
+  check(isRight: boolean, name: string, message: string): this {
+    return isRight ? this : this.property(name, message);
+  }
+
+  /** The trimmed text; empty when it is missing. */
+  required(name: string, label: string, value: string | null | undefined): string {
+    const text = String(value ?? '').trim();
+    this.check(text !== '', name, `${label} is required.`);
+    return text;
+  }
+
+  /** The amount with so many digits; zero when it is none. */
+  amount(name: string, value: Decimal | string | null | undefined, digits = 2): Decimal {
+    const text = this.required(name, 'Amount', value?.toString());
+    const amount = /^\d+(\.\d+)?$/.test(text) ? Decimal.parse(text) : Decimal.ZERO;
+    if (text !== '') this.check(amount.signum() > 0, name, 'Amount must be greater than zero.');
+    const rounded = amount.setScale(digits);
+    this.check(rounded.compareTo(amount) === 0, name, `Amount can have at most ${digits} decimals.`);
+    return rounded;
+  }
+
+  /** Refuses when anything was wrong. */
+  done(): void {
+    const lists = [this.generalErrors, this.propertyErrors, this.customFieldErrors];
+    if (lists.some((errors) => Object.keys(errors).length > 0)) throw this.toRefusal();
+  }
+
+  toRefusal(): Refusal {
+    const { generalErrors, propertyErrors, customFieldErrors } = this;
+    return unprocessable('validation', {
+      generalErrors,
+      properties: Object.keys(propertyErrors),
+      propertyErrors,
+      customFields: Object.keys(customFieldErrors),
+      customFieldErrors,
+    });
+  }
+}
+
+/** The refusal of one wrong value, or without a property of the request as a whole. */
+export function invalid(property: string | null, message: string): Refusal {
+  const validation = new Validation();
+  return (
+    property === null ? validation.general(message) : validation.property(property, message)
+  ).toRefusal();
+}

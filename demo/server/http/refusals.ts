@@ -1,0 +1,61 @@
+import type {
+  ConflictErrorCode,
+  ErrorKind,
+  ForbiddenErrorCode,
+  InputErrorCode,
+  UnauthorizedErrorCode,
+  UnavailableErrorCode,
+} from '@/rest/model/enums';
+import type { ErrorBody, PaymentError } from '@/rest/model/errors/ErrorBody';
+import type { InputError } from '@/rest/model/errors/InputError';
+
+/** What a route throws to refuse a request, in the server's own form of errors. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly answer: object,
+  ) {
+    super(`Refused with ${status} ${JSON.stringify(answer)}`);
+  }
+}
+
+export const unauthorized = (code: UnauthorizedErrorCode, more: ErrorBody = {}) =>
+  new Refusal(401, { code, ...more });
+
+export const forbidden = (code: ForbiddenErrorCode = 'permissionDenied', more: ErrorBody = {}) =>
+  new Refusal(403, { code, ...more });
+
+export const notFound = (entityType: string) => new Refusal(404, { entityType });
+
+export const conflict = (code: ConflictErrorCode) => new Refusal(409, { code });
+
+/** For wrong values see `Validation`. */
+export const unprocessable = (code: InputErrorCode, more: InputError = {}) =>
+  new Refusal(422, { code, ...more });
+
+export const unreadable = () => unprocessable('dataConversion');
+
+/** What the rules of the business forbid; the code belongs to the kind. */
+export const failure = (kind: ErrorKind, code: string, more: ErrorBody = {}) =>
+  new Refusal(500, { kind, code, ...more });
+
+export const unavailable = (code: UnavailableErrorCode, more: ErrorBody = {}) =>
+  new Refusal(503, { code, ...more });
+
+/** The ledger's refusal. Vouchers tell it inside a failure of their own kind. */
+export class PaymentRefusal extends Refusal {
+  constructor(readonly paymentError: PaymentError) {
+    super(500, { kind: 'payment', ...paymentError });
+  }
+}
+
+/** The thing that was looked for, or a 404. */
+export function found<T>(thing: T | null | undefined, entityType: string): T {
+  if (thing === null || thing === undefined) throw notFound(entityType);
+  return thing;
+}
+
+/** A 403 unless the right is there. */
+export function permit(isAllowed: boolean): asserts isAllowed {
+  if (!isAllowed) throw forbidden();
+}

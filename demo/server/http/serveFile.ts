@@ -1,0 +1,41 @@
+import { readFile } from 'node:fs/promises';
+import { extname, join, normalize } from 'node:path';
+import { Reply } from './Reply';
+
+const TYPES: Readonly<Record<string, string>> = {
+  '.html': 'text/html;charset=UTF-8',
+  '.js': 'text/javascript;charset=UTF-8',
+  '.css': 'text/css;charset=UTF-8',
+  '.less': 'text/plain;charset=UTF-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.ttf': 'font/ttf',
+};
+
+export interface Folders {
+  /** The built package. */
+  readonly www: string;
+  /** What stands beside the package: the pretend phone. */
+  readonly demo: string;
+}
+
+/** A file of the package. The demonstration is an installation: it edits the build options. */
+export async function serveFile(url: URL, folders: Folders, options: object): Promise<Reply> {
+  const path = normalize(decodeURIComponent(url.pathname));
+  const isPage = path === '/' || path === '/index.html';
+  const type = TYPES[isPage ? '.html' : extname(path)] ?? 'application/octet-stream';
+  const reply = (body: string | Buffer) =>
+    new Reply(200, { 'Content-Type': type, 'Cache-Control': 'no-cache' }, body);
+
+  // The shell's bridge: once it has loaded, the pretend phone connects its plugins.
+  if (path === '/cordova.js') return reply('');
+  const [folder, name] = path.startsWith('/demo/') ? [folders.demo, path.slice(5)] : [folders.www, path];
+  const content = await readFile(join(folder, isPage ? 'index.html' : name)).catch(() => null);
+  if (!content) return new Reply(404);
+  if (path === '/js/properties.js') {
+    return reply(`${content}\nObject.assign(options, ${JSON.stringify(options)});\n`);
+  }
+  return isPage && url.searchParams.get('phone')
+    ? reply(content.toString().replace('<head>', `<head><script src="/demo/phone.js"></script>`))
+    : reply(content);
+}
