@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
+import { Mailboxes } from '../demo/server/features/messaging';
 import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { ApplicationPage } from './fixtures/applicationPage';
 import { journey } from './journey';
@@ -112,8 +113,7 @@ it('counts anew when the user comes back, and logs him out', async () => {
   await start();
   await logIn();
   await untilShown('HOME');
-  const demo = server.bank.findByPrincipal('demo');
-  Object.assign(demo ?? {}, { newMessages: 12 });
+  server.bank.use(Mailboxes).newMessages.set(server.bank.members.get('demo'), 12);
   server.faults.add({ path: '/notifications/status', status: 500 });
   getRequests();
   await page.evaluate(() => pretendPhone.resume());

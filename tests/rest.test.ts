@@ -101,7 +101,7 @@ it('logs a member in, whom the demonstration then serves', async () => {
   ];
   await page.evaluate((token) => restPage.logIn(token), session.sessionToken);
 
-  const history = '/self/accounts/member.eur/history?page=1&pageSize=20';
+  const history = '/self/accounts/main/history?page=1&pageSize=20';
   expect(await page.evaluate((path) => restPage.send('GET', path), history)).toEqual([
     ['success', { page: '1', value: expect.any(Array) }],
   ]);

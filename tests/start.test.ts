@@ -117,8 +117,7 @@ it('waits without a connection until the user tries again', async () => {
 it('logs the owner of a trusted device in again, and hears what happens on the server', async () => {
   const server = await demonstrate();
   serveAsCore(server, await bundleFixture('standInPages'));
-  const member = server.bank.findByPrincipal('demo');
-  if (!member) throw new Error('The bank knows no demo');
+  const member = server.bank.members.get('demo');
   member.trustedDevices.set('7', 'secret');
   const page = await open(server.address);
   await welcome(page);

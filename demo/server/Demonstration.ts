@@ -43,7 +43,7 @@ export class Demonstration {
   readonly routes = new Routes(this.bank);
   /** The latest requests. */
   readonly seen: SeenRequest[] = [];
-  /** The latest requests below "/api" that found no route, as "GET /api/x?y". */
+  /** The latest requests below "/api" that found no route, like "GET /nowhere". */
   readonly unrouted: string[] = [];
   readonly options: Record<string, unknown>;
   private readonly server: Server;
@@ -121,7 +121,7 @@ export class Demonstration {
       const options = { hostUrl: this.address, compatibilityUrl: this.address, ...this.options };
       return serveFile(url, this.setup, options);
     }
-    record(this.unrouted, `${method} ${url.pathname}${url.search}`);
+    record(this.unrouted, `${method} ${url.pathname.slice('/api'.length)}`);
     return json({}, 404);
   }
 }

@@ -1,15 +1,8 @@
+import type { OperationRow } from '@/rest/api/operations';
 import type { Bank } from '../bank/Bank';
 import { Context } from '../bank/Context';
 import type { DemoRequest } from './DemoRequest';
-import {
-  type PathNames,
-  type Received,
-  type Result,
-  type Row,
-  receive,
-  type Template,
-  toReply,
-} from './operationRows';
+import { type PathNames, type Received, type Result, receive, type Template, toReply } from './operationRows';
 import { json, type Reply } from './Reply';
 import { Router, type Versions } from './Router';
 import { Refusal, unauthorized } from './refusals';
@@ -59,7 +52,7 @@ export class Routes {
   constructor(private readonly bank: Bank) {}
 
   /** Serves an operation of the application. A confirmed one runs only with the asker's credential. */
-  on<R extends Row, Answer extends Result<R> | Reply<Result<R>>>(
+  on<R extends OperationRow, Answer extends Result<R> | Reply<Result<R>>>(
     { row }: { readonly row: R },
     handler: Handler<Received<R>, Answer> & NoInfer<Exact<Answer, Result<R>>>,
     options: RouteOptions = {},

@@ -1,4 +1,5 @@
-import { html, type Reader, type RequiredKind, text } from '@/rest/api/kinds';
+import { html, type RequiredKind, text } from '@/rest/api/kinds';
+import type { Kind, OperationRow } from '@/rest/api/operations';
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import type { Decimal } from '@/utils/Decimal';
@@ -8,19 +9,7 @@ import { unprocessable, unreadable } from './refusals';
 
 // The rows of the application's operations, read from the server's side.
 
-type SingleKind = Reader | Readonly<Record<string, string>>;
-type Kind = SingleKind | readonly [SingleKind];
-
-export type Template = `${'DELETE' | 'GET' | 'POST' | 'PUT'} /${string}`;
-
-export interface Row {
-  readonly send: Template;
-  readonly query?: Readonly<Record<string, Kind | RequiredKind<Kind>>>;
-  readonly body?: Readonly<Record<string, Reader>>;
-  readonly optionalBody?: Readonly<Record<string, Reader>>;
-  readonly confirmed?: true;
-  readonly result?: Kind;
-}
+export type Template = OperationRow['send'];
 
 /** A value after its way through JSON. */
 export type Sent<T> = T extends Decimal | DateTime
@@ -45,20 +34,20 @@ type PathName<T> = T extends `${string}{${infer Name}}${infer Rest}` ? Name | Pa
 export type PathNames<T> = { readonly [Name in PathName<T>]: string };
 
 /** What a route gets. A list that wasn't sent is empty. */
-export type Received<R extends Row> = PathNames<R['send']> &
+export type Received<R extends OperationRow> = PathNames<R['send']> &
   (R extends { readonly query: infer Q } ? { readonly [M in keyof Q]: QueryValue<Q[M]> } : unknown) &
   (R extends { readonly body: infer B } ? { readonly [M in keyof B]: Sent<Value<B[M]>> } : unknown) &
   (R extends { readonly optionalBody: infer B } ? { readonly [M in keyof B]?: Sent<Value<B[M]>> } : unknown);
 
 /** What a route answers with. */
-export type Result<R extends Row> = R extends { readonly result: infer K }
+export type Result<R extends OperationRow> = R extends { readonly result: infer K }
   ? K extends readonly [infer Element]
     ? readonly Value<Element>[]
     : Value<K> | null
   : // biome-ignore lint/suspicious/noConfusingVoidType: such a route needs no return
     void;
 
-export function receive(row: Row, names: object, request: DemoRequest): object {
+export function receive(row: OperationRow, names: object, request: DemoRequest): object {
   const query = Object.entries(row.query ?? {}).map(([name, kind]) => {
     const given = request.query.get(name) ?? '';
     if (!('required' in kind)) return [name, read(kind as Kind, given)];
@@ -94,11 +83,11 @@ function ranged(values: unknown[]): unknown[] {
   return values.every((value) => value === null) ? [] : values;
 }
 
-function isList(kind: Kind): kind is readonly [SingleKind] {
+function isList(kind: Kind): kind is Extract<Kind, readonly unknown[]> {
   return Array.isArray(kind);
 }
 
-export function toReply(row: Row, result: unknown): Reply<unknown> {
+export function toReply(row: OperationRow, result: unknown): Reply<unknown> {
   if (result instanceof Reply) return result;
   if (!row.result || result === null || result === undefined) return noContent;
   if (typeof result !== 'string') return json(result);

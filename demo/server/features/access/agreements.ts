@@ -54,10 +54,7 @@ export const agreements: Feature = (bank, routes) => {
   );
   routes.on(
     AgreementsApi.getAgreementContent,
-    ({ key }) => {
-      const { id, name, content } = found(findByKey(state.all, key), 'Agreement');
-      return { id, name, content };
-    },
+    ({ key }) => ({ content: found(findByKey(state.all, key), 'Agreement').content }),
     { access: 'guests' },
   );
   routes.on(AgreementsApi.acceptPendingAgreements, ({ agreements: ids }, { member }) => {

@@ -7,6 +7,6 @@ export const media: Feature = ({ images, files }, routes) => {
   routes.raw('GET /files/{id}/content', ({ id }) => download(files.get(id)), { access: 'guests' });
   routes.raw('POST /marketplace/{ad}/images', async (_, { request, member }) => {
     const { file } = await request.form();
-    return plainText((await images.upload(file, member)).id, 201);
+    return plainText((await files.upload(file, member)).id, 201);
   });
 };
