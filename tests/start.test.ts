@@ -101,7 +101,7 @@ it.each([
 
 it("tells why it can't start from a file", async () => {
   const page = await open(new URL('../dist/www/index.html', import.meta.url).href);
-  await page.getByRole('alert').getByText('not from file:').waitFor();
+  await page.getByRole('alert').getByText('not from a file').waitFor();
 });
 
 it('waits without a connection until the user tries again', async () => {

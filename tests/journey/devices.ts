@@ -7,13 +7,24 @@ export const SCREENSHOTS = process.env.SCREENSHOTS;
 /** A step that never comes fails by its own name, well before the whole test runs out of time. */
 const STEP_TIMEOUT = 15_000;
 
+const DISABLED_FEATURES = [
+  // The browser's own pages for each new window: they would take two thirds of a start's work.
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
+  'PreloadTopChromeWebUI,SpareRendererForSitePerProcess',
+  // This list takes the place of the driver's own, which has these.
+  'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,PaintHolding,ThirdPartyStoragePartitioning',
+  'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,LensOverlay,MediaRouter',
+  'OptimizationHints,NetworkTimeServiceQuerying,AimEnabled,PreconnectToSearch',
+];
+
 /** One for all files of a worker. It ends with the worker. */
 let browser: Promise<Browser> | undefined;
 let compiledTheme: [key: string, value: string][] | undefined;
 
 async function launch(): Promise<Browser> {
   const executablePath = await findChromium();
-  return chromium.launch(executablePath ? { executablePath } : {});
+  const args = [`--disable-features=${DISABLED_FEATURES.join()}`];
+  return chromium.launch({ args, ...(executablePath ? { executablePath } : {}) });
 }
 
 export async function newDevice(width = 390): Promise<BrowserContext> {
