@@ -1,3 +1,4 @@
+import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
@@ -268,7 +269,9 @@ export abstract class Page {
     if (!field) return field;
     field.setPropertyNames(properties);
     field.setRequired(required);
-    field.addStyleName(...properties.map((property) => `ff-${property}`));
+    field.addStyleName(
+      ...properties.map((name) => CssClassPrefix.getCssClass(CssClassPrefix.FORM_FIELD, name)),
+    );
     this.fields.push(field);
     return field;
   }

@@ -21,6 +21,8 @@ export interface PossibleValue {
 export interface DynamicValue {
   readonly value?: string;
   readonly label?: string;
+  /** Whether it is chosen at first. */
+  readonly defaultValue?: boolean;
 }
 
 /** A field that an administrator defined, or one of the user's profile that is shown the same way. */
@@ -47,6 +49,12 @@ export interface CustomField {
   /** In place of the types before 4.11. */
   readonly allowedMimeTypes?: readonly FileMimeTypeEnum[];
   readonly otherMimeTypes?: readonly string[];
+  /** What stands for no choice at all. */
+  readonly allSelectedLabel?: string;
+  /** The camera may fill in the text. */
+  readonly showQrCodeScan?: boolean;
+  /** A scan submits the form. */
+  readonly automaticallyProcessAfterScan?: boolean;
   /** The country of a phone number. */
   readonly country?: string;
   /** Whether a field of contact information belongs to an address. */

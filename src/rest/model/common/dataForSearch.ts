@@ -1,6 +1,13 @@
-import type { ReferenceDirectionEnum } from '@/rest/model/enums';
+import type { DistanceUnitEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
+import type { Address } from '@/rest/model/users/Address';
 
 // What the server tells before a search.
+
+export interface SearchByDistanceData {
+  readonly distanceUnit?: DistanceUnitEnum;
+  /** The user's own, as far as their positions are known. */
+  readonly addresses?: readonly Address[];
+}
 
 export interface UsersDataForSearch {
   readonly fieldsInBasicSearch?: readonly string[];

@@ -1,0 +1,66 @@
+import type { Registration } from '@/client/widgets/core/WidgetEvent';
+import { Field } from '@/client/widgets/fields/Field';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import { firstPresent } from '@/utils/MobileUtils';
+import type { Control, InnerField } from './controls/Control';
+
+export interface CustomFieldHandlers {
+  /** Not for texts. */
+  readonly onChange?: (() => void) | null;
+  /** For what is typed into one line. */
+  readonly onInstantChange?: (() => void) | null;
+}
+
+const NOTHING_TO_END: Registration = () => {};
+
+/** A field that the server defined: it looks like the field that suits the definition, and has the server's values. */
+export abstract class AbstractCustomField<C extends Control> extends Field<CustomFieldValue> {
+  constructor(
+    readonly definition: CustomField,
+    protected readonly control: C,
+    { onChange, onInstantChange }: CustomFieldHandlers,
+  ) {
+    super();
+    this.initWidget(control.field);
+    if (onChange) this.addChangeHandler(onChange);
+    if (onInstantChange) this.addInstantChangeHandler(onInstantChange);
+  }
+
+  get innerField(): InnerField {
+    return this.control.field;
+  }
+
+  override setValue(value: CustomFieldValue | null): void {
+    this.control.write(value);
+  }
+
+  override addChangeHandler(handler: () => void): Registration {
+    return this.control.isSilent ? NOTHING_TO_END : this.innerField.addChangeHandler(handler);
+  }
+
+  addInstantChangeHandler(handler: () => void): Registration {
+    return this.control.typed?.addInstantChangeHandler(handler) ?? NOTHING_TO_END;
+  }
+
+  override setRequired(required: boolean): void {
+    super.setRequired(required);
+    this.innerField.setRequired(required);
+  }
+
+  override markAsError(): void {
+    this.innerField.markAsError();
+  }
+
+  override clearValidationError(): void {
+    this.innerField.clearValidationError();
+  }
+
+  removeFromParent(): void {
+    this.element.remove();
+  }
+
+  /** What a value looks like. */
+  protected getExample(): string {
+    return firstPresent(this.definition.example, this.definition.pattern);
+  }
+}

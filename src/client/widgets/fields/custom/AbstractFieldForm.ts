@@ -1,0 +1,90 @@
+import { isSupported } from '@/client/utils/customFields/fieldKinds';
+import type { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { InputError } from '@/rest/model/errors/InputError';
+import type { AbstractCustomField, CustomFieldHandlers } from './AbstractCustomField';
+import { type Control, UnsupportedFieldError } from './controls/Control';
+
+type Maybe<T> = T | null | undefined;
+
+/** Fills a panel of the page with one widget for each custom field. Handlers count for the widgets made after them. */
+export abstract class AbstractFieldForm<
+  F extends AbstractCustomField<Control> & { setLabel(text: string | null): void },
+> {
+  protected handlers: CustomFieldHandlers = {};
+  private definitions: readonly CustomField[] = [];
+  private fields: F[] = [];
+
+  constructor(private readonly panel: FormPanel | HTMLElement) {}
+
+  protected abstract createField(definition: CustomField): F | null;
+
+  /** In place of those that the form has. */
+  setFields(definitions: Maybe<readonly CustomField[]>): void {
+    for (const field of this.fields) field.removeFromParent();
+    this.fields = [];
+    this.definitions = definitions ?? [];
+    for (const definition of this.definitions) this.createField(definition);
+  }
+
+  /** Begins anew with the same definitions. */
+  refresh(): void {
+    this.setFields(this.definitions);
+  }
+
+  /** Also those that were taken out of the panel. */
+  getFields(): readonly F[] {
+    return this.fields;
+  }
+
+  clear(): void {
+    for (const field of this.fields) field.setValue(null);
+  }
+
+  setChangeHandler(onChange: () => void): void {
+    this.handlers = { ...this.handlers, onChange };
+  }
+
+  setInstantChangeHandler(onInstantChange: () => void): void {
+    this.handlers = { ...this.handlers, onInstantChange };
+  }
+
+  setFieldVisible(field: AbstractWidget, isVisible: boolean): void {
+    field.setVisible(isVisible);
+  }
+
+  clearValidationErrors(): void {
+    for (const field of this.fields) field.clearValidationError();
+  }
+
+  markFieldAsError(property: string): void {
+    for (const field of this.fields) {
+      if (field.getPropertyNames().includes(property)) field.markAsError();
+    }
+  }
+
+  markValidationErrors({ customFieldErrors, propertyErrors }: InputError): void {
+    for (const name of Object.keys({ ...customFieldErrors, ...propertyErrors })) this.markFieldAsError(name);
+  }
+
+  /** Null for a definition that no widget suits: the rest of the form serves without it. */
+  protected addField(definition: CustomField, create: () => F): F | null {
+    const field = isSupported(definition) ? createIfSuitable(create) : null;
+    if (!field) return null;
+    field.setLabel(definition.name ?? null);
+    if (this.panel instanceof HTMLElement) this.panel.append(field.element);
+    else this.panel.add(field);
+    this.fields.push(field);
+    return field;
+  }
+}
+
+function createIfSuitable<F>(create: () => F): F | null {
+  try {
+    return create();
+  } catch (error) {
+    if (error instanceof UnsupportedFieldError) return null;
+    throw error;
+  }
+}

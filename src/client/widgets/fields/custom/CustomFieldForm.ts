@@ -1,0 +1,74 @@
+import { isEmpty } from '@/client/utils/customFields/valueTexts';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { HasUpload } from '@/client/widgets/upload/HasUpload';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import { AbstractFieldForm } from './AbstractFieldForm';
+import { CustomValueField } from './CustomValueField';
+
+/** Edits the values of custom fields. */
+export class CustomFieldForm extends AbstractFieldForm<CustomValueField> implements HasUpload {
+  private onFieldAdded: ((field: CustomValueField) => void) | null = null;
+
+  /** @param scanCommand runs after a scan into a field that asks for it */
+  constructor(
+    panel: FormPanel | HTMLElement,
+    private readonly scanCommand: (() => void) | null = null,
+  ) {
+    super(panel);
+  }
+
+  static valueMatcher(definition: CustomField, value: CustomFieldValue): boolean {
+    return EntityHelper.areSame(definition, value.field);
+  }
+
+  /** The handler may adjust each new widget before that gets its default. */
+  setFieldAddedHandler(handler: (field: CustomValueField) => void): void {
+    this.onFieldAdded = handler;
+  }
+
+  /** One for each widget, also for the empty and the hidden; null without any widget. */
+  getCustomValues(): CustomFieldValue[] | null {
+    const fields = this.getFields();
+    return fields.length > 0 ? fields.map((field) => field.getValue()) : null;
+  }
+
+  /** @param hide the filled widgets leave the panel, and keep their values */
+  setCustomValues(
+    values: readonly CustomFieldValue[] | null | undefined,
+    hide = false,
+    matches = CustomFieldForm.valueMatcher,
+  ): void {
+    for (const value of values ?? []) {
+      for (const field of this.getFields().filter(({ definition }) => matches(definition, value))) {
+        field.setValue(value);
+        if (hide) field.removeFromParent();
+      }
+    }
+  }
+
+  /** Without a value there is nothing to read. */
+  showAsReadOnly(field: CustomValueField): void {
+    if (isEmpty(field.getValue())) field.removeFromParent();
+    else field.setReadOnly();
+  }
+
+  hasPendingUploads(): boolean {
+    return this.getFields().some((field) => field.hasPendingUploads());
+  }
+
+  protected override createField(definition: CustomField): CustomValueField | null {
+    return this.createCustomField(definition);
+  }
+
+  protected createCustomField(definition: CustomField): CustomValueField | null {
+    const { handlers, onFieldAdded, scanCommand } = this;
+    const options = { ...handlers, scanCommand, applyDefaults: !onFieldAdded };
+    const field = this.addField(definition, () => new CustomValueField(definition, options));
+    if (field && onFieldAdded) {
+      onFieldAdded(field);
+      field.applyDefaultValue();
+    }
+    return field;
+  }
+}

@@ -1,0 +1,25 @@
+import { areEqual } from '@/client/utils/customFields/fieldKinds';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import { AbstractFieldForm } from './AbstractFieldForm';
+import { CustomValueForSearchField } from './CustomValueForSearchField';
+
+/** The filters of a search by custom fields. */
+export class CustomFieldSearchForm extends AbstractFieldForm<CustomValueForSearchField> {
+  /** The filters that are set; null without any widget. */
+  getValues(): CustomFieldValue[] | null {
+    const fields = this.getFields();
+    return fields.length > 0 ? fields.flatMap((field) => field.getValue() ?? []) : null;
+  }
+
+  /** The other filters are cleared. */
+  setValues(values: readonly CustomFieldValue[] | null | undefined): void {
+    for (const field of this.getFields()) {
+      const own = values?.filter((value) => areEqual(field.definition, value.field));
+      field.setValue(own?.at(-1) ?? null);
+    }
+  }
+
+  protected override createField(definition: CustomField): CustomValueForSearchField | null {
+    return this.addField(definition, () => new CustomValueForSearchField(definition, this.handlers));
+  }
+}

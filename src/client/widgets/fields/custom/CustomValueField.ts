@@ -1,0 +1,97 @@
+import { CssClassPrefix } from '@/client/model/CssClassPrefix';
+import { getEditType } from '@/client/utils/customFields/fieldKinds';
+import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { FileUploadField } from '@/client/widgets/upload/FileUploadField';
+import type { HasUpload } from '@/client/widgets/upload/HasUpload';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { CustomFieldTypeEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+import { AbstractCustomField, type CustomFieldHandlers } from './AbstractCustomField';
+import type { ValueControl } from './controls/Control';
+import { createValueControl } from './controls/createValueControl';
+
+export interface CustomValueOptions extends CustomFieldHandlers {
+  readonly applyDefaults?: boolean;
+  /** Runs after a scan into a field that asks for it. */
+  readonly scanCommand?: (() => void) | null;
+}
+
+const TYPED: readonly (CustomFieldTypeEnum | null)[] = [
+  'string',
+  'text',
+  'url',
+  'richText',
+  'integer',
+  'decimal',
+  'date',
+];
+
+/** Edits the value of a custom field. A definition that no control suits raises an error. */
+export class CustomValueField extends AbstractCustomField<ValueControl> implements HasUpload {
+  private isReadOnly = false;
+
+  constructor(definition: CustomField, options: CustomValueOptions = {}) {
+    super(definition, createValueControl(definition, options.scanCommand), options);
+    const { id, internalName, required = false } = definition;
+    this.setRequired(required);
+    this.setPropertyNames(internalName ? [internalName] : []);
+    this.addStyleName(CssClassPrefix.getCssClass(CssClassPrefix.CUSTOM_FIELD, internalName, id));
+    if (options.applyDefaults) this.applyDefaultValue();
+  }
+
+  /** Without a value it holds only its field. */
+  override getValue(): CustomFieldValue {
+    return { ...this.control.read(), field: this.definition };
+  }
+
+  override setValue(value: CustomFieldValue | null): void {
+    super.setValue(value);
+    if (this.isReadOnly) this.control.setReadOnly();
+  }
+
+  /** A default that can't be read is none. */
+  applyDefaultValue(): void {
+    this.control.applyDefault?.();
+    if (this.isReadOnly) this.control.setReadOnly();
+  }
+
+  setLabel(text: string | null): void {
+    this.innerField.setLabel(text);
+    this.setHint(null, false);
+  }
+
+  /** @param orLabel a field without a placeholder shows the text as its label */
+  setHint(text: string | null, orLabel: boolean): void {
+    const hint = [text, this.getExample()].filter((part) => !isBlank(part)).join(' - ');
+    if (this.control.setPlaceholder) this.control.setPlaceholder(hint);
+    else if (orLabel) this.setLabel(text);
+  }
+
+  /** There is no way back. */
+  setReadOnly(): void {
+    this.isReadOnly = true;
+    this.setRequired(false);
+    this.control.setReadOnly();
+  }
+
+  /** An integer is read as it is typed, into `stringValue`. Empties the field; other types stay as they are. */
+  enableTextValue(): void {
+    const field = this.innerField;
+    if (field instanceof IntegerField && !field.hasTextValue()) field.enableTextValue();
+  }
+
+  /** Only a line of text has keys to tell of. */
+  setKeyUpHandler(handler: (event: KeyboardEvent) => void): void {
+    if (this.innerField instanceof TextField) this.innerField.addKeyUpHandler(handler);
+  }
+
+  /** Whether the value is chosen, ticked or uploaded. */
+  isNonTextType(): boolean {
+    return !TYPED.includes(getEditType(this.definition));
+  }
+
+  hasPendingUploads(): boolean {
+    return this.innerField instanceof FileUploadField && this.innerField.hasPendingUploads();
+  }
+}

@@ -1,0 +1,146 @@
+import { hasFixedValues } from '@/client/utils/customFields/fieldKinds';
+import {
+  findFixedValues,
+  getValueOptions,
+  setValueFromOption,
+} from '@/client/utils/customFields/valueOptions';
+import { CountryPanel } from '@/client/widgets/display/CountryPanel';
+import { CheckBoxGroupField } from '@/client/widgets/fields/choice/CheckBoxGroupField';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
+import { AddressFieldEnum, CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
+import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOptions } from './Choices';
+import { UnsupportedFieldError, type ValueControl } from './Control';
+
+const { CHECKBOX, MULTI_SELECTION, RADIO, SINGLE_SELECTION } = CustomFieldControlEnum;
+
+export function createEnumeratedControl(definition: CustomField): ValueControl {
+  const choices = hasFixedValues(definition) ? fixedChoices(definition) : enumeratedChoices(definition);
+  switch (definition.control) {
+    case RADIO:
+      return createRadioButtons(definition, choices, false);
+    case CHECKBOX:
+      return createCheckBoxes(definition, choices);
+    case MULTI_SELECTION:
+      return createMultiList(definition, choices);
+    case SINGLE_SELECTION: {
+      const control = createSingleList(definition, choices);
+      if (definition.internalName === AddressFieldEnum.COUNTRY) showCountries(control.field, choices.options);
+      return control;
+    }
+    default:
+      throw new UnsupportedFieldError(definition);
+  }
+}
+
+export function createDynamicControl(definition: CustomField): ValueControl {
+  const { type, control } = definition;
+  const isMultiple = type === CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION;
+  const choices = dynamicChoices(definition, isMultiple);
+  if (isMultiple && control === CHECKBOX) return createCheckBoxes(definition, choices);
+  if (isMultiple && control === MULTI_SELECTION) return createMultiList(definition, choices);
+  if (!isMultiple && control === RADIO) return createRadioButtons(definition, choices, true);
+  if (!isMultiple && control === SINGLE_SELECTION) return createSingleList(definition, choices);
+  throw new UnsupportedFieldError(definition);
+}
+
+/** Chosen like options, but sent in the member of the field's own type. */
+function fixedChoices(field: CustomField): Choices<PossibleValue> {
+  return {
+    ...enumeratedChoices(field),
+    getChosen(value) {
+      const enumeratedValues = getValueOptions(field, value) ?? [];
+      Object.assign(value, { enumeratedValues });
+      // A stored 2.50 is the option 2.5.
+      return findFixedValues(
+        field,
+        enumeratedValues.map(({ id = '' }) => id),
+      );
+    },
+    toValue([option]) {
+      const value: CustomFieldValue = { field };
+      setValueFromOption(value, option);
+      return value;
+    },
+  };
+}
+
+/** A value without a choice leaves the buttons as they are. */
+function createRadioButtons<O>(
+  definition: CustomField,
+  choices: Choices<O>,
+  selectsFirst: boolean,
+): ValueControl {
+  const options = toChoiceOptions(definition, choices, false);
+  const field = new RadioButtonGroupField(definition.internalName ?? '', options);
+  field.setSelectFirstByDefault(selectsFirst);
+  return {
+    field,
+    read: () => readChoice(choices, [field.getValue()]),
+    write: (value) => field.selectValues(value ? choices.getChosen(value).slice(0, 1) : []),
+    applyDefault: () => field.selectDefault(true),
+    setReadOnly: () => field.setReadOnly(true),
+  };
+}
+
+/** A value without a choice leaves the boxes as they are. */
+function createCheckBoxes<O>(definition: CustomField, choices: Choices<O>): ValueControl {
+  const field = new CheckBoxGroupField(toChoiceOptions(definition, choices, false));
+  return {
+    field,
+    read: () => readChoice(choices, field.getValue()),
+    write(value) {
+      const chosen = value ? choices.getChosen(value) : [];
+      if (chosen.length === 0) return;
+      // New boxes: setting a value unticks none.
+      field.setOptions(choices.options);
+      field.setValue(chosen);
+    },
+    applyDefault: () => field.selectDefaults(true),
+    setReadOnly: () => field.setReadOnly(),
+  };
+}
+
+function createSingleList<O>(definition: CustomField, choices: Choices<O>) {
+  const field = new SingleSelectionField({
+    ...toChoiceOptions(definition, choices, true),
+    isClearable: true,
+  });
+  return {
+    field,
+    read: () => readChoice(choices, [field.getValue()]),
+    write: (value) => field.setValue((value && choices.getChosen(value)[0]) ?? null),
+    applyDefault: () => field.selectDefault(),
+    setReadOnly: () => field.setReadOnly(),
+  } satisfies ValueControl;
+}
+
+function createMultiList<O>(definition: CustomField, choices: Choices<O>): ValueControl {
+  const field = new MultiSelectionField({ ...toChoiceOptions(definition, choices, true), isClearable: true });
+  return {
+    field,
+    read: () => readChoice(choices, field.getValue()),
+    write: (value) => field.setValue(value && choices.getChosen(value)),
+    applyDefault: () => field.selectDefaults(),
+    setReadOnly: () => field.setReadOnly(),
+  };
+}
+
+/** With their flags, and found by a part of their name. */
+function showCountries(
+  field: SingleSelectionField<PossibleValue | null>,
+  countries: readonly PossibleValue[],
+): void {
+  field.setRowResolver(
+    (country) => country && new CountryPanel(country.internalName ?? '', country.value ?? ''),
+  );
+  field.setOptions(countries);
+  field.setShowsOptionWidget(true);
+  field
+    .getOptionList()
+    .setSearchFilter((text) =>
+      countries.filter(({ value }) => value?.toLowerCase().includes(text.toLowerCase())),
+    );
+}

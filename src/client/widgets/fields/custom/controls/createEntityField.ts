@@ -1,0 +1,37 @@
+import type { LinkedEntity } from '@/client/utils/customFields/linkedEntities';
+import type { AbstractAutoCompleteField } from '@/client/widgets/fields/autocomplete/AbstractAutoCompleteField';
+import { AdAutoCompleteField } from '@/client/widgets/fields/autocomplete/AdAutoCompleteField';
+import { RecordAutoCompleteField } from '@/client/widgets/fields/autocomplete/RecordAutoCompleteField';
+import { TransactionAutoCompleteField } from '@/client/widgets/fields/autocomplete/TransactionAutoCompleteField';
+import { TransferAutoCompleteField } from '@/client/widgets/fields/autocomplete/TransferAutoCompleteField';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import { type LinkedEntityTypeEnum, UserStatusEnum } from '@/rest/model/enums';
+import { UnsupportedFieldError } from './Control';
+
+type EntityField = AbstractAutoCompleteField<LinkedEntity>;
+
+const FIELDS: Readonly<Record<LinkedEntityTypeEnum, () => EntityField>> = {
+  advertisement: () => new AdAutoCompleteField(),
+  record: () => new RecordAutoCompleteField(),
+  transaction: () => new TransactionAutoCompleteField(),
+  transfer: () => new TransferAutoCompleteField(),
+  user: createUserField,
+};
+
+/** Finds what a field links to. */
+export function createEntityField(definition: CustomField): [field: EntityField, kind: LinkedEntityTypeEnum] {
+  const kind = definition.linkedEntityType;
+  const create = kind && FIELDS[kind];
+  if (!kind || !create) throw new UnsupportedFieldError(definition);
+  return [create(), kind];
+}
+
+/** A link may name anybody: the user himself, and those who can't log in any more. */
+function createUserField(): UserAutoCompleteField {
+  const field = new UserAutoCompleteField();
+  const query = field.getSearchParams();
+  query.usersToExclude = [];
+  query.statuses = [UserStatusEnum.ACTIVE, UserStatusEnum.BLOCKED, UserStatusEnum.DISABLED];
+  return field;
+}

@@ -1,0 +1,64 @@
+import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { UrlField } from '@/client/widgets/fields/text/UrlField';
+import { RichTextField } from '@/client/widgets/richText/RichTextField';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
+import { MaskUtils } from '@/utils/MaskUtils';
+import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
+import { UnsupportedFieldError, type ValueControl } from './Control';
+
+/** @param scanCommand runs after a scan, where the field asks for it */
+export function createTextControl(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
+  switch (definition.control) {
+    case CustomFieldControlEnum.TEXT:
+      return createLine(definition, scanCommand);
+    case CustomFieldControlEnum.TEXTAREA: {
+      const field = new TextAreaField();
+      return {
+        ...controlText(field, definition.defaultValue),
+        setPlaceholder: (text) => field.setPlaceholder(text),
+      };
+    }
+    case CustomFieldControlEnum.RICH_EDITOR:
+      return controlText(new RichTextField(), definition.defaultValue);
+    default:
+      throw new UnsupportedFieldError(definition);
+  }
+}
+
+function createLine(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
+  const { type, pattern = '', defaultValue = '', showQrCodeScan = false } = definition;
+  const isUrl = type === CustomFieldTypeEnum.URL;
+  const isMasked = !isUrl && !isBlank(pattern);
+  const field = isUrl ? new UrlField() : isMasked ? new MaskedField(pattern) : new TextField();
+  field.setScanEnabled(showQrCodeScan, () => definition.automaticallyProcessAfterScan && scanCommand?.());
+  return {
+    ...controlText(field, isMasked ? toMasked(pattern, defaultValue) : defaultValue),
+    typed: field,
+    setPlaceholder: (text) => field.setPlaceholder(text),
+  };
+}
+
+function controlText(field: TextField | TextAreaField | RichTextField, defaultText = ''): ValueControl {
+  return {
+    field,
+    isSilent: true,
+    read: () => ({ stringValue: field.getValue() }),
+    write: (value) => field.setValue(trimToEmpty(value?.stringValue)),
+    applyDefault() {
+      if (!isBlank(defaultText)) field.setValue(defaultText);
+    },
+    setReadOnly: () => field.setReadOnly(true),
+  };
+}
+
+/** A text that the mask doesn't take stays as it is. */
+function toMasked(mask: string, text: string): string {
+  try {
+    return MaskUtils.apply(mask, text);
+  } catch {
+    return text;
+  }
+}
