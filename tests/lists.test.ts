@@ -1,22 +1,18 @@
 import { expect, it } from 'vitest';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { bundleFixture, serveAsCore } from './bundleFixture';
-import type { ApplicationPage } from './fixtures/applicationPage';
 import { drag, journey } from './journey';
-
-declare const applicationPage: ApplicationPage;
 
 const PAGE_SIZE = 15;
 
-const { demonstrate, open, expectProblem } = journey();
+const { demonstrate, start, expectProblem } = journey();
 
 /** The next request for this page of the list gets its rows. */
-function answerPage(server: Demonstration, page: number, prefix = 'Item', delay = 0): void {
+function answerPage(server: Demonstration, page: number, prefix = 'Item', delay = 0, filters = ''): void {
   const body = Array.from({ length: PAGE_SIZE }, (_, row) => ({
     name: `${prefix} ${page * PAGE_SIZE + row + 1}`,
   }));
   server.faults.add({
-    path: `/notifications?page=${page}`,
+    path: `/notifications?${filters}page=${page}`,
     delay,
     status: 200,
     body,
@@ -26,15 +22,11 @@ function answerPage(server: Demonstration, page: number, prefix = 'Item', delay 
 
 it('loads a list page after page, keeps its place, and shows every row once', async () => {
   const server = await demonstrate();
-  serveAsCore(server, await bundleFixture('pagedListPage'));
+  const app = await start({ server, as: 'demo', fixture: 'pagedListPage' });
+  const { page } = app;
   answerPage(server, 0);
-  const page = await open(server.address);
-  await page.getByRole('button', { name: 'Continue to login' }).waitFor();
-  await page.evaluate(async () => {
-    await applicationPage.logIn('demo');
-    applicationPage.loadData();
-  });
-  const rows = page.locator('.listContent .rowContent');
+  await app.open('NOTIFICATIONS');
+  const rows = page.locator('.listContent .rowTitle');
   const getRows = () => rows.allInnerTexts();
   const expected = (count: number, prefix = 'Item') =>
     Array.from({ length: count }, (_, row) => `${prefix} ${row + 1}`);
@@ -74,4 +66,41 @@ it('loads a list page after page, keeps its place, and shows every row once', as
   await page.waitForTimeout(1000);
   expect(await getRows()).toEqual(expected(15, 'New'));
   expect(await page.locator('.reloadPage').isVisible()).toBe(false);
+});
+
+it('keeps to the filters of its last search, also when the first page fails or the fields are cleared', async () => {
+  const server = await demonstrate();
+  const app = await start({ server, as: 'demo', fixture: 'pagedListPage' });
+  const asked = () =>
+    app.requests({ withQuery: true }).filter((request) => request.includes('/notifications'));
+
+  expectProblem('Unknown server error');
+  server.faults.add({ path: '/notifications?page=0', status: 500 });
+  await app.open('NOTIFICATIONS');
+  await app.seeNotice('Unknown server error');
+  await app.tap('Filters');
+  await app.fill('Fields', 'name');
+  answerPage(server, 0, 'Found', 0, 'fields=name&');
+  await app.tap('Search');
+  await app.see('Found 1', 'name');
+  await app.screenshot('search');
+
+  await app.tap('Filters');
+  expect(await app.text('Found 1').isVisible()).toBe(false);
+  await app.screenshot('filters');
+  await app.tap('Clear selection');
+  await app.back();
+  asked();
+  answerPage(server, 1, 'Found', 0, 'fields=name&');
+  await app.text('Found 15').scrollIntoViewIfNeeded();
+  await drag(app.page, 700, 200);
+  await app.see('Found 16');
+  expect(asked()).toEqual([expect.stringContaining('fields=name&page=1')]);
+
+  await app.tap('Found 16');
+  await app.until('ACCOUNT_DETAILS');
+  await app.tap('Change');
+  answerPage(server, 0, 'Changed');
+  await app.back();
+  await app.see('Changed 1');
 });

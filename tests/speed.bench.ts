@@ -90,12 +90,16 @@ it('switches pages and scrolls long lists without losing frames', async () => {
   console.log(`Page switch: ${over.toFixed(0)} ms beyond its pause, a frame takes ${frame.toFixed(1)} ms`);
   console.log(`Ratio ${(over / frame).toFixed(1)} (wanted: about one frame)`);
 
-  await page.evaluate(() => benchPage.open('ACCOUNTS'));
-  await page.waitForTimeout(1000);
-  const lengths = await page.evaluate(() => benchPage.scroll(200));
-  const dropped = lengths.filter((length) => length > frame * 1.5).length;
-  console.log(
-    `2,000 rows: ${dropped} of ${lengths.length} frames dropped, the longest ${Math.max(...lengths).toFixed(0)} ms`,
-  );
-  expect(lengths).toHaveLength(200);
+  const lists = { MESSAGES: 'bare rows of text', ACCOUNTS: 'rows' };
+  for (const anchor of ['MESSAGES', 'ACCOUNTS'] as const) {
+    await page.evaluate((wanted) => benchPage.open(wanted), anchor);
+    await page.waitForTimeout(1000);
+    const lengths = await page.evaluate(() => benchPage.scroll(200));
+    const dropped = lengths.filter((length) => length > frame * 1.5).length;
+    const longest = Math.max(...lengths).toFixed(0);
+    console.log(
+      `2,000 ${lists[anchor]}: ${dropped} of ${lengths.length} frames dropped, the longest ${longest} ms`,
+    );
+    expect(lengths).toHaveLength(200);
+  }
 });

@@ -6,6 +6,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
 import type { Field } from '@/client/widgets/fields/Field';
 import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
@@ -35,6 +36,8 @@ export interface RestorableList {
  */
 export abstract class Page {
   widget: HTMLElement | null = null;
+  /** Set by `leadBack`. */
+  leadsBack = false;
   private readonly fields: Field<unknown>[] = [];
   private readonly forms: ValidatedForm[] = [];
   private readonly turn = this.createTurn();
@@ -238,6 +241,12 @@ export abstract class Page {
   /** For questions of which only the newest one counts. */
   createTurn(): Turn {
     return new Turn(() => getLayout().getVisit(this));
+  }
+
+  /** What `createWidget` returns when there is nothing to show: the user comes to the page before this one. */
+  protected leadBack(): Content {
+    this.leadsBack = true;
+    return element('div');
   }
 
   /** Gives the list of a kept page back what it had. */

@@ -5,6 +5,7 @@ import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
+import type { PageConfiguration } from './PageConfiguration';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
 
@@ -22,6 +23,8 @@ interface Pending {
 
 /** Between the last page's going and the next one's standing, in ms. */
 const PAUSE = 125;
+
+const UNSEEN: PageConfiguration = { becomesCurrent: true, showsWidget: false };
 
 /**
  * Brings one page after the other on screen. Only the newest one counts: whatever comes for an older one, its code, its
@@ -130,7 +133,7 @@ export class PageSwitch {
   }
 
   private complete(page: Page, { accept, visit }: Pending): void {
-    const configuration = page.getPageConfiguration();
+    const configuration = page.leadsBack ? UNSEEN : page.getPageConfiguration();
     if (configuration && !configuration.becomesCurrent) {
       page.onShown();
       return;
@@ -156,6 +159,10 @@ export class PageSwitch {
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
       this.displayTimer = window.setTimeout(() => this.endPause(), pause);
+    } else if (page.leadsBack) {
+      const { navigation } = shell();
+      if (navigation.getPreviousAnchor()) navigation.back();
+      else navigation.reloadGeneralData();
     } else {
       page.onShown();
     }

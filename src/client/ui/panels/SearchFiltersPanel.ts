@@ -2,7 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
-import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
@@ -86,6 +86,10 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
   /** Fields call this whenever they change. */
   protected updateClearButton(): void {
     this.clearButton.setEnabled(this.hasFilters());
+  }
+
+  addBesideButton(content: Content): void {
+    this.header.append(elementOf(content));
   }
 
   setSearchCommand(command: () => void): void {

@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { installShell, type Shell } from '@/client/utils/shell';
+import { Visit } from '@/client/utils/Visit';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback } from '@/rest/ApiCallback';
-import { restHooks } from '@/rest/restHooks';
 import { DataList } from './DataList';
 
 const PAGE_SIZE = 2;
+
+const settle = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 interface Answer {
   readonly items: readonly string[];
@@ -28,7 +30,11 @@ class Names extends DataList<string> {
     this.callbacks.push(callback);
   }
 
-  answer({ items, page = this.asked.at(-1) ?? 0, isLast = false }: Answer, request = -1): void {
+  override loadNextPage(): Promise<void> {
+    return super.loadNextPage().catch(handleError);
+  }
+
+  answer({ items, page = this.asked.at(-1) ?? 0, isLast = false }: Answer, request = -1): Promise<void> {
     const headers: Record<string, string> = {
       'X-Current-Page': String(page),
       'X-Has-Next-Page': String(!isLast),
@@ -37,10 +43,12 @@ class Names extends DataList<string> {
     const callback = this.callbacks.at(request);
     callback?.setResponse({ status: 200, text: '', getHeader: (name) => headers[name] ?? null });
     callback?.onSuccess(items);
+    return settle();
   }
 
-  fail(request = -1): void {
+  fail(request = -1): Promise<void> {
     this.callbacks.at(request)?.onFailure(new Error('no connection'));
+    return settle();
   }
 }
 
@@ -50,7 +58,6 @@ const handleError = vi.fn();
 beforeEach(async () => {
   Object.assign(host, { keys: {}, refresh: () => {}, pullUpAction: null });
   installShell(() => ({ hideReloadLabel: () => {} }) as unknown as Shell);
-  restHooks.handleError = handleError;
   list = new Names();
   list.setRowResolver((name) => new LabelField(name));
   expect(host.pullUpAction).toBeNull();
@@ -69,56 +76,56 @@ const shown = () =>
     row.querySelector('.loadingPanel') ? '...' : row.textContent,
   );
 
-it('loads page after page while the user pulls up, and stops after the last', () => {
+it('loads page after page while the user pulls up, and stops after the last', async () => {
   expect(shown()).toEqual(['...']);
   host.pullUpAction();
-  list.answer({ items: ['a', 'b'] });
+  await list.answer({ items: ['a', 'b'] });
   expect(shown()).toEqual(['a', 'b', '...']);
   host.pullUpAction();
-  list.answer({ items: ['c'], isLast: true });
+  await list.answer({ items: ['c'], isLast: true });
   host.pullUpAction();
   expect(shown()).toEqual(['a', 'b', 'c']);
   expect(list.asked).toEqual([0, 1]);
 });
 
-it('asks again for a page that failed', () => {
-  list.fail();
+it('asks again for a page that failed', async () => {
+  await list.fail();
   expect(handleError).toHaveBeenCalledTimes(1);
   host.pullUpAction();
-  list.answer({ items: ['a', 'b'] });
+  await list.answer({ items: ['a', 'b'] });
   host.pullUpAction();
-  list.fail();
+  await list.fail();
   expect(shown()).toEqual(['a', 'b']);
   host.pullUpAction();
-  list.answer({ items: ['c'], isLast: true });
+  await list.answer({ items: ['c'], isLast: true });
   expect(list.asked).toEqual([0, 0, 1, 1]);
   expect(shown()).toEqual(['a', 'b', 'c']);
 });
 
-it('shows nothing that answers a former question', () => {
+it('shows nothing that answers a former question', async () => {
   list.reload();
-  list.answer({ items: ['old'] }, 0);
+  await list.answer({ items: ['old'] }, 0);
   expect(shown()).toEqual(['...']);
-  list.answer({ items: ['new'], isLast: true });
-  list.fail(0);
+  await list.answer({ items: ['new'], isLast: true });
+  await list.fail(0);
   expect(shown()).toEqual(['new']);
   list.reload();
   list.clear();
-  list.answer({ items: ['late'] });
+  await list.answer({ items: ['late'] });
   expect(shown()).toEqual([]);
   expect(handleError).not.toHaveBeenCalled();
 });
 
-it('says that nothing was found', () => {
-  list.answer({ items: [], isLast: true });
+it('says that nothing was found', async () => {
+  await list.answer({ items: [], isLast: true });
   expect(shown()).toEqual(['???UI.noSearchResults???']);
   list.reload();
-  list.answer({ items: ['a'], isLast: true });
+  await list.answer({ items: ['a'], isLast: true });
   expect(shown()).toEqual(['a']);
 });
 
-it('leaves the pull-up to others while it is hidden, has left the page or needs no more rows', () => {
-  list.answer({ items: ['a', 'b'] });
+it('leaves the pull-up to others while it is hidden, has left the page or needs no more rows', async () => {
+  await list.answer({ items: ['a', 'b'] });
   list.setPagingEnabled(false);
   host.pullUpAction();
   list.setPagingEnabled(true);
@@ -130,14 +137,26 @@ it('leaves the pull-up to others while it is hidden, has left the page or needs 
   expect(list.asked).toEqual([0]);
 });
 
-it('marks a tapped row as read before it tells of the tap', () => {
+it('marks a tapped row as read before it tells of the tap', async () => {
   const tapped: [string, boolean][] = [];
   list.setMarkReadOnTap(true);
   list.setRowClickHandler((name) => {
     tapped.push([name, list.element.querySelector('.rowContent-normal')?.textContent === name]);
   });
-  list.answer({ items: ['a', 'b'] });
+  await list.answer({ items: ['a', 'b'] });
   const rows = list.element.querySelectorAll<HTMLElement>('.rowWrapper');
   rows[1]?.querySelector<HTMLElement>('div')?.click();
   expect(tapped).toEqual([['b', true]]);
+});
+
+it('asks again when its page comes back before the answer came', async () => {
+  Visit.current.end();
+  new Visit().begin();
+  list.element.remove();
+  await list.answer({ items: ['lost'] });
+  document.body.append(list.element);
+  await settle();
+  await list.answer({ items: ['a'], isLast: true });
+  expect(list.asked).toEqual([0, 0]);
+  expect(shown()).toEqual(['a']);
 });

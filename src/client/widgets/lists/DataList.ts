@@ -1,13 +1,12 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { LoadingPanel } from '@/client/widgets/display/LoadingPanel';
-import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
+import type { Call } from '@/rest/ask';
 import { isNumeric } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
 import { makeTappable } from './rowTaps';
@@ -22,7 +21,8 @@ export abstract class DataList<T> extends RowList<T> {
   protected currentPage = -1;
   private hasNextPage = false;
   private isPagingEnabled = true;
-  private marksReadOnTap = false;
+  private rowWidgetClickHandler: ((row: Element) => void) | null = null;
+  private dataHandler: (() => void) | null = null;
   private readonly loadingRow = element('div', 'rowWrapper');
 
   constructor() {
@@ -57,7 +57,17 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   setMarkReadOnTap(marksRead: boolean): void {
-    this.marksReadOnTap = marksRead;
+    this.setRowWidgetClickHandler(marksRead ? (row) => row.classList.add('rowContent-normal') : null);
+  }
+
+  /** Gets what shows the tapped item, before the row click handler gets the item. */
+  setRowWidgetClickHandler(handler: ((row: Element) => void) | null): void {
+    this.rowWidgetClickHandler = handler;
+  }
+
+  /** Runs when a page has come or failed, before its rows are drawn. */
+  setDataHandler(handler: () => void): void {
+    this.dataHandler = handler;
   }
 
   /** Takes the page-wide pull-up: the last list that registered has it. */
@@ -65,9 +75,9 @@ export abstract class DataList<T> extends RowList<T> {
     host.pullUpAction = () => this.loadMore();
   }
 
-  /** Loads the first page, later the one that follows. */
-  loadNextPage(): void {
-    if (this.request.isRunning) return;
+  /** Loads the first page, later the one that follows. Ends when its rows are drawn; a failure is thrown. */
+  async loadNextPage(): Promise<void> {
+    if (this.turn.isRunning) return;
     if (this.currentPage >= 0 && !this.hasNextPage) {
       this.loadingRow.remove();
       return;
@@ -75,11 +85,20 @@ export abstract class DataList<T> extends RowList<T> {
     this.content.append(this.loadingRow);
     this.content.hidden = false;
     this.container.hidden = false;
-    const callback = this.request.start<readonly T[]>(
-      (items, response) => this.receivePage(items, response),
-      () => this.handlePageFailure(),
-    );
-    this.fetchPage(this.currentPage + 1, this.pageSize, callback);
+    this.askAgain = () => this.loadNextPage();
+    const fetch: Call<number, readonly T[]> = (page, callback) =>
+      this.fetchPage(page, this.pageSize, callback);
+    let response: RestResponse | null = null;
+    const onResponse = (received: RestResponse) => {
+      response = received;
+    };
+    const items = await this.turn
+      .load(fetch, this.currentPage + 1, { onResponse })
+      .catch((error: unknown) => {
+        this.handlePageFailure();
+        throw error;
+      });
+    this.receivePage(items, response);
   }
 
   loadMore(): void {
@@ -88,13 +107,13 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   /** Begins anew. What is still on its way belongs to the former question. */
-  reload(): void {
+  reload(): Promise<void> {
     this.clear();
-    this.loadNextPage();
+    return this.loadNextPage();
   }
 
   clear(): void {
-    this.request.drop();
+    this.dropQuestion();
     this.currentPage = -1;
     this.hasNextPage = false;
     this.rows.clear();
@@ -104,7 +123,7 @@ export abstract class DataList<T> extends RowList<T> {
 
   /** Draws a page. Its headers tell which one it is and whether another follows. */
   receivePage(items: readonly T[], response: RestResponse | null): void {
-    this.request.drop();
+    this.dropQuestion();
     this.container.hidden = false;
     this.currentPage = readInteger(response, 'X-Current-Page') ?? this.currentPage + 1;
     this.hasNextPage = response?.getHeader('X-Has-Next-Page') === 'true';
@@ -113,30 +132,24 @@ export abstract class DataList<T> extends RowList<T> {
     this.content.hidden = false;
     this.loadingRow.remove();
     if (this.rows.size > 0 || items.length > 0) this.addRows(items);
-    else this.content.replaceChildren(this.createNoResults());
+    else this.content.replaceChildren(this.noResults);
     ScriptBridge.refreshScroll(false);
   }
 
-  /** Runs when a page has come or failed, before its rows are drawn. */
   protected onDataReceived(): void {
     setTimeout(() => shell().hideReloadLabel(), RELOAD_LABEL_DELAY);
-  }
-
-  protected createNoResults(): HTMLElement {
-    const label = new LabelField(message('UI.noSearchResults'));
-    label.addStyleName('noResults');
-    return label.element;
+    this.dataHandler?.();
   }
 
   protected override onRowTap(wrapper: HTMLElement): void {
-    if (this.marksReadOnTap && this.rows.has(wrapper)) {
-      wrapper.firstElementChild?.classList.add('rowContent-normal');
-    }
+    const row = this.rows.has(wrapper) ? wrapper.firstElementChild : null;
+    if (row) this.rowWidgetClickHandler?.(row);
     super.onRowTap(wrapper);
   }
 
   /** The page number stays, so that the next pull-up asks for the same page. */
   private handlePageFailure(): void {
+    this.dropQuestion();
     if (this.rows.size === 0) this.container.hidden = true;
     this.loadingRow.remove();
     this.onDataReceived();

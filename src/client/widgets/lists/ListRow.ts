@@ -26,9 +26,11 @@ export interface ListRowOptions {
   readonly lines?: readonly Part[];
   /** Free text; a long one is cut short. */
   readonly description?: Part;
+  /** A chip under the lines. */
+  readonly status?: Part;
   /** At the right, mostly an amount. */
   readonly figure?: Part;
-  /** Under the figure: small print, or a status chip. */
+  /** Small print under the figure. */
   readonly caption?: Part;
   readonly isUnread?: boolean;
   readonly actions?: readonly Optional<RowAction>[];
@@ -53,7 +55,8 @@ export class ListRow extends AbstractWidget {
   }
 }
 
-function createInfo({ title, sub, lines = [], description, figure, caption }: ListRowOptions): HTMLElement {
+function createInfo(options: ListRowOptions): HTMLElement {
+  const { title, sub, lines = [], description, status, figure, caption } = options;
   const text = typeof description === 'string' ? truncate(description, DESCRIPTION_LENGTH) : description;
   const left = createBlock(
     'rowInfoLeft',
@@ -61,6 +64,7 @@ function createInfo({ title, sub, lines = [], description, figure, caption }: Li
     createPart('rowSub', sub),
     ...lines.map((line) => createPart('rowInfo', line)),
     createPart('rowDescription', text),
+    createPart('rowInfo rowInfo-status', status),
   );
   const right = present([createPart('rowFigure', figure), createPart('rowCaption', caption)]);
   return createBlock('rowInfoContainer', left, right.length > 0 && createBlock('rowInfoRight', ...right));

@@ -1,13 +1,19 @@
+import { Icon } from '@/client/model/Icon';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { LatestRequest } from '@/client/widgets/core/LatestRequest';
+import { whileShown } from '@/client/widgets/core/whileShown';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import type { RowResolver } from './RowResolver';
 import { addRowTaps } from './rowTaps';
 
 /** Base of the lists: a title above the rows that show the items. */
 export abstract class RowList<T> extends AbstractWidget {
-  protected readonly request = new LatestRequest();
+  protected turn = new Turn();
+  /** Set from a question until its outcome. */
+  protected askAgain: (() => void) | null = null;
+  protected readonly noResults = element('div', 'noResults');
   protected readonly rows = new Map<Element, T>();
   protected readonly title = new LabelField();
   protected readonly container = element('div', 'listContainer');
@@ -29,6 +35,23 @@ export abstract class RowList<T> extends AbstractWidget {
       showsPress: () => this.showsPress(),
       onTap: (row) => this.onRowTap(row),
     });
+    this.setEmptyText(message('UI.noSearchResults'), Icon.MAGNIFIER);
+    // An answer never arrives for a page that was left: when the page comes back, the list asks again.
+    whileShown(panel, () => {
+      if (!this.turn.isRunning) this.askAgain?.();
+      return () => {};
+    });
+  }
+
+  /** With the turn of its page, the list asks nothing while that page is away. */
+  setTurn(turn: Turn): void {
+    this.turn = turn;
+  }
+
+  /** What the list says when it has no rows. */
+  setEmptyText(text: string, icon?: Icon): void {
+    this.noResults.textContent = text;
+    if (icon) this.noResults.dataset.icon = icon;
   }
 
   setRowResolver(resolver: RowResolver<T>): void {
@@ -42,6 +65,12 @@ export abstract class RowList<T> extends AbstractWidget {
   setTitle(title: string): void {
     this.title.setText(title);
     this.title.setVisible(true);
+  }
+
+  /** What is still on its way belongs to a former question. */
+  protected dropQuestion(): void {
+    this.turn.renew();
+    this.askAgain = null;
   }
 
   /** Whether a row looks pressed under the finger. */

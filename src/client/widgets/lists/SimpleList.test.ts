@@ -33,16 +33,19 @@ it('draws given items once, however often it is told to, and fetches nothing', (
   expect(list.callbacks).toHaveLength(0);
 });
 
-it('takes only the answer to its newest question', () => {
+it('takes only the answer to its newest question, and tells its owner of it', async () => {
   const list = createList(null);
-  const [first] = list.callbacks;
-  list.reload();
-  first?.onSuccess(['old']);
-  expect(shown(list)).toEqual([]);
+  const received: (readonly string[])[] = [];
+  list.setDataHandler((items) => received.push(items));
+  const reloaded = list.reload();
   list.callbacks[1]?.onSuccess(['new']);
+  list.callbacks[0]?.onSuccess(['old']);
+  await reloaded;
   expect(shown(list)).toEqual(['new']);
   list.reload();
   list.setItems(['given']);
   list.callbacks[2]?.onSuccess(['late']);
+  await new Promise((resolve) => setTimeout(resolve));
   expect(shown(list)).toEqual(['given']);
+  expect(received).toEqual([['new']]);
 });

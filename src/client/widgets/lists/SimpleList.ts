@@ -1,8 +1,7 @@
-import { message } from '@/client/utils/text/TranslationHelper';
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import type { ApiCallback } from '@/rest/ApiCallback';
+import type { Call } from '@/rest/ask';
 import { split } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
 import { makeTappable } from './rowTaps';
@@ -12,11 +11,10 @@ export class SimpleList<T> extends RowList<T> {
   private isSeparated = false;
   private hasPressedStyle = false;
   private isTiled = false;
-  private readonly noResults = element('div', 'noResults');
+  private dataHandler: ((items: readonly T[]) => void) | null = null;
 
   constructor(private items: readonly T[] | null = null) {
     super();
-    this.setNoResultsWidget(new LabelField(message('UI.noSearchResults')));
   }
 
   override setRowClickHandler(handler: (item: T) => void): void {
@@ -25,7 +23,13 @@ export class SimpleList<T> extends RowList<T> {
   }
 
   setNoResultsWidget(widget: Content): void {
+    delete this.noResults.dataset.icon;
     this.noResults.replaceChildren(elementOf(widget));
+  }
+
+  /** Is told what each fetch brought, before it's drawn. */
+  setDataHandler(handler: (items: readonly T[]) => void): void {
+    this.dataHandler = handler;
   }
 
   /** Each row stands in a block of its own. */
@@ -48,32 +52,35 @@ export class SimpleList<T> extends RowList<T> {
     this.title.addStyleName(...split(styleName, ' '));
   }
 
-  /** Draws the items, or fetches them when there are none yet. */
-  load(): void {
+  /** Draws the items, or fetches them when there are none yet. Ends when they are drawn; a failure is thrown. */
+  async load(): Promise<void> {
     if (this.items) {
       this.draw();
       return;
     }
-    this.fetchData(this.request.start((items) => this.receiveData(items)));
+    const fetch: Call<unknown, readonly T[] | null> = (_, callback) => this.fetchData(callback);
+    this.askAgain = () => this.load();
+    const answer = this.turn.renew().load(fetch, {});
+    this.receiveData(await answer.finally(() => this.dropQuestion()));
   }
 
   setItems(items: readonly T[]): void {
-    this.request.drop();
+    this.dropQuestion();
     this.items = items;
-    this.load();
+    this.draw();
   }
 
-  /** Fetches anew. What is still on its way belongs to the former question. */
-  reload(): void {
+  /** Fetches anew. */
+  reload(): Promise<void> {
     this.items = null;
     this.empty();
-    this.load();
+    return this.load();
   }
 
   receiveData(items: readonly T[] | null): void {
-    this.request.drop();
+    this.dropQuestion();
     this.items = items;
-    this.onDataReceived();
+    this.onDataReceived(items ?? []);
     this.draw();
   }
 
@@ -82,7 +89,9 @@ export class SimpleList<T> extends RowList<T> {
     callback.onSuccess(null);
   }
 
-  protected onDataReceived(): void {}
+  protected onDataReceived(items: readonly T[]): void {
+    this.dataHandler?.(items);
+  }
 
   protected override showsPress(): boolean {
     return this.hasPressedStyle;

@@ -1,0 +1,111 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Page } from '@/client/ui/Page';
+import type { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
+import type { DataList } from '@/client/widgets/lists/DataList';
+
+/** What a search page is made of, from the top down. While the filters are open, nothing else shows. */
+export interface Search<T> {
+  /** A summary, tabs or a keyword box. */
+  readonly head?: Optional<Content>;
+  readonly filters?: Optional<SearchFiltersPanel<object, unknown>>;
+  /** Small buttons beside that of the filters, such as "New message". */
+  readonly actions?: readonly Optional<ActionButton>[];
+  readonly list: DataList<T>;
+}
+
+/** Base of the pages with a paged list, and perhaps its filters. */
+export abstract class SearchPage<T> extends Page {
+  /** Back from these pages, the list stands as it was left; from all others the page is built anew. */
+  protected abstract readonly keptFor: readonly MobilePageAnchor[];
+  /**
+   * What the page waits for: its own data only, the outcome of the first page of rows, or the rows themselves, without
+   * which it isn't shown.
+   */
+  protected readonly waitsFor: 'data' | 'outcome' | 'rows' = 'outcome';
+  private search: Search<T> | null = null;
+  private results: readonly HTMLElement[] = [];
+  private areFiltersOpen = false;
+  /** Told once the page stands: before, it would drop the page. */
+  private firstFailure: { readonly error: unknown } | null = null;
+
+  /** Loads the search data and makes the parts. The list isn't loaded here. */
+  protected abstract createSearch(): Search<T> | Promise<Search<T>>;
+
+  protected override async createWidget(): Promise<Content> {
+    const search = await this.createSearch();
+    const content = this.arrange(search);
+    search.list.setTurn(this.createTurn());
+    const firstPage = search.list.loadNextPage();
+    if (this.waitsFor === 'rows') await firstPage;
+    if (this.waitsFor === 'outcome') {
+      await firstPage.catch((error: unknown) => {
+        this.firstFailure = { error };
+      });
+    }
+    return content;
+  }
+
+  override onShown(): void {
+    const failure = this.firstFailure;
+    this.firstFailure = null;
+    if (failure) shell().handleError(failure.error);
+  }
+
+  override onRedisplay(): void {
+    if (this.search) this.restoreList(this.search.list);
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next !== this && this.keptFor.includes(next.anchor));
+  }
+
+  override getBackAction(): (() => void) | null {
+    return this.areFiltersOpen ? () => this.switchFields() : null;
+  }
+
+  /** Runs when the user has searched: the filters are in the query, and closed. */
+  protected onSearch(): void {
+    this.reloadList();
+  }
+
+  protected reloadList(): void {
+    this.search?.list.reload();
+  }
+
+  /** Opens the filters in place of the results, or closes them. */
+  protected switchFields(): void {
+    const filters = this.search?.filters;
+    if (!filters) return;
+    this.areFiltersOpen = !this.areFiltersOpen;
+    filters.setFiltersVisible(this.areFiltersOpen);
+    for (const part of this.results) part.hidden = this.areFiltersOpen;
+    this.navigation.setBackAction(this.getBackAction());
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private arrange(search: Search<T>): HTMLElement {
+    const { filters, list } = search;
+    const buttons = present(search.actions ?? []);
+    for (const button of buttons) button.addStyleName('filterButton');
+    const head = createBlock('searchHead', search.head);
+    const actions = createBlock(filters ? 'searchActions' : 'filterBar', ...buttons);
+    const rows = createBlock('searchResults', list);
+    this.search = search;
+    this.results = [head, actions, rows];
+    this.areFiltersOpen = false;
+    if (filters) {
+      if (buttons.length > 0) filters.addBesideButton(actions);
+      filters.setFilterButtonHandler(() => this.switchFields());
+      filters.setSearchCommand(() => {
+        if (this.areFiltersOpen) this.switchFields();
+        this.onSearch();
+      });
+    }
+    return createBlock('searchPage', head, filters || actions, rows);
+  }
+}

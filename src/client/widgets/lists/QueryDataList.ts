@@ -1,0 +1,41 @@
+import type { ApiCallback } from '@/rest/ApiCallback';
+import type { Call } from '@/rest/ask';
+import { DataList } from './DataList';
+import type { RowResolver } from './RowResolver';
+
+export interface QueryDataListOptions<Query, T> {
+  readonly search: Call<Query, readonly T[]>;
+  /** The very object that the filters write into. */
+  readonly query: NoInfer<Query>;
+  readonly createRow: RowResolver<T>;
+  readonly onTap?: ((item: T) => void) | null;
+}
+
+/** The rows of a search operation. All pages answer one question: the query as it stood at the first page. */
+export class QueryDataList<Query extends object, T> extends DataList<T> {
+  private asked: Query;
+
+  constructor(private readonly options: QueryDataListOptions<Query, T>) {
+    super();
+    this.asked = options.query;
+    this.setRowResolver(options.createRow);
+    if (options.onTap) this.setRowClickHandler(options.onTap);
+  }
+
+  protected override fetchPage(
+    page: number,
+    pageSize: number | null,
+    callback: ApiCallback<readonly T[]>,
+  ): void {
+    if (page === 0) this.asked = copyQuery(this.options.query);
+    this.options.search({ ...this.asked, page, pageSize: pageSize ?? undefined }, callback);
+  }
+}
+
+/** Lists are the only members that are changed in place. */
+function copyQuery<Query extends object>(query: Query): Query {
+  const lists = Object.entries(query).flatMap(([name, value]) =>
+    Array.isArray(value) ? [[name, [...value]]] : [],
+  );
+  return { ...query, ...Object.fromEntries(lists) };
+}
