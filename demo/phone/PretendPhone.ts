@@ -1,16 +1,20 @@
-import type { DeviceInformation, MobilePlugin } from '@/host/HostLibrary';
-import { type Ask, type Platform, PretendFileSystem } from './PretendFileSystem';
+import type { BluetoothPlugin, MobilePlugin } from '@/host/HostLibrary';
+import { MODELS, type Model } from './models';
+import { findNearbyCodes } from './nearbyCodes';
+import {
+  type Card,
+  type CardName,
+  createCard,
+  createWallet,
+  PretendCardReader,
+  toHex,
+  type Wallet,
+} from './PretendCardReader';
+import { type Platform, PretendFileSystem } from './PretendFileSystem';
+import { PretendPrinter } from './PretendPrinter';
 import { PHOTO } from './photo';
-
-/** How a call ends in place of its own way: after a while, with another value, with a failure, or never. */
-export type Answer = 'never' | { readonly late?: number; readonly value?: unknown; readonly error?: unknown };
-
-export interface Card {
-  id: number[];
-  formatted: boolean;
-  initialised: boolean;
-  token: { tokenTypeId: string; tokenValue: string } | null;
-}
+import { ScriptedPlugins } from './ScriptedPlugins';
+import type { PhoneScreen } from './screen/PhoneScreen';
 
 /** What outlives the application. */
 export interface Memory {
@@ -18,57 +22,34 @@ export interface Memory {
   /** What a look at the user's face or finger opens. */
   keychain: Record<string, string>;
   secrets: Record<string, string>;
+  wallet?: Wallet;
+  /** The card that brings the application up at its next start. */
+  startCard?: CardName;
 }
 
-interface Model extends DeviceInformation {
-  readonly version: string;
-  readonly userAgent: string;
-  readonly navigatorPlatform: string;
-}
-
-const MODELS: Record<Platform, (version?: string) => Model> = {
-  android: (version = '13') => ({
-    manufacturer: 'samsung',
-    model: 'SM-A515F',
-    platform: 'Android',
-    uuid: 'a51f00d5a51f00d5',
-    version,
-    userAgent: `Mozilla/5.0 (Linux; Android ${version}; SM-A515F) AppleWebKit/537.36 Chrome/120.0.0.0 Mobile Safari/537.36`,
-    navigatorPlatform: 'Linux armv8l',
-  }),
-  ios: (version = '17.2') => ({
-    manufacturer: 'Apple',
-    model: 'iPhone14,5',
-    platform: 'iOS',
-    uuid: '5E0F3A7C-0001-4D1B-9A55-A51F00D5A51F',
-    version,
-    userAgent: `Mozilla/5.0 (iPhone; CPU iPhone OS ${version.replace('.', '_')} like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148`,
-    navigatorPlatform: 'iPhone',
-  }),
-};
-
-const NO_APPLICATION = '106';
-const TAG_LOST = '504';
-const DUPLICATE = '108';
-
-type Perform = (...values: string[]) => unknown;
+/** The market square of the demonstration's town. */
+const POSITION = { latitude: 52.3731, longitude: 4.8926 };
+export const TAG_EVENT = 'ndef-formatable';
 
 /** The plugins of the phone's shell, scripted. Types tie them to what the application calls. */
-export class PretendPhone {
-  readonly calls: { readonly name: string; readonly values: readonly unknown[] }[] = [];
-  /** By the name under which `calls` shows the call. */
-  readonly answers: Record<string, Answer> = {};
+export class PretendPhone extends ScriptedPlugins {
   readonly connection = { type: 'wifi' };
   readonly files: PretendFileSystem;
+  readonly reader = new PretendCardReader(() => this.save());
+  readonly printer = new PretendPrinter((paper) => this.screen?.showPaper(paper));
+  /** Without a screen nobody is asked: every question is accepted, and a scan finds nothing. */
+  screen: PhoneScreen | null = null;
+  /** What the next scans find, before the user is asked for a text. */
+  readonly codes: string[] = [];
+  isLocationAllowed = true;
   private readonly model: Model;
-  private heldCard: Card | null = null;
-  private readonly waitingForCard: ((card: Card) => void)[] = [];
 
   constructor(
     readonly platform: Platform,
     private readonly memory: Memory = { files: {}, keychain: {}, secrets: {} },
     private readonly options: { readonly version?: string; readonly save?: () => void } = {},
   ) {
+    super();
     this.model = MODELS[platform](options.version);
     this.files = new PretendFileSystem(platform, memory.files, this.ask, () => this.save());
   }
@@ -84,10 +65,11 @@ export class PretendPhone {
     define(navigator, {
       connection: this.connection,
       splashscreen: this.script('splashscreen', { hide: () => {} }),
+      geolocation: this.geolocation(),
       camera: this.script('camera', { getPicture: () => this.photograph() }),
       app:
         this.platform === 'android'
-          ? this.script('app', { exitApp: () => {}, loadUrl: (url) => location.assign(url) })
+          ? this.script('app', { exitApp: () => {}, loadUrl: (url: string) => location.assign(url) })
           : undefined,
     });
     define(window, {
@@ -102,15 +84,21 @@ export class PretendPhone {
       },
       mobilePlugin: this.mobilePlugin(),
       nfc: this.platform === 'android' ? this.nfc() : undefined,
-      bluetoothSerial: this.script('bluetoothSerial', { write: () => 'OK' }),
-      plugins: { touchid: this.keychain() },
+      bluetoothSerial: this.bluetooth(),
+      plugins: { touchid: this.keychain(), socialsharing: this.sharing() },
       cordova: {
         platformId: this.platform,
         file: this.files.locations,
         InAppBrowser: this.script('InAppBrowser', {
-          open: (url) => void window.open(url, '_blank', 'noopener'),
+          open: (url: string) => void window.open(url, '_blank', 'noopener'),
         }),
-        plugins: { pdf: this.pdf(), SecureStorage: this.secureStorage(), firebase: this.firebase() },
+        plugins: {
+          pdf: this.pdf(),
+          SecureStorage: this.secureStorage(),
+          firebase: this.firebase(),
+          barcodeScanner: this.scanner(),
+          locationServices: { geolocation: this.geolocation() },
+        },
       },
     });
   }
@@ -148,17 +136,29 @@ export class PretendPhone {
     this.raise(tapped ? 'pushTapped' : 'pushArrived', { message });
   }
 
-  /** Without members the card comes fresh from the factory. */
-  holdCard(card: Partial<Card> = {}): Card {
-    const held: Card = { id: [4, 165, 31, 0], formatted: true, initialised: false, token: null, ...card };
-    this.heldCard = held;
-    this.raise('ndef-formatable', { tag: { id: held.id } });
-    for (const read of this.waitingForCard.splice(0)) read(held);
-    return held;
+  /**
+   * One of the wallet, or one with these members; without any it comes fresh from the factory.
+   * @param commands how many the card answers before it is taken away
+   */
+  holdCard(which: CardName | Partial<Card> = {}, commands?: number): Card {
+    this.memory.wallet ??= createWallet();
+    const card = typeof which === 'string' ? this.memory.wallet[which] : createCard(which);
+    if (this.reader.isOn) {
+      this.reader.hold(card, commands);
+      this.raise(TAG_EVENT, { tag: { id: card.id } });
+    }
+    return card;
   }
 
   removeCard(): void {
-    this.heldCard = null;
+    this.reader.remove();
+  }
+
+  /** Closes the application and has the card start it. */
+  startWithCard(name: CardName): void {
+    this.memory.startCard = name;
+    this.save();
+    location.reload();
   }
 
   /** The shell's events reach listeners on the document and on the window. */
@@ -168,46 +168,9 @@ export class PretendPhone {
 
   // The plugins
 
-  private readonly ask: Ask = (name, values, done, failed, perform) => {
-    this.calls.push({ name, values });
-    this.outcome(this.answers[name] ?? {}, perform).then(done, failed);
-  };
-
-  private async outcome<T>(answer: Answer, perform: () => T | Promise<T>): Promise<T> {
-    if (answer === 'never') return new Promise(() => {});
-    const { late } = answer;
-    if (late) await new Promise((done) => setTimeout(done, late));
-    if ('error' in answer) throw answer.error;
-    return 'value' in answer ? (answer.value as T) : perform();
-  }
-
-  /**
-   * Makes a plugin of its operations. Some take an object with `success` and `error`, others two functions among their
-   * arguments: the rest are the values.
-   */
-  private script<Operation extends string>(
-    plugin: string,
-    operations: Readonly<Record<Operation, Perform>>,
-  ): Record<Operation, (...given: unknown[]) => void> {
-    const entries = Object.entries<Perform>(operations).map(([operation, perform]) => [
-      operation,
-      (...given: unknown[]) => {
-        const callback = given.find(isCallback);
-        const [done, failed] = callback
-          ? [(value: unknown) => callback.success(value), (error: unknown) => callback.error(error)]
-          : given.filter(isFunction).slice(-2);
-        const values = given.filter((value) => ![callback, done, failed].includes(value as undefined));
-        const ignore = () => {};
-        this.ask(`${plugin}.${operation}`, values, done ?? ignore, failed ?? ignore, () =>
-          perform(...(values as string[])),
-        );
-      },
-    ]);
-    return Object.fromEntries(entries);
-  }
-
   private mobilePlugin(): MobilePlugin {
     const yes = () => 'true';
+    const { reader } = this;
     return this.script<keyof MobilePlugin>('mobilePlugin', {
       isSupportNfc: () => String(this.platform === 'android'),
       isSupportCamera: yes,
@@ -217,62 +180,111 @@ export class PretendPhone {
       hideKeyBoard: () => this.hideKeyboard(),
       displayMetrics: () => ({ width: screen.width, height: screen.height, density: devicePixelRatio }),
       disableScreenCapture: yes,
-      openSettings: yes,
+      openSettings: async (name: string) => {
+        if (name === 'nfc_settings' && !reader.isOn)
+          reader.isOn = await this.confirm('Settings', 'Switch NFC on?');
+      },
       savePreference: yes,
-      startExternalAuthenticate: async () => {
-        const { id, initialised, token } = await this.readCard();
-        if (!initialised) throw NO_APPLICATION;
-        return JSON.stringify({ challenge: `challenge-of-${id.join('-')}`, ...token });
-      },
-      finishExternalAuthenticate: async (challenge) => {
-        if (!this.heldCard) throw TAG_LOST;
-        return `answer-to-${challenge}`;
-      },
-      format: async () => {
-        Object.assign(await this.readCard(), { formatted: true, initialised: false, token: null });
-        return 'true';
-      },
-      initialize: async (_tagKey, _applicationKey, _operationalKey, tokenTypeId = '') => {
-        const card = await this.readCard();
-        if (card.initialised) throw DUPLICATE;
-        card.initialised = true;
-        card.token = { tokenTypeId, tokenValue: card.id.join('') };
-        return 'true';
-      },
-      isPersonalized: async () => String((await this.readCard()).token !== null),
-      getPersonalizedData: async () => {
-        const { token } = await this.readCard();
-        if (!token) throw NO_APPLICATION;
-        return JSON.stringify(token);
-      },
+      startExternalAuthenticate: (keyNumber: number) => reader.startExternalAuthenticate(keyNumber),
+      finishExternalAuthenticate: (challenge: string, sessionKey: string) =>
+        reader.finishExternalAuthenticate(challenge, sessionKey),
+      format: (key: string | null) => reader.format(key),
+      initialize: (tagKey: string, applicationKey: string, operationalKey: string, tokenTypeId: string) =>
+        reader.initialize({ tagKey, applicationKey, operationalKey }, tokenTypeId),
+      isPersonalized: () => reader.isPersonalized(),
+      getPersonalizedData: () => reader.getPersonalizedData(),
     });
-  }
-
-  /** Card operations wait until a card is there. */
-  private readCard(): Promise<Card> {
-    if (this.heldCard) return Promise.resolve(this.heldCard);
-    return new Promise((read) => this.waitingForCard.push(read));
   }
 
   private nfc(): object {
     return {
-      addNdefFormatableListener: (listener: EventListener, done: () => void, failed: () => void) =>
-        this.ask('nfc.addNdefFormatableListener', [], done, failed, () =>
-          document.addEventListener('ndef-formatable', listener),
-        ),
-      bytesToHexString: (bytes: readonly number[]) =>
-        bytes.map((byte) => byte.toString(16).padStart(2, '0')).join(''),
+      addNdefFormatableListener: (listener: EventListener, done: () => void, failed: () => void) => {
+        document.addEventListener(TAG_EVENT, listener);
+        this.ask('nfc.addNdefFormatableListener', [], done, failed, () => {
+          if (!this.reader.isOn) throw 'NFC_DISABLED';
+          this.bringStartCard();
+        });
+      },
+      bytesToHexString: toHex,
+    };
+  }
+
+  private bringStartCard(): void {
+    const { startCard } = this.memory;
+    if (!startCard) return;
+    delete this.memory.startCard;
+    this.save();
+    this.holdCard(startCard);
+  }
+
+  private scanner(): object {
+    return this.script('barcodeScanner', {
+      scan: async () => ({
+        text: this.codes.shift() ?? (await this.screen?.askForCode(findNearbyCodes())) ?? '',
+      }),
+    });
+  }
+
+  private sharing(): object {
+    return this.script('socialsharing', {
+      shareWithOptions: (shared: Record<'subject' | 'message' | 'url', string>) =>
+        this.screen?.showShared([shared.subject, shared.message, shared.url]),
+    });
+  }
+
+  private geolocation(): object {
+    return this.script('geolocation', {
+      getCurrentPosition: () => {
+        if (!this.isLocationAllowed) throw { code: 1 };
+        return { coords: POSITION };
+      },
+    });
+  }
+
+  private bluetooth(): BluetoothPlugin {
+    const { printer } = this;
+    const isEnabled = () => {
+      if (!printer.isBluetoothOn) throw 'Bluetooth is disabled.';
+    };
+    return {
+      ...this.script('bluetoothSerial', {
+        isEnabled,
+        enable: async () => {
+          printer.isBluetoothOn = await this.confirm(
+            'Bluetooth',
+            'The application wants to switch Bluetooth on.',
+          );
+          isEnabled();
+        },
+        list: () => printer.paired,
+        discoverUnpaired: () => printer.discoverUnpaired(),
+        isConnected: () => printer.isConnected(),
+        connect: (target: string) => printer.connect(target),
+        write: (data: number[]) => printer.write(data),
+        disconnect: () => printer.disconnect(),
+      }),
+      setDeviceDiscoveredListener: (onDiscovered) => Object.assign(printer, { onDiscovered }),
+      clearDeviceDiscoveredListener: () => Object.assign(printer, { onDiscovered: null }),
     };
   }
 
   private keychain(): object {
     const { keychain } = this.memory;
+    const isIos = this.platform === 'ios';
     return this.script('touchid', {
-      isAvailable: () => (this.platform === 'ios' ? 'face' : 'touch'),
-      save: (key, secret) => this.keep(keychain, key, secret),
-      verify: (key) => lookUp(keychain, key),
-      delete: (key) => this.keep(keychain, key, undefined),
+      isAvailable: () => (isIos ? 'face' : 'touch'),
+      save: (key: string, secret: string) => this.keep(keychain, key, secret),
+      verify: async (key: string, message: string) => {
+        const secret = lookUp(keychain, key);
+        if (await this.confirm(isIos ? 'Look at the phone' : 'Touch the sensor', message)) return secret;
+        throw 'Cancelled';
+      },
+      delete: (key: string) => this.keep(keychain, key, undefined),
     });
+  }
+
+  private async confirm(title: string, text: string): Promise<boolean> {
+    return this.screen?.confirm(title, text) ?? true;
   }
 
   private secureStorage(): object {
@@ -329,13 +341,6 @@ export class PretendPhone {
   private save(): void {
     this.options.save?.();
   }
-}
-
-type AnyFunction = (...values: unknown[]) => void;
-const isFunction = (value: unknown): value is AnyFunction => typeof value === 'function';
-
-function isCallback(value: unknown): value is { success: AnyFunction; error: AnyFunction } {
-  return isFunction((value as { readonly success?: unknown } | null)?.success);
 }
 
 function lookUp(secrets: Readonly<Record<string, string>>, key: string): string {

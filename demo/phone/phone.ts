@@ -1,4 +1,7 @@
-import { type Memory, PretendPhone } from './PretendPhone';
+import { showCodesToOthers } from './nearbyCodes';
+import { type Memory, PretendPhone, TAG_EVENT } from './PretendPhone';
+import { openDrawer } from './screen/openDrawer';
+import { PhoneScreen } from './screen/PhoneScreen';
 
 /*
  * The demonstration server puts this script at the top of the page for "?phone=android" and "?phone=ios" ("&version=10"
@@ -6,12 +9,17 @@ import { type Memory, PretendPhone } from './PretendPhone';
  * the shell's bridge, "cordova.js". The server answers with an empty script: once that has loaded, the plugins appear, and
  * the device-ready event follows when the page is read. What the phone stores survives a reload.
  *
- * In the console:
+ * The phone asks on sheets of its own for a scanned text or a finger; the handle at the right edge opens its cards and
+ * settings. In the console:
  *   pretendPhone.calls                                              every call with its values
  *   pretendPhone.answers['mobilePlugin.isSupportNfc'] = { value: 'false' }, { error: '502' }, { late: 5000 } or 'never'
  *   pretendPhone.files.diskFull = true                              also nextWrite = 'fails' or 'stops halfway'
  *   pretendPhone.connection.type = 'none'
- *   pretendPhone.holdCard({ initialised: true, token: { tokenTypeId: '1', tokenValue: '42' } }), removeCard()
+ *   pretendPhone.codes.push('ben')                                  the next scan finds this without asking
+ *   pretendPhone.holdCard('ben'), removeCard(), startWithCard('ben')   also 'demo', 'blank' and 'foreign'
+ *   pretendPhone.holdCard('blank', 1)                               taken away after one command
+ *   pretendPhone.reader.isOn = false                                also printer.isBluetoothOn and isLocationAllowed
+ *   pretendPhone.printer.state = 'out of reach'                     printer.lines and printer.bytes are the last print
  *   pretendPhone.pressBack(), pause(), resume(), showKeyboard(300), hideKeyboard(), openLink('tesmar://…')
  *   pretendPhone.receivePush({ customUrl: 'tesmar://…', userId: '1' })
  */
@@ -38,11 +46,27 @@ function start(): void {
   const connect = (event: Event) => {
     if (!(event.target instanceof HTMLScriptElement) || !/\bcordova\.js$/.test(event.target.src)) return;
     phone.connect();
+    addScreen(phone);
     const ready = () => phone.raise('deviceready');
     if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', ready);
     else ready();
   };
   document.addEventListener('load', connect, true);
+}
+
+function addScreen(phone: PretendPhone): void {
+  const screen = new PhoneScreen();
+  screen.onHandle = () => openDrawer(phone, screen);
+  phone.screen = screen;
+  showCodesToOthers();
+  // The application stops listening for cards without telling the plugin.
+  for (const operation of ['addEventListener', 'removeEventListener'] as const) {
+    const original = document[operation].bind(document);
+    document[operation] = (...values: Parameters<EventTarget['addEventListener']>) => {
+      if (values[0] === TAG_EVENT) screen.showListening(operation === 'addEventListener');
+      Reflect.apply(original, document, values);
+    };
+  }
 }
 
 start();

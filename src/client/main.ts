@@ -4,6 +4,7 @@ import { createShell } from './ui/createShell';
 import { getLayout } from './ui/MainLayout';
 import { MobileErrorHandler } from './ui/MobileErrorHandler';
 import { TesmarMobile } from './ui/TesmarMobile';
+import { DeviceHelper } from './utils/device/DeviceHelper';
 import { dropFormatter, formatter } from './utils/format/MobileFormatter';
 import { PushMessaging } from './utils/push/PushMessaging';
 import { PushNotifications } from './utils/push/PushNotifications';
@@ -11,10 +12,12 @@ import { installShell, shell } from './utils/shell';
 import { Configuration } from './utils/store/Configuration';
 import { type StoreHooks, storeHooks } from './utils/store/storeHooks';
 import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/text/TranslationHelper';
+import { installCodeScanner } from './widgets/fields/scanCode';
 
 // The layers below speak to those above through these; nothing is built before the start.
 
 installShell(createShell);
+installCodeScanner(DeviceHelper.scanQrCode);
 
 const texts: Readonly<Record<RestText, () => string>> = {
   fileDownloaded: () => message(getFileDownloadedKey()),

@@ -78,6 +78,30 @@ export interface MobilePlugin {
   getPersonalizedData(callback: DeviceCallback): void;
 }
 
+/** iOS knows a device by its `uuid`, Android by its `address`. */
+export type BluetoothDevice = {
+  readonly name?: string;
+  readonly address?: string;
+  readonly uuid?: string;
+};
+
+type Outcome<T = void> = [done: (value: T) => void, failed: (reason: unknown) => void];
+
+/** Its questions say "no" by failing. */
+export interface BluetoothPlugin {
+  isEnabled(...outcome: Outcome): void;
+  enable(...outcome: Outcome): void;
+  /** The paired devices. */
+  list(...outcome: Outcome<readonly BluetoothDevice[]>): void;
+  discoverUnpaired(...outcome: Outcome<readonly BluetoothDevice[]>): void;
+  setDeviceDiscoveredListener(listener: (device: BluetoothDevice | null) => void): void;
+  clearDeviceDiscoveredListener(): void;
+  isConnected(...outcome: Outcome): void;
+  connect(target: string, ...outcome: Outcome): void;
+  write(data: readonly number[], ...outcome: Outcome): void;
+  disconnect(...outcome: Outcome): void;
+}
+
 export interface NfcEvent {
   readonly tag: { readonly id: readonly number[] };
 }
@@ -103,6 +127,7 @@ export interface HostLibrary {
   readonly countries: readonly Country[];
   readonly device?: DeviceInformation;
   readonly mobilePlugin?: MobilePlugin;
+  readonly bluetoothSerial?: BluetoothPlugin;
   readonly scrollEl?: Scroller;
   readonly supportScaleFactor: boolean;
   readonly STYLE_ID: string;
@@ -189,8 +214,9 @@ export interface HostLibrary {
   printPDF(content: string, fileName: string, callback: DeviceCallback): void;
   blobToB64(content: Blob, callback: DeviceCallback): void;
   takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void;
-  isEncodingSupported(encoding: string): boolean;
-  encode(text: string, encoding: string): Uint8Array;
+  scan(preferFrontCamera: boolean, callback: DeviceCallback): void;
+  shareUrl(subject: string, message: string, url: string, callback: DeviceCallback): void;
+  getCurrentPosition(callback: DeviceCallback): void;
   writeToBluetoothDevice(data: Uint8Array, success: () => void, failure: (reason: unknown) => void): void;
   downloadPrinterData(data: Uint8Array): void;
   isBiometricAvailable(callback: DeviceCallback): void;

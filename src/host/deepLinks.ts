@@ -9,11 +9,16 @@ const BACKUP_LINK = 'backupCustomUrlScheme';
 const BACKUP_USER = 'backupCustomUrlUser';
 
 /**
- * The phone, server content and scanned codes bring a link of the application's own scheme here. Server content does it
+ * The phone and server content bring a link of the application's own scheme here. Server content does it
  * while a tap on it is handled; what comes at any other time comes from outside.
  */
 export function handleOpenURL(url: string): void {
   take(url, null, window.event?.type === 'click' && window.event.isTrusted);
+}
+
+/** Anybody can print a code. */
+export function handleScannedURL(url: string): void {
+  take(url, null, false);
 }
 
 /** A push message of the server brings a link. */

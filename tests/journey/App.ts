@@ -4,6 +4,7 @@ import { expect } from 'vitest';
 import type * as Core from '@/client/main';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { LoginResult } from '@/rest/model/access/Auth';
+import type { CardName } from '../../demo/phone/PretendCardReader';
 import type { PretendPhone } from '../../demo/phone/PretendPhone';
 import type { Demonstration } from '../../demo/server/Demonstration';
 import { SCREENSHOTS } from './devices';
@@ -191,6 +192,32 @@ export class App {
     return this.server.seen
       .filter(({ method, url }) => `${method} ${url.slice(4).replace(/\?.*/, '')}` === request)
       .map(({ body }) => (/^[[{]/.test(body) ? JSON.parse(body) : body));
+  }
+
+  /** Does something with the pretend phone. The function runs in the page: it sees only its arguments. */
+  async onPhone<Result>(action: (phone: PretendPhone, value: string) => Result, value = ''): Promise<Result> {
+    const phone = await this.page.evaluateHandle(() => pretendPhone);
+    return phone.evaluate(action, value);
+  }
+
+  /** Answers the phone's own question: for a finger, for Bluetooth, for a text to scan. */
+  async tapOnPhone(name: string): Promise<void> {
+    await this.tap(this.page.locator('#pretendPhone').getByRole('button', { name, exact: true }));
+  }
+
+  /** Shows a code to the scanner that is open. */
+  async scan(text: string): Promise<void> {
+    await this.page.getByLabel('Text of the code').fill(text);
+    await this.tapOnPhone('Scan');
+  }
+
+  /** Waits until the application listens, and holds a card that is taken away after so many commands. */
+  async holdCard(name: CardName, commands?: number): Promise<void> {
+    await this.page.locator('#pretendPhone .listening').waitFor({ state: 'attached' });
+    await this.page.evaluate(([card, count]) => void pretendPhone.holdCard(card, count), [
+      name,
+      commands,
+    ] as const);
   }
 
   /** Only when the environment's SCREENSHOTS names a folder. */

@@ -25,6 +25,10 @@ window.options = {
   // false: the phone blocks screenshots and screen recordings.
   // allowScreenCapturing: true,
 
+  // Erases NFC cards that the server doesn't know: 32 hexadecimal digits, the same on every phone. Left out, it is the
+  // factory key of a blank card, all zeros.
+  // cardFormatKey: '',
+
   // At registration, phones and address stand above the custom fields.
   phonesAddressAboveFields: true,
 

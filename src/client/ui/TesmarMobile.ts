@@ -28,7 +28,13 @@ function ask(question: Question): Promise<string | null> {
 /** The application from its start to its first page. */
 export const TesmarMobile = {
   /** Reads the card that started a point of sale; null when it can't be read. */
-  readStartCard: (done: (token: JsonObject | null) => void): void => done(null),
+  readStartCard: (done: (token: JsonObject | null) => void): void => {
+    // It would cover the popup that asks to hold the card still.
+    host.hideSplashScreen();
+    import('@/client/widgets/cards/NfcHelper')
+      .then(({ NfcHelper }) => NfcHelper.getInstance().startExternalAuthentication({ popup: true }))
+      .then(done, () => done(null));
+  },
 
   /** Each step waits for the one before, and none stops the start. */
   async start(): Promise<void> {

@@ -1,13 +1,11 @@
+import { state } from '../state';
 import { NOT_SUPPORTED } from './answerWith';
 
-type Done = () => void;
-type Failed = (reason: unknown) => void;
-
-const shell = globalThis as unknown as {
-  readonly bluetoothSerial?: { write(data: readonly number[], done: Done, failed: Failed): void };
-};
-
-export function writeToBluetoothDevice(data: Uint8Array, success: Done, failure: Failed): void {
-  if (shell.bluetoothSerial) shell.bluetoothSerial.write([...data], success, failure);
+export function writeToBluetoothDevice(
+  data: Uint8Array,
+  success: () => void,
+  failure: (reason: unknown) => void,
+): void {
+  if (state.bluetoothSerial) state.bluetoothSerial.write([...data], success, failure);
   else failure(NOT_SUPPORTED);
 }

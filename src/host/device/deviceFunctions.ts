@@ -11,10 +11,12 @@ import {
   getStorageLocation,
   html5FileDownload,
 } from './downloads';
-import { encode, isEncodingSupported } from './encode';
 import * as keychain from './keychain';
 import * as pdf from './pdf';
+import * as position from './position';
 import * as SecretStore from './SecretStore';
+import * as scanner from './scanner';
+import { shareUrl } from './sharing';
 import { exitApp, getDisplayMetrics } from './system';
 import * as tags from './tags';
 
@@ -25,22 +27,23 @@ ArrayBuffer.isView ??= (value: unknown): value is ArrayBufferView =>
 export const deviceFunctions = {
   ...keychain,
   ...pdf,
+  ...position,
+  ...scanner,
   ...SecretStore,
   ...tags,
   b64toBlob,
   blobToB64,
   download,
   downloadPrinterData,
-  encode,
   ensureDownloadsFolder,
   exitApp,
   getDisplayMetrics,
   getDownloadLocation,
   getStorageLocation,
   html5FileDownload,
-  isEncodingSupported,
   loadFileData,
   setFileData,
+  shareUrl,
   takePicture,
   writeToBluetoothDevice,
 };

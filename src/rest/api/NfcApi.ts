@@ -16,6 +16,12 @@ export interface NfcExternalAuthentication extends NfcToken {
   readonly asMember?: boolean | null;
 }
 
+/** The server's answer to a card's challenge. */
+export interface NfcSession {
+  readonly tesmarChallenge: string;
+  readonly sessionKey: string;
+}
+
 export const NfcApi = operations('NfcApi', {
   cancelNfc: { send: 'POST /nfc/cancel', body: { nfcTokenParameter: object<NfcToken> } },
   createDeviceConfirmationForPersonalizeNfc: {
@@ -47,7 +53,7 @@ export const NfcApi = operations('NfcApi', {
   nfcExternalAuth: {
     send: 'POST /nfc/external-auth',
     body: { nfcExternalAuthenticateParameter: object<NfcExternalAuthentication> },
-    result: object,
+    result: object<NfcSession>,
   },
   personalizeNfc: {
     send: 'POST /nfc/personalize',

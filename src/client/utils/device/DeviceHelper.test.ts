@@ -74,7 +74,7 @@ test('reads a card that the user holds to the phone', async () => {
     DeviceHelper.addTagDiscoveredListener(new DeferredPlatformResponseCallback('READ_CARD', done, ready)),
   );
   await vi.waitFor(() => expect(ready).toHaveBeenCalled());
-  phone.holdCard({ id: [10], initialised: true, token: { tokenTypeId: '7', tokenValue: '42' } });
+  phone.holdCard({ id: [10], token: { tokenTypeId: '7', tokenValue: '42' } });
   expect(await found).toBe('0a');
   const read = await ask((callback) => DeviceHelper.startExternalAuthenticate(1, false, callback));
   expect(JSON.parse(read as string)).toMatchObject({ tokenTypeId: '7', tokenValue: '42' });

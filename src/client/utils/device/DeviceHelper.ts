@@ -1,6 +1,9 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
 import {
   type DeviceCallback,
   type DeviceInformation,
@@ -10,12 +13,23 @@ import {
   type Picture,
 } from '@/host/HostLibrary';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
-import type { DeferredPlatformResponseCallback } from '@/rest/PlatformResponseCallback';
+import { PlatformException } from '@/rest/model/errors/exceptions';
+import {
+  type DeferredPlatformResponseCallback,
+  PlatformResponseCallback,
+} from '@/rest/PlatformResponseCallback';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { toBytes } from '@/utils/bytes';
-import { upperCaseFirst } from '@/utils/MobileUtils';
+import { isBlank, upperCaseFirst } from '@/utils/MobileUtils';
+import { followScannedCode } from './followScannedCode';
 
 const NOT_SUPPORTED = String(ErrorCode.INVOCATION_NOT_SUPPORTED);
+
+/** What the scanner says without the right to use the camera: on Android, on iOS. */
+const CAMERA_REFUSALS = [
+  'Illegal access',
+  'Access to the camera has been prohibited; please enable it in the Settings app to continue.',
+];
 
 /** Stands for the device where the platform names none. */
 const BROWSER_ID = '123456789';
@@ -94,6 +108,45 @@ export const DeviceHelper = {
 
   takePicture(maxWidth: number, maxHeight: number, callback: ResponseCallback<Picture>): void {
     host.takePicture(maxWidth, maxHeight, wrap(callback));
+  },
+
+  scan(preferFrontCamera: boolean, callback: ResponseCallback): void {
+    host.scan(preferFrontCamera, wrap(callback));
+  },
+
+  /** Tells a failure itself; after that, and when the user gives up, `onCancel` runs. */
+  scanQrCode(onText: (text: string) => void, onCancel?: (text: string) => void): void {
+    if (!Configuration.isCameraSupported()) throw new PlatformException(ErrorCode.UNSUPPORTED_CAMERA);
+    const { notices } = shell();
+    notices.hideNotice();
+    const take = (text: string) => (isBlank(text) ? onCancel : onText)?.(text);
+    const fail = (reason: string) => {
+      const key = CAMERA_REFUSALS.includes(reason) ? 'cameraPermissionRequired' : 'couldNotReadBarcode';
+      notices.showError(message(`GENERAL.error.${key}`));
+      onCancel?.(reason);
+    };
+    DeviceHelper.scan(Configuration.getSettings().preferFrontCamera, PlatformResponseCallback.of(take, fail));
+  },
+
+  /** Scans, and opens the confirmation or the payment that the code stands for. */
+  scanQrCodeAndProcess(isReceiving = false, onCancel?: (text: string) => void): void {
+    DeviceHelper.scanQrCode((text) => followScannedCode(text, isReceiving), onCancel);
+  },
+
+  shareUrl(subject: string, text: string, url: string, callback: ResponseCallback): void {
+    host.shareUrl(subject, text, url, wrap(callback));
+  },
+
+  /** Answers `latitude` and `longitude` as JSON. */
+  getCurrentPosition(callback: ResponseCallback): void {
+    host.getCurrentPosition(wrap(callback));
+  },
+
+  /** The code takes the place of what the element held. */
+  async generateQrCode(element: HTMLElement, text: string): Promise<void> {
+    const { drawQrCode } = await import('./drawQrCode');
+    const side = Math.min(host.getMainContentHeight(), host.getMainContentWidth()) / 2;
+    element.replaceChildren(drawQrCode(text, Math.floor(side)));
   },
 
   /** Answers the id of the next tag as hexadecimal text. */

@@ -19,6 +19,7 @@ export const Property = serverEnum(
   'FIREBASE_ENABLED',
   'PAGE_SIZE',
   'COMPATIBILITY_URL',
+  'CARD_FORMAT_KEY',
 );
 export type Property = ConstantOf<typeof Property>;
 

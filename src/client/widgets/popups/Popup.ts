@@ -35,6 +35,11 @@ export abstract class Popup extends AbstractWidget implements ShownPopup {
     else shell().popups.hide();
   }
 
+  /** Leaves another popup that has taken this one's place. */
+  hideIfShown(): void {
+    if (this.element.isConnected && this.isVisible()) this.setVisible(false);
+  }
+
   keepsNotificationOnTop(): boolean {
     return false;
   }

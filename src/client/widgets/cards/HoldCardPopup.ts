@@ -1,14 +1,18 @@
 import { message } from '@/client/utils/text/TranslationHelper';
-import { NfcCardImage } from '@/client/widgets/images/NfcCardImage';
-import { CancellablePopup } from './CancellablePopup';
-import { popupTitle } from './popupTitle';
+import { CancellablePopup } from '@/client/widgets/popups/CancellablePopup';
+import { popupTitle } from '@/client/widgets/popups/popupTitle';
+import { NfcCardImage } from './NfcCardImage';
 
 /** Stands while the phone reads a card. */
 export class HoldCardPopup extends CancellablePopup {
   constructor() {
     const text = message('UI.holdNfcCardTip');
     const image = new NfcCardImage();
+    image.setEnabled(true);
     image.element.className = 'nfcImage-small';
     super(text, popupTitle(text), image);
+    // Only the button ends the reading.
+    this.closesOnOutsideClick = false;
+    this.closesOnBack = false;
   }
 }

@@ -1,0 +1,31 @@
+import { encode } from 'uqr';
+
+const SVG = 'http://www.w3.org/2000/svg';
+
+/** Scanners need a white margin, also on a dark theme; in modules. */
+const MARGIN = 2;
+
+/** Black on white whatever the theme says: not every scanner reads other colours. */
+export function drawQrCode(text: string, side: number): SVGElement {
+  const { size, data } = encode(text, { ecc: 'H', border: MARGIN });
+  const modules = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')));
+  const drawing = create('svg', {
+    viewBox: `0 0 ${size} ${size}`,
+    width: side,
+    height: side,
+    role: 'img',
+    'aria-label': text,
+    'shape-rendering': 'crispEdges',
+  });
+  drawing.append(
+    create('rect', { width: size, height: size, fill: '#fff' }),
+    create('path', { d: modules.join(''), fill: '#000' }),
+  );
+  return drawing;
+}
+
+function create(tag: string, attributes: Readonly<Record<string, string | number>>): SVGElement {
+  const created = document.createElementNS(SVG, tag);
+  for (const [name, value] of Object.entries(attributes)) created.setAttribute(name, String(value));
+  return created;
+}

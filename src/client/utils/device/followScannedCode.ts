@@ -1,0 +1,33 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { selectedParty } from '@/client/model/selectedParty';
+import { shell } from '@/client/utils/shell';
+import { isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
+
+/** Opens the page for a scanned text. To who receives a payment, every code but a confirmation names the payer. */
+export function followScannedCode(text: string, isReceiving = false): void {
+  const code = isReceiving ? null : readPaymentCode(decode(text));
+  if (isConfirmationCode(text)) open(MobilePageAnchor.CONFIRM_OPERATION, { url: text });
+  else if (code?.kind === 'ticket') open(MobilePageAnchor.MAKE_PAYMENT, { ticket: code.number });
+  else if (code?.kind === 'invoice') open(MobilePageAnchor.MAKE_PAYMENT, { url: text });
+  else {
+    selectedParty.give({ principal: text, principalType: '*' });
+    open(isReceiving ? MobilePageAnchor.FINISH_RECEIVE_PAYMENT : MobilePageAnchor.MAKE_PAYMENT);
+  }
+}
+
+function open(anchor: MobilePageAnchor, values: Readonly<Record<string, string>> = {}): void {
+  const parameters = new Parameters();
+  for (const [name, value] of Object.entries(values)) parameters.set(name, value);
+  parameters.isFromOutside = true;
+  shell().navigation.open(anchor, parameters);
+}
+
+/** A name may hold a "%" that begins no escape. */
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}

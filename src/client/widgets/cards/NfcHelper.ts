@@ -1,0 +1,220 @@
+import {
+  finishCardAuthentication,
+  startCardAuthentication,
+  type TokenData,
+} from '@/client/utils/device/cardSteps';
+import { failedCardReads } from '@/client/utils/device/failedCardReads';
+import { shell } from '@/client/utils/shell';
+import { Configuration, Property } from '@/client/utils/store/Configuration';
+import { Visit } from '@/client/utils/Visit';
+import { host } from '@/host/HostLibrary';
+import { NfcApi, type NfcExternalAuthentication } from '@/rest/api/NfcApi';
+import { ask } from '@/rest/ask';
+import { NfcTagKeyEnum } from '@/rest/model/enums';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
+import { ErrorCode } from '@/rest/model/errors/ErrorCode';
+import { PlatformException } from '@/rest/model/errors/exceptions';
+import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
+import { isBlank } from '@/utils/MobileUtils';
+import { HoldCardPopup } from './HoldCardPopup';
+
+export interface ReadingOptions {
+  /** Without it the card is at the phone already. */
+  readonly waitForTag?: boolean;
+  /** After a failure the next card is read. */
+  readonly retry?: boolean;
+  /** Says nothing of a reader that is off or missing. */
+  readonly quiet?: boolean;
+  readonly popup?: boolean;
+}
+
+interface Reading extends ReadingOptions {
+  readonly context: ContextAction;
+  /** What the server is told besides the card's own data. */
+  readonly purpose?: Pick<NfcExternalAuthentication, 'key' | 'group' | 'asMember'>;
+  readonly end: (token: TokenData | null) => void;
+}
+
+/** How long the server accepts a card's answer, in ms. */
+const READ_EXPIRY = 180_000;
+const FACTORY_KEY = '0'.repeat(32);
+const NO_READER = ['NO_NFC', 'NFC_DISABLED', String(ErrorCode.INVOCATION_NOT_SUPPORTED)];
+
+let current: NfcHelper | null = null;
+/** Outlives the reading: the page that asked for the card is left before the payment is confirmed. */
+let expiresAt: number | null = null;
+
+/**
+ * Has a card prove itself to the server. A reading tells its failures itself, and ends once: with the card's token, or
+ * with null when it failed for good or was cancelled. It belongs to the page that has the turn: once that is left, no
+ * card is read for it and nothing is answered.
+ */
+export class NfcHelper {
+  /** Time to take a card away before the phone listens again, in ms. */
+  static readonly RETRY_DELAY = 2000;
+
+  private cancelled = false;
+  private reading: Reading | null = null;
+  private popup: HoldCardPopup | null = null;
+  private retryTimer = 0;
+
+  static getInstance(): NfcHelper {
+    if (!current || current.cancelled) current = new NfcHelper();
+    return current;
+  }
+
+  /** Also clears the screen of a cancelled reading. */
+  static isCancelled(): boolean {
+    if (!current?.cancelled) return false;
+    shell().notices.hideNotice();
+    current.hidePopup();
+    return true;
+  }
+
+  /** Whether the card that was read last has to be held again. */
+  static isExpired(): boolean {
+    return expiresAt !== null && Date.now() >= expiresAt;
+  }
+
+  /** The card that was read last is of no more use. */
+  static stop(): void {
+    expiresAt = null;
+  }
+
+  /** Erases a card that the server doesn't know. */
+  static getFormatKey(): string {
+    return Configuration.getProperty(Property.CARD_FORMAT_KEY) ?? FACTORY_KEY;
+  }
+
+  /** Whether a failure of the tag listener means that the reader is off or missing. */
+  static isReaderOff(reason: unknown): boolean {
+    return NO_READER.includes(String(reason));
+  }
+
+  startExternalAuthentication(options: ReadingOptions): Promise<TokenData | null> {
+    return this.start({ ...options, context: ContextAction.PAYMENT });
+  }
+
+  /** Reads the card of a user who is being registered. */
+  readForPersonalization(group: string | null, asMember: boolean): Promise<TokenData | null> {
+    return this.start({
+      waitForTag: true,
+      popup: true,
+      context: ContextAction.PERSONALIZE_CARD,
+      purpose: { key: NfcTagKeyEnum.OPERATIONAL, group, asMember },
+    });
+  }
+
+  private start(options: Omit<Reading, 'end'>): Promise<TokenData | null> {
+    this.end(null);
+    NfcHelper.stop();
+    failedCardReads.count = 0;
+    const visit = Visit.current;
+    const visitor = { drop: () => current?.cancel() };
+    visit.add(visitor);
+    return new Promise((resolve) => {
+      const end = (token: TokenData | null) => {
+        visit.remove(visitor);
+        visit.inTurn(() => resolve(token));
+      };
+      const reading = this.adopt({ ...options, end });
+      if (reading.waitForTag) this.waitForCard(reading);
+      else this.read(reading);
+    });
+  }
+
+  private adopt(reading: Reading): Reading {
+    this.cancelled = false;
+    this.reading = reading;
+    return reading;
+  }
+
+  private waitForCard(reading: Reading): void {
+    host.addTagDiscoveredListener({
+      success: () => {
+        if (this.reading === reading) this.read(reading);
+      },
+      error: (reason) => {
+        if (this.reading !== reading) return;
+        this.end(null);
+        if (reading.quiet) return;
+        shell().handleError(PlatformResponseCallback.createException(String(reason), reading.context));
+      },
+    });
+  }
+
+  private waitAgain(reading: Reading): void {
+    this.retryTimer = window.setTimeout(() => this.waitForCard(reading), NfcHelper.RETRY_DELAY);
+  }
+
+  private async read(reading: Reading): Promise<void> {
+    if (reading.popup) this.showPopup();
+    try {
+      const token = await this.authenticate(reading);
+      if (!token || this.reading !== reading) return;
+      if (reading.context === ContextAction.PAYMENT) expiresAt = Date.now() + READ_EXPIRY;
+      this.end(token);
+    } catch (error) {
+      if (this.reading !== reading) return;
+      this.hidePopup();
+      if (reading.retry) this.waitAgain(reading);
+      else this.end(null);
+      shell().handleError(error);
+    }
+  }
+
+  /** Null when the reading was given up between two steps. */
+  private async authenticate(reading: Reading): Promise<TokenData | null> {
+    const { context, purpose } = reading;
+    const {
+      challenge = '',
+      tokenTypeId,
+      tokenValue = '',
+    } = await startCardAuthentication('operational', context);
+    if (this.reading !== reading) return null;
+    if (!tokenTypeId || isBlank(tokenTypeId)) {
+      throw new PlatformException(ErrorCode.APPLICATION_NOT_FOUND, context);
+    }
+    const parameter = { ...purpose, tagChallenge: challenge, token: tokenValue, type: tokenTypeId };
+    const session = await ask(NfcApi.nfcExternalAuth, { nfcExternalAuthenticateParameter: parameter });
+    if (this.reading !== reading) return null;
+    return { challenge: await finishCardAuthentication(session, context), tokenTypeId, tokenValue };
+  }
+
+  private end(token: TokenData | null): void {
+    const { reading } = this;
+    this.reading = null;
+    clearTimeout(this.retryTimer);
+    this.hidePopup();
+    reading?.end(token);
+  }
+
+  private cancel(): void {
+    this.cancelled = true;
+    host.removeTagDiscovered();
+    this.end(null);
+  }
+
+  /** Who listens all the time only gives up this card, and waits for the next. */
+  private onCancelTapped(): void {
+    const { reading } = this;
+    if (!reading?.waitForTag || !reading.retry) {
+      this.cancel();
+      return;
+    }
+    this.reading = null;
+    this.cancel();
+    const next = NfcHelper.getInstance();
+    next.waitAgain(next.adopt({ ...reading }));
+  }
+
+  private showPopup(): void {
+    this.popup ??= new HoldCardPopup();
+    this.popup.setCancelCommand(() => this.onCancelTapped());
+    this.popup.setVisible(true);
+  }
+
+  private hidePopup(): void {
+    this.popup?.hideIfShown();
+  }
+}

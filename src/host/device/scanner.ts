@@ -1,0 +1,67 @@
+import { readPaymentCode } from '@/utils/scannedCode';
+import { handleScannedURL } from '../deepLinks';
+import type { DeviceCallback } from '../HostLibrary';
+import { state } from '../state';
+
+interface ScannerPlugin {
+  scan(
+    done: (result: { readonly text?: string | null } | null) => void,
+    failed: (reason: unknown) => void,
+    options: object,
+  ): void;
+}
+
+const shell = globalThis as unknown as {
+  readonly cordova?: { readonly plugins?: { readonly barcodeScanner?: ScannerPlugin } };
+};
+
+const UNSUPPORTED_CAMERA = '701';
+const TIMEOUT = 60_000;
+const PAY = 'tesmar://pay?';
+
+/** Answers the empty text when the user gives up or the time runs out. */
+export function scan(preferFrontCamera: boolean, callback: DeviceCallback): void {
+  const scanner = state.isMobile ? shell.cordova?.plugins?.barcodeScanner : undefined;
+  if (!scanner) callback.error(UNSUPPORTED_CAMERA);
+  else {
+    scanner.scan(
+      (result) => callback.success(result?.text ?? ''),
+      (reason) => callback.error(reason),
+      { preferFrontCamera, showFlipCameraButton: true, timeout: TIMEOUT },
+    );
+  }
+}
+
+/** For server content. */
+export function scanQRAndOpenURL(
+  preferFrontCamera: boolean,
+  prefix?: string | null,
+  toLink: (text: string) => string | null = (text) => (prefix ?? '') + text,
+): void {
+  scan(preferFrontCamera, {
+    success(text) {
+      const link = text && toLink(text);
+      if (link) handleScannedURL(link);
+    },
+    error() {},
+  });
+}
+
+/** For server content. */
+export function scanQRAndPay(): void {
+  scanQRAndOpenURL(false, null, toPaymentLink);
+}
+
+function toPaymentLink(text: string): string | null {
+  let decoded: string;
+  try {
+    decoded = decodeURI(text);
+  } catch {
+    return null;
+  }
+  const code = readPaymentCode(decoded);
+  if (code.kind === 'ticket') return `${PAY}ticket=${code.number}`;
+  if (code.kind === 'invoice') return decoded;
+  // What names a user can't add an amount or anything else to the link.
+  return `${PAY}tokenValue=${text.replace(/[&#+=?\s]/g, encodeURIComponent)}`;
+}

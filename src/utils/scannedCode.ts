@@ -1,0 +1,23 @@
+/** What a payment makes of a scanned text. */
+export type PaymentCode =
+  | { readonly kind: 'ticket'; readonly number: string }
+  | { readonly kind: 'invoice' }
+  | { readonly kind: 'principal' };
+
+/** Anybody can print a code: a command that only stands somewhere in the text would lead to any page. */
+const INVOICE = /^(?:[^?]*\/)?pay\?/;
+const CONFIRMATION = /^(?:[^?]*\/)?confirm\?/;
+
+export function isConfirmationCode(text: string): boolean {
+  return CONFIRMATION.test(text);
+}
+
+/** @param decoded the scanned text with its escapes read */
+export function readPaymentCode(decoded: string): PaymentCode {
+  const isInvoice = INVOICE.test(decoded);
+  // The description of an invoice may hold "pay/", too.
+  const markers = isInvoice ? ['pay?ticket='] : ['pay?ticket=', 'pay/#/', 'pay/'];
+  const marker = markers.find((candidate) => decoded.includes(candidate));
+  if (marker) return { kind: 'ticket', number: decoded.slice(decoded.lastIndexOf(marker) + marker.length) };
+  return { kind: isInvoice ? 'invoice' : 'principal' };
+}
