@@ -20,6 +20,10 @@ export interface PasswordType extends Entity {
 export interface PasswordInput extends PasswordType {
   readonly passwordType?: PasswordType;
   readonly virtualKeyboardId?: string;
+  /** The labels of a screen keyboard's keys: one list for each character of the password. */
+  readonly buttons?: readonly (readonly string[])[];
+  readonly pinInput?: { readonly maxLength?: number };
+  readonly confirmationPasswordOncePerSession?: boolean;
   readonly allowedCredentials?: readonly CredentialTypeEnum[];
   readonly activeCredentials?: readonly CredentialTypeEnum[];
   readonly otpSendMediums?: readonly SendMediumEnum[];

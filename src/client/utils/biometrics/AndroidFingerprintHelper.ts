@@ -1,0 +1,13 @@
+import type { FingerprintType } from '@/client/model/FingerprintType';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { type Keychain, removeEntry, saveEntry } from './Keychain';
+
+const nameOf = (use: FingerprintType, userId = Configuration.getCurrentUserId()) => `${userId}:${use}`;
+
+/** One entry for each user and use. */
+export const AndroidFingerprintHelper: Keychain = {
+  getSecretName: (use) => nameOf(use),
+  extractSecret: (_use, value) => value,
+  saveSecret: (use, userId, password) => saveEntry(nameOf(use, userId), password),
+  removeSecret: (use) => removeEntry(nameOf(use)),
+};

@@ -1,0 +1,177 @@
+import { BiometricType } from '@/client/model/BiometricType';
+import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ConfirmActionType';
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { Icon } from '@/client/model/Icon';
+import { AuthenticationHandler, type SecretStore } from '@/client/utils/access/AuthenticationHandler';
+import {
+  getCredentialAvailability,
+  getPasswordInputMethod,
+  getPasswordMode,
+  getPasswordTypeId,
+  getPasswordTypeName,
+} from '@/client/utils/compatibility/passwords';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { UNKNOWN_ID } from '@/client/utils/store/documents';
+import {
+  BiometricTypeTranslationHandler,
+  type BiometricTypeUsage,
+} from '@/client/utils/text/enumTranslationHandlers';
+import { host } from '@/host/HostLibrary';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import {
+  AvailabilityEnum,
+  CredentialTypeEnum,
+  PasswordInputMethodEnum,
+  PasswordModeEnum,
+} from '@/rest/model/enums';
+import { AndroidFingerprintHelper } from './AndroidFingerprintHelper';
+import { IosFingerprintHelper } from './IosFingerprintHelper';
+import { type Keychain, verifyEntry } from './Keychain';
+import { saveDialogTexts } from './saveDialogTexts';
+
+type Input = PasswordInput | null | undefined;
+
+/** Why a stored password was dropped, by the text that tells it. */
+export const FingerprintStatusError = {
+  TYPE_CHANGED: 'ERROR_INVALID_PASSWORD_TYPE',
+  PERMANENTLY_INVALIDATED: 'ERROR_INVALID_DISABLED',
+  INVALID_PASSWORD: 'ERROR_INVALID_PASSWORD',
+} as const satisfies Record<string, BiometricTypeUsage>;
+export type FingerprintStatusError = (typeof FingerprintStatusError)[keyof typeof FingerprintStatusError];
+
+const secretStore: SecretStore = {
+  removeRejectedSecret(use, input, onFinish) {
+    void removeStoredPassword(use, FingerprintStatusError.INVALID_PASSWORD, input).then(onFinish);
+  },
+};
+
+const getInstance = (): Keychain => (host.isIos() ? IosFingerprintHelper : AndroidFingerprintHelper);
+const getType = (): BiometricType => Configuration.getBiometricType() ?? BiometricType.FINGERPRINT;
+
+function getText(usage: BiometricTypeUsage, ...args: readonly unknown[]): string {
+  return BiometricTypeTranslationHandler.translate(usage, getType(), ...args);
+}
+
+function getStoredPasswordType(use: FingerprintType): string | null {
+  const settings = Configuration.getSettings();
+  return use === FingerprintType.LOGIN
+    ? settings.storedLoginPasswordType
+    : settings.storedConfirmationPasswordType;
+}
+
+function setStoredPasswordType(use: FingerprintType, type: string | null): void {
+  if (use === FingerprintType.LOGIN) Configuration.setStoredLoginPasswordType(type);
+  else Configuration.setStoredConfirmationPasswordType(type);
+}
+
+const isPasswordStored = (use: FingerprintType): boolean => getStoredPasswordType(use) !== null;
+
+/** Neither the keys of a screen keyboard nor a one-time code serve a second time. */
+function isSupportedPasswordInput(input: Input): boolean {
+  return (
+    input != null &&
+    getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD &&
+    getPasswordMode(input) !== PasswordModeEnum.OTP
+  );
+}
+
+function canStorePassword(input: Input): boolean {
+  return Configuration.getBiometricType() !== null && isSupportedPasswordInput(input);
+}
+
+/**
+ * Asks for the finger or face, and ends when the phone's dialog has.
+ * @param onResult gets the password, or null when there is none; isn't called when the check fails or the stored
+ *   password is of another type
+ * @param onRemoved the stored password serves no more: now, or once the server has refused it
+ */
+async function retrievePassword(
+  use: FingerprintType,
+  input: Input,
+  onResult: (password: string | null) => void,
+  onRemoved: (removed: boolean) => void = () => {},
+): Promise<void> {
+  const type = getStoredPasswordType(use);
+  if (!Configuration.getBiometricType() || Configuration.getCurrentUserId() === UNKNOWN_ID || type === null) {
+    onResult(null);
+    return;
+  }
+  if (type !== getPasswordTypeId(input)) {
+    onRemoved(await removeStoredPassword(use, FingerprintStatusError.TYPE_CHANGED, input));
+    return;
+  }
+  saveDialogTexts(use);
+  const verified = await verifyEntry(getInstance().getSecretName(use), use);
+  if ('value' in verified) {
+    const password = getInstance().extractSecret(use, verified.value);
+    if (password !== null) {
+      AuthenticationHandler.installStore(secretStore);
+      AuthenticationHandler.setReleased(use, onRemoved);
+    }
+    onResult(password);
+  } else if (host.isAndroid() && verified.error !== 'Cancelled') {
+    onRemoved(await removeStoredPassword(use, FingerprintStatusError.PERMANENTLY_INVALIDATED, input));
+  }
+}
+
+/** Offers to keep a password that the server has just accepted; true when it's stored now. */
+async function storePassword(use: FingerprintType, input: Input, password: string | null): Promise<boolean> {
+  if (!password || password.includes(DEVICE_CONFIRMATION_PREFIX) || !canStorePassword(input)) return false;
+  const isPin = getCredentialAvailability(input, CredentialTypeEnum.PIN) === AvailabilityEnum.REQUIRED;
+  if (use === FingerprintType.CONFIRMATION && isPin) return false;
+  if (isPasswordStored(use) || Configuration.getSettings().disabledFingerprintNotifications) return false;
+  saveDialogTexts(use);
+  return save(use, input, password);
+}
+
+async function save(use: FingerprintType, input: Input, password: string): Promise<boolean> {
+  const userId = Configuration.getCurrentUserId();
+  if (userId === null || !(await getInstance().saveSecret(use, userId, password))) return false;
+  setStoredPasswordType(use, getPasswordTypeId(input));
+  return true;
+}
+
+/** A password was changed: the new value takes the place of the old one wherever that was stored. */
+async function updateStoredPasswords(input: Input, password: string): Promise<boolean> {
+  const type = getPasswordTypeId(input);
+  if (type === null || !canStorePassword(input)) return false;
+  let isStored = false;
+  for (const use of [FingerprintType.LOGIN, FingerprintType.CONFIRMATION]) {
+    if (getStoredPasswordType(use) !== type) continue;
+    const { quickLogin } = Configuration.getSettings();
+    await removeStoredPassword(use);
+    saveDialogTexts(use, getPasswordTypeName(input) ?? '');
+    isStored = await save(use, input, password);
+    if (isStored && quickLogin) Configuration.setQuickLogin(true);
+  }
+  return isStored;
+}
+
+/** @param status is told to the user, with the name of the input's password */
+async function removeStoredPassword(
+  use: FingerprintType,
+  status: FingerprintStatusError | null = null,
+  input: Input = null,
+): Promise<boolean> {
+  setStoredPasswordType(use, null);
+  if (use === FingerprintType.LOGIN) Configuration.setQuickLogin(false);
+  const isRemoved = await getInstance().removeSecret(use);
+  if (status) shell().notices.showError(getText(status, getPasswordTypeName(input) ?? ''));
+  return isRemoved;
+}
+
+/** Passwords that the phone keeps, and releases for the user's finger or face. */
+export const FingerprintHelper = {
+  retrievePassword,
+  storePassword,
+  updateStoredPasswords,
+  removeStoredPassword,
+  isPasswordStored,
+  getStoredPasswordType,
+  canStorePassword,
+  isSupportedPasswordInput,
+  getKey: (usage: BiometricTypeUsage) => BiometricTypeTranslationHandler.getKey(usage, getType()),
+  getText,
+  getIcon: (icon: Icon): Icon => (getType() === BiometricType.FACE ? Icon.FACEID : icon),
+};

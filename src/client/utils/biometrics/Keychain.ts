@@ -1,0 +1,45 @@
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ResponseCallback } from '@/rest/ResponseCallback';
+
+/** How one platform lays out the passwords in its keychain. */
+export interface Keychain {
+  getSecretName(use: FingerprintType): string;
+  /** Finds the current user's password in the value of the entry. */
+  extractSecret(use: FingerprintType, value: string): string | null;
+  saveSecret(use: FingerprintType, userId: string, password: string): Promise<boolean>;
+  removeSecret(use: FingerprintType): Promise<boolean>;
+}
+
+export type Verification = { readonly value: string } | { readonly error: string };
+
+/** Has the phone ask for the user's finger or face. */
+export function verifyEntry(name: string, use: FingerprintType): Promise<Verification> {
+  const prompt = message(
+    use === FingerprintType.LOGIN ? 'LOGIN.fingerprintDescription' : 'USERS.fingerprintDescription',
+  );
+  return new Promise((resolve) =>
+    DeviceHelper.verifyBiometricSecret(name, prompt, {
+      onSuccess: (value) => resolve({ value }),
+      onFailure: (error) => resolve({ error }),
+    }),
+  );
+}
+
+export const saveEntry = (name: string, value: string): Promise<boolean> =>
+  succeeds((callback) => DeviceHelper.saveBiometricSecret(name, value, callback));
+
+export const removeEntry = (name: string): Promise<boolean> =>
+  succeeds((callback) => DeviceHelper.removeBiometricSecret(name, callback));
+
+function succeeds(call: (callback: ResponseCallback) => void): Promise<boolean> {
+  return new Promise((resolve) =>
+    call(
+      ResponseCallback.of(
+        () => resolve(true),
+        () => resolve(false),
+      ),
+    ),
+  );
+}

@@ -1,0 +1,28 @@
+import { element } from '@/client/widgets/core/element';
+import { Field } from '@/client/widgets/fields/Field';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+
+/** Base of the fields around a box into which the user copies a code. */
+export abstract class CodeField<T> extends Field<T> {
+  protected readonly box = new TextField();
+
+  constructor(styleName: string, placeholder: string) {
+    super();
+    this.initWidget(element('div', styleName));
+    this.box.setPlaceholder(placeholder);
+    this.box.disableAutoCorrection();
+  }
+
+  override setRequired(required: boolean): void {
+    super.setRequired(required);
+    this.box.setRequired(required);
+  }
+
+  override markAsError(): void {
+    this.box.markAsError();
+  }
+
+  override clearValidationError(): void {
+    this.box.clearValidationError();
+  }
+}

@@ -1,0 +1,126 @@
+import { Icon } from '@/client/model/Icon';
+import {
+  getPasswordInputMethod,
+  getPasswordMode,
+  isPasswordOnlyNumeric,
+} from '@/client/utils/compatibility/passwords';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { InputField } from '@/client/widgets/fields/InputField';
+import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
+import { PasswordInputMethodEnum, PasswordModeEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+
+export interface PasswordFieldOptions {
+  readonly label?: string | null;
+  readonly placeholder?: string | null;
+  readonly passwordInput?: PasswordInput | null;
+  /** In place of an input, for a password that is being chosen: that is always typed. */
+  readonly passwordType?: PasswordType | null;
+}
+
+/** A box that hides what is typed, with an eye that shows it. */
+export class PasswordField extends InputField<string> {
+  private readonly eye = glyphButton('passwordEye', Icon.PASSWORD_EYE, message('UI.view'));
+  private enterCommand: (() => void) | null = null;
+
+  constructor({ label = null, placeholder = null, passwordInput, passwordType }: PasswordFieldOptions = {}) {
+    super(element('input', 'inputTextfield passwordWithEye'));
+    const input = passwordType
+      ? { passwordType: { ...passwordType, inputMethod: PasswordInputMethodEnum.TEXT_BOX } }
+      : passwordInput;
+    this.addStyleName('password');
+    this.setLabel(label);
+    this.setPlaceholder(placeholder);
+    this.keepPrivate(getPasswordMode(input) === PasswordModeEnum.OTP);
+    if (isPasswordOnlyNumeric(input) && getPasswordInputMethod(input) === PasswordInputMethodEnum.TEXT_BOX) {
+      this.takeOnlyDigits();
+    }
+    this.showCharacters(false);
+    // The keyboard stays open while the eye is tapped.
+    this.eye.addEventListener('mousedown', (event) => event.preventDefault());
+    this.eye.addEventListener('click', () => this.toggleEye());
+    this.element.append(this.eye);
+    // Not on the key's release: that may belong to the press on a button which led here.
+    this.input.addEventListener('keydown', ({ key, repeat, isComposing }) => {
+      if (key === 'Enter' && !repeat && !isComposing) this.enterCommand?.();
+    });
+  }
+
+  override getValue(): string {
+    return this.input.value;
+  }
+
+  override setValue(text: string | null): void {
+    this.input.value = text ?? '';
+  }
+
+  /** What comes into the box next is hidden again. */
+  clear(): void {
+    this.setValue(null);
+    this.showCharacters(false);
+  }
+
+  /** A blank text leaves the placeholder as it is. */
+  setPlaceholder(text: string | null): void {
+    if (!isBlank(text)) this.input.placeholder = text ?? '';
+  }
+
+  focus(): void {
+    this.input.focus();
+  }
+
+  setTabIndex(): void {
+    this.input.tabIndex = 2;
+  }
+
+  setEnterCommand(command: (() => void) | null): void {
+    this.enterCommand = command;
+    this.input.enterKeyHint = 'go';
+  }
+
+  toggleEye(): void {
+    this.showCharacters(this.input.type === 'password');
+  }
+
+  hideEye(): void {
+    this.eye.hidden = true;
+  }
+
+  /** The box only shows what a screen keyboard types: the phone's own never opens. */
+  makeDisplay(): void {
+    this.hideEye();
+    this.input.readOnly = true;
+    this.input.tabIndex = -1;
+    setDependentStyle(this.input, 'readonly', true);
+    this.input.addEventListener('focus', () => this.input.blur());
+  }
+
+  private showCharacters(areShown: boolean): void {
+    this.input.type = areShown ? 'text' : 'password';
+    this.input.classList.toggle('noSecurity', areShown);
+    this.eye.setAttribute('aria-pressed', String(areShown));
+    this.eye.replaceChildren(glyph(areShown ? Icon.PASSWORD_EYE_SLASH : Icon.PASSWORD_EYE));
+  }
+
+  /** With the eye open it's a text box like any other, whose words keyboards learn and send away. */
+  private keepPrivate(isOneTimeCode: boolean): void {
+    this.input.setAttribute('autocapitalize', 'off');
+    this.input.setAttribute('autocorrect', 'off');
+    this.input.setAttribute('spellcheck', 'false');
+    if (isOneTimeCode) this.input.autocomplete = 'one-time-code';
+  }
+
+  /** The digits stay a text: of any length, and with their leading zeros. */
+  private takeOnlyDigits(): void {
+    const { input } = this;
+    input.inputMode = 'numeric';
+    input.addEventListener('input', () => {
+      const digits = input.value.replace(/\D/g, '');
+      if (digits !== input.value) input.value = digits;
+    });
+  }
+}

@@ -1,0 +1,59 @@
+import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { element } from '@/client/widgets/core/element';
+import { Field } from '@/client/widgets/fields/Field';
+
+/** A line of cells that shows how many digits of a PIN are typed. */
+export class PinField extends Field<string> {
+  private readonly boxes: readonly HTMLInputElement[];
+  private readonly row = element('div', 'pinRow');
+
+  constructor(
+    length: number,
+    private readonly onComplete: (() => void) | null = null,
+  ) {
+    super();
+    this.boxes = Array.from({ length }, () => this.addCell());
+    // A screen reader hears the count, in place of one dead box after the other.
+    this.row.setAttribute('role', 'img');
+    const container = element('div', 'pinContainer');
+    container.append(this.row);
+    this.initWidget(container);
+    this.setValue(null);
+  }
+
+  override getValue(): string {
+    return this.boxes.map((box) => box.value).join('');
+  }
+
+  /** The text that fills the last cell completes the PIN; writing it again doesn't. */
+  override setValue(value: string | null): void {
+    const text = value?.trim() ?? '';
+    const { length } = this.boxes;
+    const wasComplete = this.getValue().length === length;
+    this.boxes.forEach((box, index) => {
+      box.value = text.charAt(index);
+      box.parentElement?.classList.toggle('pinCell-filled', box.value !== '');
+    });
+    this.row.setAttribute('aria-label', `${text.length} / ${length}`);
+    if (text.length === length && !wasComplete) this.onComplete?.();
+  }
+
+  override markAsError(): void {
+    for (const box of this.boxes) setDependentStyle(box, 'error', true);
+  }
+
+  override clearValidationError(): void {
+    for (const box of this.boxes) setDependentStyle(box, 'error', false);
+  }
+
+  private addCell(): HTMLInputElement {
+    const box = element('input', 'inputTextfield');
+    box.type = 'password';
+    box.disabled = true;
+    const cell = element('div', 'pinCell password');
+    cell.setAttribute('aria-hidden', 'true');
+    cell.append(box);
+    this.row.append(cell);
+    return box;
+  }
+}
