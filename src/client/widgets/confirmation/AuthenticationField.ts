@@ -1,0 +1,217 @@
+import { Icon } from '@/client/model/Icon';
+import { AuthenticationHandler, type CredentialField } from '@/client/utils/access/AuthenticationHandler';
+import {
+  getPasswordInputMethod,
+  getPasswordMaxLength,
+  getPasswordTypeName,
+} from '@/client/utils/compatibility/passwords';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { element } from '@/client/widgets/core/element';
+import { Field } from '@/client/widgets/fields/Field';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { CredentialTypeEnum, PasswordInputMethodEnum, type SendMediumEnum } from '@/rest/model/enums';
+import type { Phone } from '@/rest/model/users/Phone';
+import { isBlank } from '@/utils/MobileUtils';
+import { isActive, isOtp } from './confirmOptions';
+import { PasswordField } from './inputs/PasswordField';
+import { PinField } from './inputs/PinField';
+import { PinPadField } from './inputs/PinPadField';
+import { VirtualKeyboardField } from './inputs/VirtualKeyboardField';
+import { OtpSender, type OtpSettings, type SendOtpHandler } from './OtpSender';
+
+export interface AuthenticationFieldOptions extends OtpSettings {
+  /** Labels the box "Enter … here" in place of the password's bare name. */
+  readonly enterHere?: boolean;
+  readonly placeholder?: string | null;
+  /** The last digit of a PIN is typed. */
+  readonly onComplete?: (() => void) | null;
+  readonly onEnter?: (() => void) | null;
+  /** For a PIN that is being chosen: the digits come without the salt, and no refusal of the server empties them. */
+  readonly isPlain?: boolean;
+}
+
+/** Takes a credential in the way that the server asks for: in a box, on a screen keyboard or on the PIN pad. */
+export class AuthenticationField extends Field<string> implements CredentialField {
+  passwordInput: PasswordInput | null = null;
+  private readonly inner = element('div', 'inputWrapper');
+  /** Shows what is typed, and bears the marks. */
+  private display: PasswordField | PinField | null = null;
+  /** Holds what is typed: the box itself, or a keyboard. */
+  private source: PasswordField | VirtualKeyboardField | null = null;
+  private otpSender: OtpSender | null = null;
+  private hasSentByItself = false;
+
+  constructor(
+    passwordInput: PasswordInput | null = null,
+    private options: AuthenticationFieldOptions = {},
+  ) {
+    super();
+    this.initWidget(element('div'));
+    this.element.append(this.inner);
+    if (passwordInput) this.setPasswordInput(passwordInput);
+    if (!options.isPlain) AuthenticationHandler.setField(this);
+  }
+
+  setPasswordInput(input: PasswordInput): void {
+    this.passwordInput = input;
+    this.source = null;
+    this.inner.replaceChildren();
+    this.inner.classList.toggle('pin', this.isPinInput());
+    if (this.isPinInput()) this.buildPinPad(input);
+    else this.buildPasswordBox(input);
+    this.setRequired(this.isRequired());
+    this.otpSender?.element.remove();
+    this.otpSender = null;
+    if (!this.isPinInput() && isOtp(input)) this.buildSendButtons(input.otpSendMediums ?? []);
+  }
+
+  isPinInput(): boolean {
+    const input = this.passwordInput;
+    return !getPasswordInputMethod(input) && input?.allowedCredentials?.includes(CredentialTypeEnum.PIN) === true;
+  }
+
+  override getValue(): string | null {
+    const value = this.source?.getValue() ?? null;
+    if (value === null || !this.isPinInput() || this.options.isPlain) return value;
+    return (Configuration.getSettings().pinResult?.salt ?? '') + value;
+  }
+
+  override setValue(text: string | null): void {
+    this.source?.setValue(text);
+  }
+
+  clear(): void {
+    this.setValue(null);
+    this.box?.clear();
+  }
+
+  override setRequired(required: boolean): void {
+    super.setRequired(required);
+    this.display?.setRequired(required);
+  }
+
+  override markAsError(): void {
+    this.display?.markAsError();
+  }
+
+  override clearValidationError(): void {
+    this.display?.clearValidationError();
+  }
+
+  focus(): void {
+    this.box?.focus();
+  }
+
+  setTabOrder(): void {
+    this.box?.setTabIndex();
+  }
+
+  setLabel(text: string): void {
+    if (this.display instanceof PasswordField) this.display.setLabel(text);
+  }
+
+  setPlaceholder(placeholder: string | null): void {
+    this.configure({ placeholder });
+  }
+
+  setEnterCommand(onEnter: (() => void) | null): void {
+    this.configure({ onEnter });
+  }
+
+  setCompleteCommand(onComplete: (() => void) | null): void {
+    this.configure({ onComplete });
+  }
+
+  setOtpChannel(otpChannel: string | null): void {
+    this.configure({ otpChannel });
+  }
+
+  setSendOtpHandler(sendOtpHandler: SendOtpHandler | null): void {
+    this.configure({ sendOtpHandler });
+  }
+
+  setMobilePhones(mobilePhones: readonly Phone[] | null): void {
+    this.configure({ mobilePhones });
+  }
+
+  /** Changes some of the options; those that shape the widgets count from the next input on. */
+  configure(changes: AuthenticationFieldOptions): void {
+    this.options = { ...this.options, ...changes };
+    if (this.display instanceof PasswordField) this.display.setPlaceholder(this.options.placeholder ?? null);
+  }
+
+  sendOtp(medium: SendMediumEnum): void {
+    this.otpSender?.sendOtp(medium);
+  }
+
+  markOtpSent(medium: SendMediumEnum): void {
+    this.otpSender?.markOtpSent(medium);
+  }
+
+  /** Where the user has no code and only one way to get one, he needn't ask. */
+  autoSendOtp(): void {
+    const [medium, another] = this.passwordInput?.otpSendMediums ?? [];
+    if (!this.otpSender || !medium || another || this.hasSentByItself) return;
+    if (isActive(this.passwordInput, CredentialTypeEnum.PASSWORD)) return;
+    this.hasSentByItself = true;
+    this.sendOtp(medium);
+  }
+
+  /** The box, where the phone's keyboard types into it. */
+  private get box(): PasswordField | null {
+    return this.source instanceof PasswordField ? this.source : null;
+  }
+
+  private buildPinPad(input: PasswordInput): void {
+    this.display = new PinField(getPasswordMaxLength(input) ?? 0, () => this.options.onComplete?.());
+    this.source = new PinPadField(input, this.display);
+    this.inner.append(this.display.element, panel('authentication', this.source.element));
+  }
+
+  private buildPasswordBox(input: PasswordInput): void {
+    const { enterHere, placeholder } = this.options;
+    const name = getPasswordTypeName(input) ?? '';
+    const label = enterHere ? message('UI.enterHere', name) : name;
+    const box = new PasswordField({ label, placeholder, passwordInput: input });
+    this.display = box;
+    const method = getPasswordInputMethod(input);
+    if (method === PasswordInputMethodEnum.VIRTUAL_KEYBOARD) this.buildKeyboard(input, box);
+    else if (method === PasswordInputMethodEnum.TEXT_BOX) {
+      box.setEnterCommand(() => this.options.onEnter?.());
+      this.source = box;
+      this.inner.append(box.element);
+    }
+  }
+
+  private buildKeyboard(input: PasswordInput, box: PasswordField): void {
+    box.makeDisplay();
+    const clearMark = glyphButton('authenticationClear', Icon.CROSS, message('UI.clearSelection'));
+    clearMark.hidden = true;
+    clearMark.addEventListener('click', () => this.clear());
+    const keyboard = new VirtualKeyboardField(input, box);
+    keyboard.addChangeHandler(() => {
+      clearMark.hidden = isBlank(box.getValue());
+    });
+    this.source = keyboard;
+    this.inner.append(
+      panel('authentication', panel('authenticationInput', box.element, clearMark), keyboard.element),
+    );
+  }
+
+  private buildSendButtons(mediums: readonly SendMediumEnum[]): void {
+    this.otpSender = new OtpSender(
+      mediums,
+      () => this.options,
+      () => this.clear(),
+    );
+    this.element.append(this.otpSender.element);
+  }
+}
+
+function panel(styleName: string, ...children: readonly HTMLElement[]): HTMLElement {
+  const created = element('div', styleName);
+  created.append(...children);
+  return created;
+}

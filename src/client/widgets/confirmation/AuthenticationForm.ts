@@ -1,0 +1,299 @@
+import { ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ConfirmActionType';
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { host } from '@/host/HostLibrary';
+import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { CredentialTypeEnum, type SendMediumEnum } from '@/rest/model/enums';
+import type { Phone } from '@/rest/model/users/Phone';
+import { isBlank } from '@/utils/MobileUtils';
+import { ConfirmActionTypeTranslationHandler } from './ConfirmActionTypeTranslationHandler';
+import { getConfirmOptions, getDeviceProblem, getPasswordProblem, isActive } from './confirmOptions';
+import type { DeviceConfirmationHandler } from './device/DeviceConfirmationHandler';
+import { DevicePart } from './device/DevicePart';
+import type { SendOtpHandler } from './OtpSender';
+import { PasswordPart, type PasswordPartOptions } from './PasswordPart';
+
+/** Gets what is sent as `confirmationPassword`. While the promise that it answers is open, no key submits again. */
+export type SubmitHandler = (confirmationPassword: string | null) => unknown;
+
+export interface AuthenticationFormOptions extends PasswordPartOptions {
+  /** Without one no second phone is offered. */
+  readonly deviceHandler?: DeviceConfirmationHandler | null;
+  /** Asked in a popup before anything is submitted. */
+  readonly question?: string | null;
+  readonly onSubmit?: SubmitHandler | null;
+}
+
+/**
+ * Asks for the credential that confirms an operation: a password, a code, the PIN, a finger or a second phone. It is
+ * hidden until `setVisible` shows it, and at work only while it's shown on a page that stands.
+ */
+export class AuthenticationForm extends AbstractWidget {
+  private parts: Parts;
+  private resetsScroll = true;
+  private isAtWork = false;
+  private isSubmitting = false;
+  private isAskingFinger = false;
+
+  constructor(
+    private input: PasswordInput | null,
+    private options: AuthenticationFormOptions = {},
+  ) {
+    super();
+    this.initWidget(element('div', 'form'));
+    super.setVisible(false);
+    this.parts = this.build();
+    // A running request stops all taps: one that gets through proves that the last attempt led nowhere.
+    this.element.addEventListener('pointerdown', () => {
+      this.isSubmitting = false;
+    });
+    whileShown(this.element, () => {
+      this.checkTrustedDevice();
+      if (this.isVisible() && !this.isAtWork) this.start();
+      return () => this.stop();
+    });
+  }
+
+  /** Showing chooses a way to confirm; hiding empties the credential and gives up the second phone's confirmation. */
+  override setVisible(visible: boolean): void {
+    super.setVisible(visible);
+    if (!visible) {
+      this.stop();
+      return;
+    }
+    const { ways, chooser } = this.parts;
+    const lacksDevice = ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
+    chooser.setValue(ways[lacksDevice ? ways.length - 1 : 0] ?? null);
+    this.showChosenPart();
+    if (this.element.isConnected) this.start();
+  }
+
+  /** Builds the form anew and shows it. */
+  refresh(resetsScroll = true): void {
+    this.resetsScroll = resetsScroll;
+    this.stop();
+    this.parts = this.build();
+    this.setVisible(true);
+  }
+
+  setPasswordInput(input: PasswordInput | null, resetsScroll = true): void {
+    this.input = input;
+    this.refresh(resetsScroll);
+  }
+
+  /** What the confirm button, Enter, a complete PIN and an approval do. */
+  async confirm(): Promise<void> {
+    const { onSubmit, question } = this.options;
+    if (!onSubmit || this.isBusy()) return;
+    if (isBlank(question)) await this.submit();
+    else shell().notices.confirm(question ?? '', () => void this.submit());
+  }
+
+  getConfirmationPassword(): string | null {
+    const { device, password } = this.parts;
+    if (!this.isDeviceChosen()) return password.field?.getValue() ?? null;
+    return device?.approvedId ? DEVICE_CONFIRMATION_PREFIX + device.approvedId : null;
+  }
+
+  /** Once the server has accepted the password: lets the phone keep it, for a finger to confirm with next time. */
+  async offerToStorePassword(): Promise<void> {
+    await FingerprintHelper.storePassword(FingerprintType.CONFIRMATION, this.input, this.getConfirmationPassword());
+  }
+
+  processConfirmation(confirmation: DeviceConfirmation): void {
+    this.parts.device?.processConfirmation(confirmation);
+  }
+
+  /** Changes some of the options; title, labels and ways count from the next `refresh` on. */
+  configure(changes: AuthenticationFormOptions): void {
+    this.options = { ...this.options, ...changes };
+    this.parts.password.configure(changes);
+  }
+
+  setSubmitHandler(onSubmit: SubmitHandler | null): void {
+    this.configure({ onSubmit });
+  }
+
+  setConfirmationQuestion(question: string | null): void {
+    this.configure({ question });
+  }
+
+  setOtpChannel(otpChannel: string | null): void {
+    this.configure({ otpChannel });
+  }
+
+  setSendOtpHandler(sendOtpHandler: SendOtpHandler | null): void {
+    this.configure({ sendOtpHandler });
+  }
+
+  setMobilePhones(mobilePhones: readonly Phone[] | null): void {
+    this.configure({ mobilePhones });
+  }
+
+  setPlaceholder(placeholder: string | null): void {
+    this.configure({ placeholder });
+  }
+
+  setCredentialLabel(text: string): void {
+    this.parts.password.field?.setLabel(text);
+  }
+
+  setPasswordInputVisible(isVisible: boolean): void {
+    this.parts.password.setInputVisible(isVisible);
+  }
+
+  hasCredentialField(): boolean {
+    return this.parts.password.field !== null;
+  }
+
+  /** Whether the finger stands in for typing now. */
+  isBiometricMode(): boolean {
+    return this.parts.password.isBiometric && this.isBiometricConfirmationAllowed();
+  }
+
+  resetBiometricMode(): void {
+    this.parts.password.resetBiometricMode();
+  }
+
+  markOtpSent(medium: SendMediumEnum): void {
+    this.parts.password.field?.markOtpSent(medium);
+  }
+
+  clear(): void {
+    this.parts.password.field?.clear();
+  }
+
+  /** For a page on which the stored password serves only at times. */
+  protected isBiometricConfirmationAllowed(): boolean {
+    return true;
+  }
+
+  private build(): Parts {
+    const { deviceHandler } = this.options;
+    const ways = getConfirmOptions(this.input, deviceHandler != null);
+    const chooser = new RadioButtonGroupField<ConfirmActionType>('confirmActionType', {
+      label: message('DEVICES.confirmActionType'),
+      resolver: optionResolver((way) => ConfirmActionTypeTranslationHandler.translate(way)),
+      options: ways,
+    });
+    chooser.setVisible(ways.length > 1);
+    chooser.addChangeHandler(() => {
+      shell().notices.hideNotice();
+      this.showChosenPart();
+      this.prepareChosenWay();
+    });
+    const device =
+      deviceHandler && ways.includes(ConfirmActionType.DEVICE)
+        ? new DevicePart(deviceHandler, () => this.confirmApproved())
+        : null;
+    const password = new PasswordPart(this.input, this.options, () => void this.confirm());
+    this.element.replaceChildren(...[chooser, device, password].flatMap((part) => part?.element ?? []));
+    return { ways, chooser, device, password };
+  }
+
+  private start(): void {
+    const { device, password } = this.parts;
+    this.isAtWork = true;
+    if (password.field) AuthenticationHandler.setField(password.field);
+    device?.start();
+    this.checkTrustedDevice();
+    this.prepareChosenWay();
+    password.field?.focus();
+  }
+
+  private stop(): void {
+    this.isAtWork = false;
+    this.isSubmitting = false;
+    this.parts.device?.stop();
+    this.clear();
+  }
+
+  private isDeviceChosen(): boolean {
+    return this.parts.chooser.getValue() === ConfirmActionType.DEVICE;
+  }
+
+  private showChosenPart(): void {
+    const { ways, device, password } = this.parts;
+    device?.setVisible(this.isDeviceChosen());
+    password.setVisible(ways.length > 0 && !this.isDeviceChosen());
+  }
+
+  /** Says why the chosen way can't work, or has its code sent. */
+  private prepareChosenWay(): void {
+    const { ways, chooser, password } = this.parts;
+    let problem: string | null = null;
+    if (this.isDeviceChosen()) {
+      problem = getDeviceProblem(this.input, ways.includes(ConfirmActionType.PASSWORD));
+    } else if (chooser.getValue() === ConfirmActionType.PASSWORD) {
+      problem = getPasswordProblem(this.input);
+      password.field?.autoSendOtp();
+    }
+    if (problem) shell().notices.showError(problem);
+    host.refresh(this.resetsScroll);
+  }
+
+  /** No way is left where the server takes only a trusted phone and the page has no second one to offer. */
+  private checkTrustedDevice(): void {
+    if (this.parts.ways.length > 0 || Configuration.getSettings().deviceActivation) return;
+    shell().notices.showError(message('GENERAL.error.trustedDeviceRequired'));
+  }
+
+  /** The approval counts also when the user has looked at the other way meanwhile. */
+  private confirmApproved(): Promise<void> {
+    this.parts.chooser.setValue(ConfirmActionType.DEVICE);
+    this.showChosenPart();
+    return this.confirm();
+  }
+
+  private isBusy(): boolean {
+    return this.isSubmitting || this.isAskingFinger || shell().navigation.switching;
+  }
+
+  private async submit(): Promise<void> {
+    AuthenticationHandler.reset();
+    const needsFinger = !this.isDeviceChosen() && this.isBiometricMode() && isBlank(this.getConfirmationPassword());
+    if (needsFinger && !(await this.fillByFinger())) return;
+    this.isSubmitting = true;
+    try {
+      await this.options.onSubmit?.(this.getConfirmationPassword());
+    } finally {
+      this.isSubmitting = false;
+    }
+  }
+
+  /** False when the phone released no password, or the user has left the form meanwhile. */
+  private async fillByFinger(): Promise<boolean> {
+    const { password } = this.parts;
+    const fill = (secret: string | null) => {
+      if (secret === null) password.switchToTyping();
+      else if (this.isAtWork) password.field?.setValue(secret);
+    };
+    this.isAskingFinger = true;
+    try {
+      await FingerprintHelper.retrievePassword(FingerprintType.CONFIRMATION, this.input, fill, () => {
+        password.field?.clear();
+        password.switchToTyping();
+      });
+    } finally {
+      this.isAskingFinger = false;
+    }
+    return !isBlank(this.getConfirmationPassword());
+  }
+}
+
+interface Parts {
+  readonly ways: readonly ConfirmActionType[];
+  readonly chooser: RadioButtonGroupField<ConfirmActionType>;
+  readonly device: DevicePart | null;
+  readonly password: PasswordPart;
+}

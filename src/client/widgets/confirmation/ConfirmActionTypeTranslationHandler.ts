@@ -1,0 +1,6 @@
+import { ConfirmActionType } from '@/client/model/ConfirmActionType';
+import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
+
+export const ConfirmActionTypeTranslationHandler = translationHandler(
+  keysByName(ConfirmActionType, 'DEVICES.confirmActionType.'),
+);

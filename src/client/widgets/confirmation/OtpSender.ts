@@ -1,0 +1,104 @@
+import { Icon } from '@/client/model/Icon';
+import { shell } from '@/client/utils/shell';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { OptionMode } from '@/client/widgets/fields/selection/OptionMode';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { SendMediumEnum } from '@/rest/model/enums';
+import type { Phone } from '@/rest/model/users/Phone';
+
+/**
+ * Asks for a code in place of the usual request. When it answers to whom the code went, the field goes on as after its
+ * own request: it's emptied, the button offers to resend, and a notice names the recipient.
+ */
+export type SendOtpHandler = (
+  medium: SendMediumEnum,
+  phone: Phone | null,
+) => Promise<string | null | undefined> | undefined;
+
+export interface OtpSettings {
+  /** Labels the send buttons where the code goes to a payer. */
+  readonly sendMediumLabel?: ((medium: SendMediumEnum) => string) | null;
+  readonly otpChannel?: string | null;
+  readonly sendOtpHandler?: SendOtpHandler | null;
+  readonly mobilePhones?: readonly Phone[] | null;
+}
+
+const MEDIUMS = {
+  [SendMediumEnum.EMAIL]: { name: 'EMAIL', icon: Icon.AT, notice: 'UI.newOtpSentByEmail' },
+  [SendMediumEnum.SMS]: { name: 'SMS', icon: Icon.SMS, notice: 'UI.newOtpSentBySms' },
+} as const;
+
+/** The buttons that have a one-time password sent. */
+export class OtpSender extends AbstractWidget {
+  private readonly buttons = new Map<SendMediumEnum, ActionButton>();
+  private readonly turn = new Turn();
+
+  /** @param clearCode what was typed serves no more */
+  constructor(
+    mediums: readonly SendMediumEnum[],
+    private readonly getSettings: () => OtpSettings,
+    private readonly clearCode: () => void,
+  ) {
+    super();
+    this.initWidget(element('div'));
+    for (const medium of mediums) this.addButton(medium);
+  }
+
+  sendOtp(medium: SendMediumEnum): void {
+    const phones = this.getSettings().mobilePhones ?? [];
+    if (medium === SendMediumEnum.SMS && phones.length > 1) this.choosePhone(phones);
+    else void this.request(medium, null);
+  }
+
+  markOtpSent(medium: SendMediumEnum): void {
+    const recipient = this.getSettings().sendMediumLabel ? '_TO_PAYER' : '';
+    this.buttons.get(medium)?.setText(message(`UI.resendOtp.${MEDIUMS[medium].name}${recipient}`), medium);
+  }
+
+  private addButton(medium: SendMediumEnum): void {
+    if (!(medium in MEDIUMS)) throw new Error(`Unknown send medium: ${medium}`);
+    const { name, icon } = MEDIUMS[medium];
+    const text = this.getSettings().sendMediumLabel?.(medium) ?? message(`UI.sendOtp.${name}`);
+    const button = new ActionButton({ icon, text, id: medium, onTap: () => this.sendOtp(medium) });
+    if (this.buttons.size === 0) button.addStyleName('inputButton-topSpace');
+    this.buttons.set(medium, button);
+    this.element.append(button.element);
+  }
+
+  private choosePhone(phones: readonly Phone[]): void {
+    const list = new SelectionOptionList<Phone>();
+    list.setOptionMode(OptionMode.SINGLE);
+    list.setTitle(message('UI.sendOtp'));
+    list.setOptionResolver(optionResolver((phone) => phone.number ?? ''));
+    list.setOptions(phones);
+    list.renderOptions();
+    list.addChangeHandler(() => void this.request(SendMediumEnum.SMS, list.getSelectedValues()[0] ?? null));
+    list.setVisible(true);
+  }
+
+  private async request(medium: SendMediumEnum, phone: Phone | null): Promise<void> {
+    if (this.turn.isRunning) return;
+    const { sendOtpHandler = null } = this.getSettings();
+    const sending = sendOtpHandler ? sendOtpHandler(medium, phone) : this.askServer(medium, phone);
+    const recipients = await sending?.catch((error: unknown) => {
+      this.clearCode();
+      throw error;
+    });
+    if (!recipients) return;
+    this.clearCode();
+    this.markOtpSent(medium);
+    shell().notices.showInfo(message(MEDIUMS[medium].notice, recipients));
+  }
+
+  private async askServer(medium: SendMediumEnum, phone: Phone | null): Promise<string | undefined> {
+    const { otpChannel } = this.getSettings();
+    const request = { otpChannel, medium, mobilePhones: phone?.id ? [phone.id] : null };
+    return (await this.turn.load(AuthApi.newOtp, request, { progress: true }))?.join(', ');
+  }
+}

@@ -1,0 +1,132 @@
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { Icon } from '@/client/model/Icon';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { CredentialTypeEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+import { AuthenticationField } from './AuthenticationField';
+import { isOtp, isRequired } from './confirmOptions';
+import { createTitle } from './createTitle';
+import { PinPadField } from './inputs/PinPadField';
+import type { OtpSettings } from './OtpSender';
+
+export interface PasswordPartOptions extends OtpSettings {
+  /** Null names the password; an empty text shows no title. */
+  readonly title?: string | null;
+  /** Labels the box "Enter … here" in place of the password's bare name. */
+  readonly enterHere?: boolean;
+  readonly placeholder?: string | null;
+  readonly confirmIcon?: Icon | null;
+  readonly confirmText?: string | null;
+  /** False where the password that the phone keeps is somebody else's, or another one. */
+  readonly allowsBiometrics?: boolean;
+}
+
+/** The credential that is given on this phone, typed or by a finger, and the button that confirms. */
+export class PasswordPart extends AbstractWidget {
+  readonly field: AuthenticationField | null = null;
+  /** The finger stands in for typing. */
+  isBiometric = false;
+  private readonly isPin: boolean;
+  private readonly titles = element('div', 'authenticationTitles');
+  private readonly confirmButton: ActionButton;
+  private readonly typeButton: ActionButton;
+
+  constructor(
+    private readonly input: PasswordInput | null,
+    private options: PasswordPartOptions,
+    confirm: () => void,
+  ) {
+    super();
+    this.initWidget(element('div', 'formContent'));
+    this.setVisible(false);
+    this.isPin = isRequired(input, CredentialTypeEnum.PIN);
+    if (input && !isRequired(input, CredentialTypeEnum.DEVICE)) {
+      const typed = this.isPin ? PinPadField.createPinInput(input.pinInput?.maxLength ?? 0) : input;
+      this.field = new AuthenticationField(typed, { ...options, onComplete: confirm, onEnter: confirm });
+      this.addTitles(input);
+      this.element.append(this.titles, this.field.element);
+    }
+    this.confirmButton = new ActionButton({ onTap: confirm });
+    this.confirmButton.setNoIconStyle();
+    this.typeButton = new ActionButton({
+      text: message('UI.usePassword', getPasswordTypeName(input) ?? ''),
+      id: 'usePassword',
+      isSecondary: true,
+      onTap: () => {
+        this.switchToTyping();
+        this.field?.focus();
+      },
+    });
+    const actions = new ActionPanel(this.confirmButton, this.typeButton);
+    actions.addFormStyle('smallSpace', 'noSideSpace');
+    this.element.append(actions.element);
+    this.setBiometric(this.canUseBiometrics());
+  }
+
+  configure(changes: PasswordPartOptions): void {
+    this.options = { ...this.options, ...changes };
+    this.field?.configure(changes);
+    this.labelConfirmButton();
+  }
+
+  resetBiometricMode(): void {
+    if (this.canUseBiometrics()) this.setBiometric(true);
+  }
+
+  switchToTyping(): void {
+    this.setBiometric(false);
+  }
+
+  setInputVisible(isVisible: boolean): void {
+    this.field?.setVisible(isVisible);
+    this.titles.hidden = !isVisible;
+  }
+
+  private canUseBiometrics(): boolean {
+    return (
+      this.field !== null &&
+      !this.isPin &&
+      (this.options.allowsBiometrics ?? true) &&
+      FingerprintHelper.canStorePassword(this.input) &&
+      FingerprintHelper.isPasswordStored(FingerprintType.CONFIRMATION)
+    );
+  }
+
+  private setBiometric(isBiometric: boolean): void {
+    this.isBiometric = isBiometric;
+    this.setInputVisible(!isBiometric);
+    this.typeButton.setVisible(isBiometric);
+    this.labelConfirmButton();
+  }
+
+  private labelConfirmButton(): void {
+    const { confirmIcon, confirmText } = this.options;
+    const icon = confirmIcon ?? (this.isBiometric ? FingerprintHelper.getIcon(Icon.FINGERPRINT) : null);
+    const text = this.isBiometric ? FingerprintHelper.getText('CONFIRM') : message('UI.confirm');
+    this.confirmButton.setText(confirmText ?? text, 'confirm');
+    if (icon) this.confirmButton.setIcon(icon);
+    else this.confirmButton.removeIcon();
+  }
+
+  private addTitles(input: PasswordInput): void {
+    const key = isOtp(input) ? 'GENERAL.typeOtpRequired' : 'GENERAL.typePasswordRequired';
+    const text = this.isPin
+      ? message('GENERAL.typePinRequired')
+      : (this.options.title ?? message(key, getPasswordTypeName(input) ?? ''));
+    if (!isBlank(text)) {
+      const title = createTitle(text);
+      if (this.isPin) title.addStyleName('infoBoxSpace');
+      this.titles.append(title.element);
+    }
+    if (!this.isPin && input.confirmationPasswordOncePerSession) {
+      this.titles.append(element('div', 'description', message('UI.confirmationPasswordForWholeSession')));
+    }
+  }
+}

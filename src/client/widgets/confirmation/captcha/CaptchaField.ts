@@ -1,0 +1,76 @@
+import { Icon } from '@/client/model/Icon';
+import { shell } from '@/client/utils/shell';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { element } from '@/client/widgets/core/element';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { host } from '@/host/HostLibrary';
+import { CaptchaApi, type CaptchaResponse } from '@/rest/api/CaptchaApi';
+import { ask } from '@/rest/ask';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { CodeField } from '../inputs/CodeField';
+
+/** A picture of the server whose characters the user copies. Its challenge lives while the field stands on a page. */
+export class CaptchaField extends CodeField<CaptchaResponse> {
+  private readonly image = element('img');
+  private readonly turn = new Turn();
+  private challenge: string | null = null;
+
+  constructor(private readonly group: string | null = null) {
+    super('captcha', message('USERS.enterCaptcha'));
+    this.image.alt = message('USERS.enterCaptcha');
+    this.image.hidden = true;
+    const picture = element('div', 'inputWrapper captchaImage');
+    picture.append(this.image);
+    const renew = new ActionButton({
+      icon: Icon.CODE,
+      key: 'USERS.newCaptcha',
+      isSecondary: true,
+      onTap: () => {
+        shell().notices.hideNotice();
+        this.requestNewCaptcha();
+      },
+    });
+    renew.setNoIconStyle();
+    renew.addStyleName('inputButton-topSpace');
+    this.element.append(picture, this.box.element, renew.element);
+    whileShown(this.element, () => {
+      if (this.challenge === null && !this.turn.isRunning) this.requestNewCaptcha();
+      return () => this.giveUp();
+    });
+  }
+
+  override getValue(): CaptchaResponse {
+    return { response: this.box.getText(), challenge: this.challenge };
+  }
+
+  override setValue(): void {
+    throw new Error('Use newCaptcha() instead');
+  }
+
+  /** The first one is asked for by the field itself, once it's shown. */
+  requestNewCaptcha(): void {
+    this.box.setText(null);
+    const request = { group: this.group, previousChallenge: this.challenge };
+    void this.turn
+      .renew()
+      .load(CaptchaApi.newCaptcha, request, { progress: this.challenge !== null })
+      .then((challenge) => this.show(challenge));
+  }
+
+  private show(challenge: string | null): void {
+    this.challenge = challenge;
+    this.image.hidden = challenge === null;
+    if (challenge === null) return;
+    this.image.src = ContentHelper.getCaptchaUrl(challenge, this.group);
+    host.refresh(false);
+  }
+
+  private giveUp(): void {
+    this.turn.renew();
+    // One that can't be deleted expires.
+    if (this.challenge !== null) ask(CaptchaApi.deleteCaptcha, { id: this.challenge }).catch(() => {});
+    this.show(null);
+  }
+}

@@ -1,0 +1,103 @@
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { shell } from '@/client/utils/shell';
+import { toObject, toText } from '@/client/utils/store/values';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { listen } from '@/client/widgets/core/WidgetEvent';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { Popup } from '@/client/widgets/popups/Popup';
+import { host } from '@/host/HostLibrary';
+import { getRootAddress } from '@/rest/rootAddress';
+
+class RecaptchaPopup extends Popup {
+  override closesOnOutsideClick = false;
+  override closesOnBack = false;
+  override hasNoBackground = true;
+
+  constructor(frame: HTMLElement) {
+    super(frame.title);
+    const panel = element('div', 'recaptcha');
+    panel.append(frame);
+    this.addContent(panel);
+  }
+}
+
+/** The server's page on which another service tells people from programs. It covers the page until it has a token. */
+export class RecaptchaField extends AbstractWidget {
+  private frame: HTMLIFrameElement | null = null;
+  private tokenHandler: ((token: string) => void) | null = null;
+  private failureHandler: (() => void) | null = null;
+
+  constructor() {
+    super();
+    this.initWidget(element('div'));
+    super.setVisible(false);
+  }
+
+  setTokenHandler(handler: (token: string) => void): void {
+    this.tokenHandler = handler;
+  }
+
+  /** The page didn't load, and the field has hidden itself: its owner shows his form again. */
+  setFailureHandler(handler: () => void): void {
+    this.failureHandler = handler;
+  }
+
+  override setVisible(visible: boolean): void {
+    super.setVisible(visible);
+    // Another popup may have taken the place.
+    if (this.frame?.isConnected) shell().popups.hide();
+    this.frame?.remove();
+    this.frame = visible ? this.open() : null;
+  }
+
+  private open(): HTMLIFrameElement {
+    const address = `${getRootAddress()}/mobile-recaptcha`;
+    const frame = element('iframe');
+    frame.title = 'Captcha';
+    frame.src = address;
+    new RecaptchaPopup(frame).setVisible(true);
+    whileShown(frame, () => this.watch(frame, new URL(address).origin));
+    return frame;
+  }
+
+  private watch(frame: HTMLIFrameElement, origin: string): () => void {
+    const timeout = host.getApiRequestTimeout();
+    const timer = timeout > 0 ? window.setTimeout(() => this.fail(), timeout) : 0;
+    frame.addEventListener('load', () => {
+      clearTimeout(timer);
+      // The browser's own error page loads, too.
+      if (!DeviceHelper.hasConnection()) this.fail();
+    });
+    const stopListening = listen(window, 'message', (event) => {
+      if (!(event instanceof MessageEvent) || event.origin !== origin) return;
+      if (event.source !== null && event.source === frame.contentWindow) this.receive(event.data);
+    });
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }
+
+  private receive(text: unknown): void {
+    const token = readToken(text);
+    if (token === null) return;
+    this.setVisible(false);
+    this.tokenHandler?.(token);
+  }
+
+  private fail(): void {
+    this.setVisible(false);
+    this.failureHandler?.();
+    shell().notices.showError(message('GENERAL.error.connection'));
+  }
+}
+
+function readToken(text: unknown): string | null {
+  try {
+    return toText(toObject(JSON.parse(String(text)))?.recaptchaToken);
+  } catch {
+    return null;
+  }
+}

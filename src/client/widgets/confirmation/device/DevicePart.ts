@@ -1,0 +1,117 @@
+import { Application } from '@/client/utils/device/Application';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { shell } from '@/client/utils/shell';
+import { toText } from '@/client/utils/store/values';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
+import { DeviceConfirmationStatusEnum, PushNotificationEventKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { isBlank } from '@/utils/MobileUtils';
+import { createTitle } from '../createTitle';
+import type { DeviceConfirmationHandler, QrConfirmation } from './DeviceConfirmationHandler';
+import { QrConfirmationImage } from './QrConfirmationImage';
+
+/** Shows a confirmation as a QR code, and waits for what the trusted phone says to it. */
+export class DevicePart extends AbstractWidget {
+  approvedId: string | null = null;
+  private readonly label = createTitle(message('DEVICES.scanQrToConfirm'));
+  private readonly image = new QrConfirmationImage();
+  private readonly turn = new Turn();
+  private creation: Promise<QrConfirmation> | null = null;
+  private pending: QrConfirmation | null = null;
+  private registrations: readonly { removeHandler(): void }[] = [];
+
+  constructor(
+    private readonly handler: DeviceConfirmationHandler,
+    private readonly onApproved: () => Promise<void>,
+  ) {
+    super();
+    this.label.addStyleName('textClip');
+    this.label.element.setAttribute('role', 'status');
+    this.image.addReloadHandler(() => void this.createConfirmation());
+    const panel = element('div');
+    panel.append(this.label.element, this.image.element);
+    this.initWidget(panel);
+    this.setVisible(false);
+  }
+
+  start(): void {
+    if (this.registrations.length > 0) return;
+    this.registrations = [
+      PushNotifications.addHandler(PushNotificationEventKind.DEVICE_CONFIRMATION, (event) =>
+        this.processConfirmation({
+          id: toText(event.id) ?? undefined,
+          status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
+        }),
+      ),
+      // No events arrive in the background.
+      Application.addActivityHandler('resume', () => this.check()),
+    ];
+    void this.createConfirmation();
+  }
+
+  /** From now on an approval moves nothing, whenever it comes. */
+  stop(): void {
+    const { creation } = this;
+    this.creation = null;
+    this.pending = null;
+    this.approvedId = null;
+    this.turn.renew();
+    for (const registration of this.registrations) registration.removeHandler();
+    this.registrations = [];
+    // One that can't be deleted expires.
+    creation
+      ?.then((confirmation) => isBlank(confirmation.id) || this.handler.deleteConfirmation(confirmation))
+      .catch(() => {});
+  }
+
+  processConfirmation({ id, status }: DeviceConfirmation): void {
+    const isApproved = status === DeviceConfirmationStatusEnum.APPROVED;
+    if (!this.pending || this.pending.id !== id) return;
+    if (!isApproved && status !== DeviceConfirmationStatusEnum.REJECTED) return;
+    this.creation = null;
+    this.pending = null;
+    if (isApproved) void this.approve(id);
+    else {
+      this.label.setText(message('DEVICES.confirmationRejected'));
+      this.image.setReload(true);
+    }
+  }
+
+  private async approve(id: string): Promise<void> {
+    this.approvedId = id;
+    try {
+      await this.onApproved();
+    } finally {
+      // The page stays, so the operation failed: trying again takes a new code.
+      if (this.approvedId === id && !shell().navigation.switching) this.image.setReload(true);
+    }
+  }
+
+  private async createConfirmation(): Promise<void> {
+    this.approvedId = null;
+    this.label.setText(message('DEVICES.scanQrToConfirm'));
+    this.image.setReload(false);
+    this.image.clear();
+    this.creation = this.handler.createConfirmation();
+    try {
+      this.pending = await this.turn.wait(this.creation, true);
+    } catch (error) {
+      this.image.setReload(true);
+      throw error;
+    }
+    this.image.load(this.handler.getQrCodeUrl(this.pending));
+  }
+
+  private check(): void {
+    if (!this.pending) return;
+    this.turn.wait(this.handler.checkConfirmation(this.pending)).then(
+      (confirmation) => this.processConfirmation(confirmation ?? {}),
+      // The event may still come.
+      () => {},
+    );
+  }
+}

@@ -1,0 +1,50 @@
+import { Icon } from '@/client/model/Icon';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { fetchBlob } from '@/rest/fetchBlob';
+import { ResponseCallback } from '@/rest/ResponseCallback';
+
+/** The code that the trusted phone scans. One that serves no more fades behind the offer of a new one. */
+export class QrConfirmationImage extends AbstractWidget {
+  private readonly image = element('div', 'qrConfirmationImg');
+  private readonly reload = element('button', 'qrConfirmationReload');
+  private address: string | null = null;
+
+  constructor() {
+    super();
+    this.image.setAttribute('role', 'img');
+    this.image.setAttribute('aria-label', message('DEVICES.scanQr'));
+    this.reload.type = 'button';
+    this.reload.hidden = true;
+    this.reload.append(glyph(Icon.RETRY, 'reload'), element('span', '', message('UI.tapToReload')));
+    const panel = element('div', 'qrConfirmation');
+    panel.append(this.image, this.reload);
+    this.initWidget(panel);
+  }
+
+  load(address: string): void {
+    this.address = address;
+    const show = (picture: string) => {
+      if (!picture || this.address !== address) return;
+      this.image.style.backgroundImage = `url(${JSON.stringify(picture)})`;
+      this.image.style.backgroundColor = 'transparent';
+    };
+    fetchBlob(address, ResponseCallback.of(show));
+  }
+
+  clear(): void {
+    this.address = null;
+    this.image.removeAttribute('style');
+  }
+
+  setReload(isOffered: boolean): void {
+    this.setDependentStyle('reload', isOffered);
+    this.reload.hidden = !isOffered;
+  }
+
+  addReloadHandler(handler: () => void): void {
+    this.reload.addEventListener('click', handler);
+  }
+}
