@@ -1,3 +1,4 @@
+import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import type { DeviceActionEnum, DeviceConfirmationTypeEnum } from '@/rest/model/enums';
 import { object, text } from './kinds';
 import { operations } from './operations';
@@ -23,5 +24,5 @@ export const DeviceConfirmationsApi = operations('DeviceConfirmationsApi', {
     send: 'POST /device-confirmations/{id}/reject',
     body: { deviceConfirmationActionParams: object<{ deviceId: string; hmac: string }> },
   },
-  viewDeviceConfirmation: { send: 'GET /device-confirmations/{id}', result: object },
+  viewDeviceConfirmation: { send: 'GET /device-confirmations/{id}', result: object<DeviceConfirmation> },
 });

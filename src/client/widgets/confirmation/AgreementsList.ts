@@ -1,0 +1,103 @@
+import { type AgreementContents, loadAgreementContents } from '@/client/utils/compatibility/agreements';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
+import { Required } from '@/client/widgets/fields/Required';
+import { LabelField } from '@/client/widgets/fields/text/LabelField';
+import { RichTextViewer } from '@/client/widgets/richText/RichTextViewer';
+import { host } from '@/host/HostLibrary';
+import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
+import { Html } from '@/utils/Html';
+
+export interface AcceptingOptions {
+  /** One box accepts all of them. */
+  readonly acceptAll?: boolean;
+  readonly acceptedIds?: readonly string[] | null;
+}
+
+/** Agreements to read and to tick. */
+export class AgreementsList extends AbstractWidget {
+  /** With `acceptAll`, for the page to register. */
+  readonly acceptAllField: BooleanField | null = null;
+  private readonly content = element('div');
+  private readonly loadingLabel = new LabelField(message('AGREEMENTS.loadingAgreements'));
+  private readonly turn = new Turn();
+  private readonly ticked: Set<string>;
+  private isLoaded = false;
+
+  /** @param accepted what the user accepted earlier, where that is being shown */
+  private constructor(
+    private readonly agreements: readonly Agreement[],
+    private readonly accepted: UserAgreements['accepted'] | null,
+    { acceptAll = false, acceptedIds }: AcceptingOptions,
+  ) {
+    super();
+    this.initWidget(element('div', 'agreementsField'));
+    this.ticked = new Set(acceptedIds);
+    this.loadingLabel.setVisible(accepted !== null);
+    this.element.append(this.content, this.loadingLabel.element);
+    if (acceptAll) {
+      this.acceptAllField = new BooleanField({ label: message('AGREEMENTS.acceptAgreement') });
+      this.acceptAllField.addStyleName('acceptAll');
+      this.element.append(this.acceptAllField.element);
+    }
+    whileShown(this.element, () => {
+      if (!this.isLoaded) void this.load();
+      return () => this.turn.renew();
+    });
+  }
+
+  static forAccepting(agreements: readonly Agreement[], options: AcceptingOptions = {}): AgreementsList {
+    return new AgreementsList(agreements, null, options);
+  }
+
+  /** The required ones can't be taken back. */
+  static forShowing({ agreements = [], accepted = {} }: UserAgreements): AgreementsList {
+    return new AgreementsList(agreements, accepted, { acceptedIds: Object.keys(accepted) });
+  }
+
+  /** The identifiers of those that are ticked. */
+  getAccepted(): string[] {
+    const isAccepted = (id: string) => this.acceptAllField?.getValue() ?? this.ticked.has(id);
+    return this.agreements.flatMap(({ id }) => id ?? []).filter(isAccepted);
+  }
+
+  private async load(): Promise<void> {
+    const { agreements, accepted } = this;
+    this.show(await this.turn.load(loadAgreementContents, { agreements, accepted }));
+  }
+
+  private show(contents: AgreementContents): void {
+    this.isLoaded = true;
+    this.loadingLabel.setText(message('AGREEMENTS.noAvailable'));
+    this.loadingLabel.setVisible(contents.size === 0);
+    for (const [agreement, text] of contents) {
+      const { name = '' } = agreement;
+      const viewer = new RichTextViewer(name, name, Html.trust(text ?? ''));
+      this.content.append(this.acceptAllField ? viewer.element : this.createRow(agreement, viewer));
+    }
+    // In a long form the user may have scrolled on meanwhile.
+    host.refresh(this.accepted !== null);
+  }
+
+  private createRow({ id = '', required }: Agreement, viewer: RichTextViewer): HTMLElement {
+    const box = new CheckBoxField();
+    box.addStyleName('inputWrapper', 'checkBoxGroupButton', 'mainCheckBox');
+    box.setLabelledBy(viewer.element);
+    box.setValue(this.ticked.has(id));
+    box.setEnabled(!required || this.accepted === null);
+    box.addChangeHandler(() => (box.getValue() ? this.ticked.add(id) : this.ticked.delete(id)));
+    const row = element('div', 'agreement');
+    row.append(box.element, viewer.element);
+    if (required) {
+      const mark = element('div', 'right');
+      mark.append(new Required().element);
+      row.append(mark);
+    }
+    return row;
+  }
+}
