@@ -29,7 +29,9 @@ export const IosFingerprintHelper: Keychain = {
 };
 
 function isInUse(): boolean {
-  return Configuration.getUserEntries().some(({ settings }) => Configuration.hasStoredPasswordTypes(settings));
+  return Configuration.getUserEntries().some(({ settings }) =>
+    Configuration.hasStoredPasswordTypes(settings),
+  );
 }
 
 function parse(value: string): JsonObject {

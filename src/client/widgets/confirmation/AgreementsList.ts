@@ -1,4 +1,5 @@
 import { type AgreementContents, loadAgreementContents } from '@/client/utils/compatibility/agreements';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -9,7 +10,6 @@ import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
 import { Required } from '@/client/widgets/fields/Required';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { RichTextViewer } from '@/client/widgets/richText/RichTextViewer';
-import { host } from '@/host/HostLibrary';
 import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
 import { Html } from '@/utils/Html';
 
@@ -81,7 +81,7 @@ export class AgreementsList extends AbstractWidget {
       this.content.append(this.acceptAllField ? viewer.element : this.createRow(agreement, viewer));
     }
     // In a long form the user may have scrolled on meanwhile.
-    host.refresh(this.accepted !== null);
+    ScriptBridge.refreshScroll(this.accepted !== null);
   }
 
   private createRow({ id = '', required }: Agreement, viewer: RichTextViewer): HTMLElement {

@@ -69,7 +69,9 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
 
   isPinInput(): boolean {
     const input = this.passwordInput;
-    return !getPasswordInputMethod(input) && input?.allowedCredentials?.includes(CredentialTypeEnum.PIN) === true;
+    return (
+      !getPasswordInputMethod(input) && input?.allowedCredentials?.includes(CredentialTypeEnum.PIN) === true
+    );
   }
 
   override getValue(): string | null {

@@ -2,6 +2,7 @@ import { ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/Co
 import { FingerprintType } from '@/client/model/FingerprintType';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -10,7 +11,6 @@ import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
-import { host } from '@/host/HostLibrary';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CredentialTypeEnum, type SendMediumEnum } from '@/rest/model/enums';
@@ -72,7 +72,8 @@ export class AuthenticationForm extends AbstractWidget {
       return;
     }
     const { ways, chooser } = this.parts;
-    const lacksDevice = ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
+    const lacksDevice =
+      ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
     chooser.setValue(ways[lacksDevice ? ways.length - 1 : 0] ?? null);
     this.showChosenPart();
     if (this.element.isConnected) this.start();
@@ -107,7 +108,11 @@ export class AuthenticationForm extends AbstractWidget {
 
   /** Once the server has accepted the password: lets the phone keep it, for a finger to confirm with next time. */
   async offerToStorePassword(): Promise<void> {
-    await FingerprintHelper.storePassword(FingerprintType.CONFIRMATION, this.input, this.getConfirmationPassword());
+    await FingerprintHelper.storePassword(
+      FingerprintType.CONFIRMATION,
+      this.input,
+      this.getConfirmationPassword(),
+    );
   }
 
   processConfirmation(confirmation: DeviceConfirmation): void {
@@ -239,7 +244,7 @@ export class AuthenticationForm extends AbstractWidget {
       password.field?.autoSendOtp();
     }
     if (problem) shell().notices.showError(problem);
-    host.refresh(this.resetsScroll);
+    ScriptBridge.refreshScroll(this.resetsScroll);
   }
 
   /** No way is left where the server takes only a trusted phone and the page has no second one to offer. */
@@ -261,7 +266,8 @@ export class AuthenticationForm extends AbstractWidget {
 
   private async submit(): Promise<void> {
     AuthenticationHandler.reset();
-    const needsFinger = !this.isDeviceChosen() && this.isBiometricMode() && isBlank(this.getConfirmationPassword());
+    const needsFinger =
+      !this.isDeviceChosen() && this.isBiometricMode() && isBlank(this.getConfirmationPassword());
     if (needsFinger && !(await this.fillByFinger())) return;
     this.isSubmitting = true;
     try {

@@ -1,8 +1,8 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
-import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
 
@@ -43,7 +43,11 @@ export class CredentialStep extends AbstractWidget {
    * Runs the action with the credential that the input asks for; without an input at once, and with null.
    * @param options of the form, where they are known only now or differ from action to action
    */
-  run(input: PasswordInput | null | undefined, action: SubmitHandler, options: AuthenticationFormOptions = {}): void {
+  run(
+    input: PasswordInput | null | undefined,
+    action: SubmitHandler,
+    options: AuthenticationFormOptions = {},
+  ): void {
     if (!input) {
       action(null);
       return;
@@ -97,7 +101,7 @@ export class CredentialStep extends AbstractWidget {
   private readonly goBack = (): void => {
     shell().notices.hideNotice();
     this.close();
-    host.refresh(true);
+    ScriptBridge.refreshScroll(true);
   };
 
   private showContent(isShown: boolean): void {

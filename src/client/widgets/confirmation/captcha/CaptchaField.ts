@@ -1,11 +1,11 @@
 import { Icon } from '@/client/model/Icon';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
-import { host } from '@/host/HostLibrary';
 import { CaptchaApi, type CaptchaResponse } from '@/rest/api/CaptchaApi';
 import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/ContentHelper';
@@ -64,7 +64,7 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
     this.image.hidden = challenge === null;
     if (challenge === null) return;
     this.image.src = ContentHelper.getCaptchaUrl(challenge, this.group);
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   private giveUp(): void {

@@ -1,0 +1,129 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { openShell } from '@/client/ui/testing/openShell';
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { type HostLibrary, host } from '@/host/HostLibrary';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { readBundle } from '../../../../scripts/keys.mjs';
+import { FingerprintHelper } from './FingerprintHelper';
+
+const { storePassword, removeStoredPassword, updateStoredPasswords, isPasswordStored } = FingerprintHelper;
+const input: PasswordInput = { passwordType: { id: 't1', name: 'Secret', inputMethod: 'textBox' } };
+
+let keychain: Record<string, string>;
+/** What the phone says in place of recognising the finger. */
+let refusal: string | null;
+let errors: unknown[];
+
+function usePhone(platform: 'android' | 'ios'): void {
+  openShell();
+  [keychain, refusal, errors] = [{}, null, []];
+  Object.assign(host, {
+    keys: readBundle().texts,
+    isIos: () => platform === 'ios',
+    isAndroid: () => platform === 'android',
+    saveBiometricSecret(name, value, callback) {
+      keychain[name] = value;
+      callback.success('');
+    },
+    verifyBiometricSecret: (name, _text, callback) =>
+      refusal ? callback.error(refusal) : callback.success(keychain[name] ?? ''),
+    removeBiometricSecret(name, callback) {
+      delete keychain[name];
+      callback.success('true');
+    },
+  } satisfies Partial<HostLibrary>);
+  const { notices } = shell();
+  vi.spyOn(notices, 'showError').mockImplementation((text) => {
+    errors.push(text);
+    return notices;
+  });
+  Configuration.setBiometricType('FINGERPRINT');
+  for (const user of ['2', '1']) {
+    Configuration.setCurrentUser(user);
+    Configuration.clearBiometricSettings();
+  }
+}
+
+/** What the callbacks heard. */
+async function retrieve(asked = input): Promise<unknown[]> {
+  const heard: unknown[] = [];
+  const hear = (value: unknown) => heard.push(value);
+  await FingerprintHelper.retrievePassword('LOGIN', asked, hear, () => hear('removed'));
+  return heard;
+}
+
+describe('on Android', () => {
+  beforeEach(() => usePhone('android'));
+
+  it.each<[string, PasswordInput, string]>([
+    ['an approval', input, 'confirmation:77'],
+    ['a one-time code', { passwordType: { id: 't1', mode: 'otp' } }, '1234'],
+    ['the keys of a screen keyboard', { passwordType: { id: 't1', inputMethod: 'virtualKeyboard' } }, 'k|1'],
+    ['the device PIN', { ...input, allowedCredentials: ['pin'], pinAvailability: 'required' }, '1234'],
+  ])("doesn't store %s", async (_, asked, password) => {
+    expect(await storePassword('CONFIRMATION', asked, password)).toBe(false);
+    expect(keychain).toEqual({});
+  });
+
+  it('keeps the password after a cancelled check, and drops it after any other failure', async () => {
+    await storePassword('LOGIN', input, 'pw');
+    expect(keychain).toEqual({ '1:LOGIN': 'pw' });
+    refusal = 'Cancelled';
+    expect([await retrieve(), isPasswordStored('LOGIN')]).toEqual([[], true]);
+    refusal = 'KeyPermanentlyInvalidatedException';
+    expect([await retrieve(), keychain]).toEqual([['removed'], {}]);
+    expect(errors).toEqual([expect.stringContaining('invalidated')]);
+  });
+
+  it('drops a password of another type, and one that the server refused', async () => {
+    await storePassword('LOGIN', input, 'pw');
+    Configuration.setQuickLogin(true);
+    expect(await retrieve({ passwordType: { id: 't2', name: 'Other' } })).toEqual(['removed']);
+    expect(Configuration.getSettings().quickLogin).toBe(false);
+
+    await storePassword('LOGIN', input, 'pw');
+    const heard = await retrieve();
+    AuthenticationHandler.dropRejectedBiometricSecret();
+    await vi.waitFor(() => expect([heard, keychain]).toEqual([['pw', 'removed'], {}]));
+    expect(errors).toEqual([
+      expect.stringContaining('Other has been changed'),
+      expect.stringContaining('not valid'),
+    ]);
+  });
+
+  it('follows a change of password with quick login left on, though the user wants no offers', async () => {
+    await storePassword('LOGIN', input, 'old');
+    await storePassword('CONFIRMATION', input, 'old');
+    Configuration.setQuickLogin(true);
+    Configuration.setDisabledFingerprintNotifications(true);
+    expect(await updateStoredPasswords({ passwordType: { id: 't2' } }, 'other')).toBe(false);
+    expect(await updateStoredPasswords(input, 'new')).toBe(true);
+    expect(keychain).toEqual({ '1:LOGIN': 'new', '1:CONFIRMATION': 'new' });
+    expect(Configuration.getSettings().quickLogin).toBe(true);
+  });
+});
+
+describe('on iOS', () => {
+  beforeEach(() => usePhone('ios'));
+
+  it('leaves only the placeholder when the first check is cancelled', async () => {
+    refusal = '-2';
+    expect(await storePassword('LOGIN', input, 'pw')).toBe(false);
+    expect([keychain, isPasswordStored('LOGIN')]).toEqual([{ fingerprintKey: '{"1":{"LOGIN":"."}}' }, false]);
+  });
+
+  it('keeps the passwords of two users in one entry until the last one goes', async () => {
+    await storePassword('LOGIN', input, 'of anna');
+    Configuration.setCurrentUser('2');
+    await storePassword('LOGIN', input, 'of bert');
+    expect(await retrieve()).toEqual(['of bert']);
+    await removeStoredPassword('LOGIN');
+    expect(await retrieve()).toEqual([null]);
+    Configuration.setCurrentUser('1');
+    expect(await retrieve()).toEqual(['of anna']);
+    await removeStoredPassword('LOGIN');
+    expect(keychain).toEqual({});
+  });
+});

@@ -1,0 +1,181 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { openShell } from '@/client/ui/testing/openShell';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { host } from '@/host/HostLibrary';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { readBundle } from '../../../../scripts/keys.mjs';
+import { fill, inputOf, shownText } from '../../../../tests/fixtures/fieldTests';
+import { AuthenticationForm, type AuthenticationFormOptions } from './AuthenticationForm';
+import type { DeviceConfirmationHandler } from './device/DeviceConfirmationHandler';
+
+vi.mock('@/rest/fetchBlob');
+
+const passwordType = { id: 't1', name: 'Secret', inputMethod: 'textBox', mode: 'manual' } as const;
+const password: PasswordInput = {
+  passwordType,
+  allowedCredentials: ['password'],
+  activeCredentials: ['password'],
+};
+const otp: PasswordInput = {
+  passwordType: { ...passwordType, mode: 'otp' },
+  allowedCredentials: ['password'],
+};
+const both = ['device', 'password'] as const;
+
+let errors: unknown[];
+let submitted: (string | null)[];
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(() => {
+  openShell();
+  Object.assign(host, { keys: readBundle().texts, refresh() {} });
+  Configuration.setMobileData({ tesmarVersion: '4.16' }, 'guestData');
+  [errors, submitted] = [[], []];
+  const { notices } = shell();
+  vi.spyOn(notices, 'showError').mockImplementation((text) => {
+    errors.push(text);
+    return notices;
+  });
+});
+
+async function show(input: PasswordInput, options: AuthenticationFormOptions = {}) {
+  const form = new AuthenticationForm(input, { onSubmit: (value) => submitted.push(value), ...options });
+  form.setVisible(true);
+  document.body.append(form.element);
+  await settle();
+  return form;
+}
+
+function key(form: AuthenticationForm, name: string): HTMLButtonElement {
+  const found = [...form.element.querySelectorAll('button')].find(
+    ({ id, textContent }) => id === name || textContent === name,
+  );
+  if (!found) throw new Error(`No key ${name}`);
+  return found;
+}
+
+function secondPhone() {
+  let count = 0;
+  return {
+    createConfirmation: async () => ({ id: String(++count) }),
+    getQrCodeUrl: () => 'code',
+    checkConfirmation: vi.fn(async ({ id }) => ({ id, status: 'pending' as const })),
+    deleteConfirmation: vi.fn(async () => {}),
+  } satisfies DeviceConfirmationHandler;
+}
+
+it('submits once for two Enters while the request runs, and again after its failure', async () => {
+  const failures: (() => void)[] = [];
+  const form = await show(password, { onSubmit: () => new Promise<void>((end) => failures.push(end)) });
+  const enter = () =>
+    form.element
+      .querySelector('[type=password]')
+      ?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  enter();
+  enter();
+  expect(failures).toHaveLength(1);
+  failures[0]?.();
+  await settle();
+  enter();
+  expect(failures).toHaveLength(2);
+});
+
+it('takes a numeric password of any length with its leading zeros, and forgets it when hidden', async () => {
+  const form = await show({ ...password, passwordType: { ...passwordType, onlyNumeric: true } });
+  fill(inputOf(form, 1), '00123-45678901');
+  expect(form.getConfirmationPassword()).toBe('0012345678901');
+  form.setVisible(false);
+  expect(form.getConfirmationPassword()).toBe('');
+});
+
+it('submits the salted PIN once with its last digit, and keeps only the keys that take digits back', async () => {
+  Configuration.setPinResult({ salt: 'salt' });
+  const form = await show({ allowedCredentials: ['pin'], pinInput: { maxLength: 3 } }, { title: '' });
+  for (const name of ['9', 'clearAll', '0', '5', 'back', '1', '2', '3']) key(form, name).click();
+  await settle();
+  expect(submitted).toEqual(['salt012']);
+  expect(['3', 'clearAll', 'back'].map((name) => key(form, name).disabled)).toEqual([true, false, false]);
+  expect(shownText(form)).toContain('Device PIN required');
+});
+
+it.each<[string, PasswordInput, boolean, string | null]>([
+  [
+    'a password never chosen',
+    { ...password, activeCredentials: [] },
+    false,
+    'Secret must be supplied but it has not',
+  ],
+  ['a code without a medium', otp, false, 'it cannot be requested'],
+  ['another kind of code', { allowedCredentials: ['totp'] }, false, 'TOTP'],
+  [
+    'only a phone, where the page offers none',
+    { allowedCredentials: ['device'] },
+    false,
+    'need a trusted device',
+  ],
+  ['only a phone, of which the user has none', { allowedCredentials: ['device'] }, true, 'must be active.'],
+  ['no phone, but the password', { ...password, allowedCredentials: both }, true, null],
+])('tells what is missing: %s', async (_, input, hasHandler, expected) => {
+  await show(input, { deviceHandler: hasHandler ? secondPhone() : null });
+  expect([...new Set(errors)]).toEqual(expected ? [expect.stringContaining(expected)] : []);
+});
+
+it('has the code sent by itself once, where there is only one way', async () => {
+  const sendOtpHandler = vi.fn(async () => 'Anna');
+  const form = await show(
+    { ...otp, otpSendMediums: ['sms'] },
+    { sendOtpHandler, sendMediumLabel: () => 'Send' },
+  );
+  form.setVisible(false);
+  form.setVisible(true);
+  await show({ ...otp, otpSendMediums: ['sms', 'email'] }, { sendOtpHandler });
+  await show({ ...otp, otpSendMediums: ['sms'], activeCredentials: ['password'] }, { sendOtpHandler });
+  expect(sendOtpHandler.mock.calls).toEqual([['sms', null]]);
+  expect(key(form, 'sms').textContent).toContain('Resend by phone (SMS) to payer');
+});
+
+describe('a second phone', () => {
+  const input: PasswordInput = { passwordType, allowedCredentials: both, activeCredentials: both };
+
+  it('is still heard after a return from the background, and asks for no finger', async () => {
+    Configuration.setBiometricType('FINGERPRINT');
+    Configuration.setStoredConfirmationPasswordType('t1');
+    const deviceHandler = secondPhone();
+    const form = await show(input, { deviceHandler });
+    document.dispatchEvent(new Event('resume'));
+    await settle();
+    expect(deviceHandler.checkConfirmation).toHaveBeenCalledWith({ id: '1' });
+    for (const id of ['other', '1', '1']) form.processConfirmation({ id, status: 'approved' });
+    await settle();
+    expect(submitted).toEqual(['confirmation:1']);
+    Configuration.setBiometricType(null);
+  });
+
+  it.each<[string, (form: AuthenticationForm) => void]>([
+    ['the page is left', (form) => form.element.remove()],
+    ['the form is hidden', (form) => form.setVisible(false)],
+    ['the form is built anew', (form) => form.refresh()],
+  ])('moves nothing once %s', async (_, abandon) => {
+    const deviceHandler = secondPhone();
+    const form = await show(input, { deviceHandler });
+    abandon(form);
+    await settle();
+    form.processConfirmation({ id: '1', status: 'approved' });
+    document.dispatchEvent(new Event('resume'));
+    await settle();
+    expect(submitted).toEqual([]);
+    expect(deviceHandler.deleteConfirmation.mock.calls).toEqual([[{ id: '1' }]]);
+    expect(deviceHandler.checkConfirmation).not.toHaveBeenCalledWith({ id: '1' });
+  });
+
+  it('deletes a confirmation that arrives after the form was left', async () => {
+    const deviceHandler = secondPhone();
+    const form = await show(input, { deviceHandler });
+    form.refresh();
+    form.setVisible(false);
+    await settle();
+    expect(deviceHandler.deleteConfirmation.mock.calls).toEqual([[{ id: '1' }], [{ id: '2' }]]);
+  });
+});
