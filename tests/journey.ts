@@ -4,7 +4,7 @@ import { afterEach } from 'vitest';
 import { Demonstration, type DemonstrationOptions } from '../demo/server/Demonstration';
 import { bundleFixture, serveAsCore } from './bundleFixture';
 import { App } from './journey/App';
-import { newDevice, rememberTheme, storeTheme } from './journey/devices';
+import { newDevice, rememberTheme, SCREENSHOTS, storeTheme } from './journey/devices';
 import { Problems } from './journey/Problems';
 
 export type { App };
@@ -75,8 +75,8 @@ export function journey(): Journey {
     if (found.length > 0) throw new Error(found.join('\n'));
   });
 
-  async function device(width?: number): Promise<BrowserContext> {
-    const context = await newDevice(width);
+  async function device(width?: number, density?: number): Promise<BrowserContext> {
+    const context = await newDevice(width, density);
     devices.push(context);
     await problems.watch(context);
     return context;
@@ -93,7 +93,7 @@ export function journey(): Journey {
     const { as, pointOfSale, phone, width, fixture } = options;
     const server = options.server ?? (await demonstrate(options));
     if (fixture) serveAsCore(server, await bundleFixture(fixture));
-    const context = await device(width);
+    const context = await device(width, SCREENSHOTS ? 2 : 1);
     await storeTheme(context);
     const app = new App(await context.newPage(), server, phone);
     await app.page.goto(phone ? `${server.address}/?phone=${phone}` : server.address);

@@ -27,11 +27,12 @@ async function launch(): Promise<Browser> {
   return chromium.launch({ args, ...(executablePath ? { executablePath } : {}) });
 }
 
-export async function newDevice(width = 390): Promise<BrowserContext> {
+/** @param density of the screen; a phone has 2, which takes more work to draw */
+export async function newDevice(width = 390, density = 2): Promise<BrowserContext> {
   browser ??= launch();
   const device = await (await browser).newContext({
     viewport: { width, height: 844 },
-    deviceScaleFactor: SCREENSHOTS ? 2 : 1,
+    deviceScaleFactor: density,
     hasTouch: true,
     locale: 'en-GB',
   });
