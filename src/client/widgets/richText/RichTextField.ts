@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -60,7 +61,7 @@ export class RichTextField extends InputField<string, HTMLElement> {
     this.toolbar.hidden = isReadOnly;
     this.input.setAttribute('contenteditable', String(!isReadOnly));
     this.input.setAttribute('aria-readonly', String(isReadOnly));
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   override markAsError(): void {

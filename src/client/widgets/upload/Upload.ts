@@ -1,4 +1,5 @@
 import type { WrappedFile } from '@/client/model/WrappedFile';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -9,7 +10,6 @@ import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { Required } from '@/client/widgets/fields/Required';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { LabelItemValue } from '@/client/widgets/forms/LabelItemValue';
-import { host } from '@/host/HostLibrary';
 import { ContentHelper } from '@/rest/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { restHooks } from '@/rest/restHooks';
@@ -206,7 +206,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.isSending = true;
     if (this.showLoading) restHooks.showLoading(null, this);
     for (let next = findNext(); next; next = findNext()) {
-      host.refresh(false);
+      ScriptBridge.refreshScroll(false);
       await this.send(next);
     }
     this.isSending = false;

@@ -1,7 +1,7 @@
 import { DateHelper } from '@/client/utils/format/DateHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { CompositeField } from '@/client/widgets/fields/CompositeField';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
-import { host } from '@/host/HostLibrary';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DatePeriod, PreselectedPeriod } from '@/rest/model/json/ranges';
 import { isBlank } from '@/utils/MobileUtils';
@@ -61,7 +61,7 @@ export class PreselectedPeriodField extends CompositeField<DatePeriod> {
     if (isShown === this.customPeriod.isVisible()) return;
     this.customPeriod.setVisible(isShown);
     this.customPeriod.setValue(null);
-    host.refresh(true);
+    ScriptBridge.refreshScroll(true);
   }
 }
 

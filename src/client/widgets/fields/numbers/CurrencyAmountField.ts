@@ -1,9 +1,9 @@
 import type { CurrencyAmount } from '@/client/model/CurrencyAmount';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { CompositeField } from '@/client/widgets/fields/CompositeField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
-import { host } from '@/host/HostLibrary';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { firstPresent } from '@/utils/MobileUtils';
 import { AmountField } from './AmountField';
@@ -33,7 +33,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
     this.currency.setOptions(currencies);
     this.currency.setValue(currencies[0] ?? null);
     this.configureAmount();
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   /** Null without an amount. */
