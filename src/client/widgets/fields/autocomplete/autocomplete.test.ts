@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { openShell } from '@/client/ui/testing/openShell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { RecordsApi } from '@/rest/api/RecordsApi';
+import { UsersApi } from '@/rest/api/UsersApi';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { MultiUserAutocompleteField } from './MultiUserAutocompleteField';
+import { RecordAutoCompleteField } from './RecordAutoCompleteField';
+import { UserAutoCompleteField } from './UserAutoCompleteField';
+
+/** The requests that were sent, each to be answered by the test. */
+let sent: ApiCallback<object>[];
+let errors: unknown[];
+
+const [anna, bert] = [
+  { id: '1', display: 'Anna' },
+  { id: '2', display: 'Bert' },
+];
+const notFound = new ServerMobileRestException(ResponseHttpStatus.NOT_FOUND, {});
+const denied = new ServerMobileRestException(ResponseHttpStatus.FORBIDDEN, { code: 'permissionDenied' });
+const wait = (time = 1000) => vi.advanceTimersByTimeAsync(time);
+const results = () => [...document.querySelectorAll('.optionLabel')].map((label) => label.textContent);
+
+function type(root: ParentNode, text: string): void {
+  const input = root.querySelector('input');
+  if (input) input.value = text;
+  input?.dispatchEvent(new Event('input', { bubbles: true }));
+}
+
+function answer(index: number, outcome: object): Promise<unknown> {
+  if (outcome instanceof Error) sent[index]?.onFailure(outcome);
+  else sent[index]?.onSuccess(outcome);
+  return wait(0);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  ({ errors } = openShell());
+  sent = [];
+  const keep = (_: object, callback: ApiCallback<never>) => void sent.push(callback);
+  for (const name of ['locateUser', 'viewUser', 'searchUsers'] as const) {
+    vi.spyOn(UsersApi, name).mockImplementation(keep);
+  }
+  vi.spyOn(RecordsApi, 'viewRecord').mockImplementation(keep);
+  vi.spyOn(Configuration, 'getCurrentUser').mockReturnValue({ id: 'me' });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+it('holds a user only for the text that he was found by', async () => {
+  const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
+  const told: unknown[] = [];
+  field.addChangeHandler(() => told.push(field.getValue()));
+  type(field.element, 'anna');
+  await wait();
+  await answer(0, anna);
+  type(field.element, 'carl');
+  expect(told).toEqual([anna, null]);
+
+  await wait();
+  type(field.element, 'bert');
+  await answer(1, { id: '3' });
+  expect(field.getValue()).toBeNull();
+  await wait();
+  await answer(2, bert);
+  expect([told, field.textBox?.getText()]).toEqual([[anna, null, bert], 'bert']);
+});
+
+it.each<[string, object[], object | null, number]>([
+  ['is viewed when he is not located', [denied, anna], anna, 0],
+  ["doesn't exist", [notFound, notFound], null, 0],
+  ['is the user himself', [{ id: 'me' }], null, 0],
+  ['is a list of the server', [notFound, [anna]], null, 0],
+  ["can't be asked for", [notFound, new Error('lost')], null, 1],
+])('looks up a user who %s', async (_, outcomes, value, failures) => {
+  const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
+  const command = vi.fn();
+  const done = field.selectUserByIdentifierAndRun('x', true, command);
+  for (const [index, outcome] of outcomes.entries()) await answer(index, outcome);
+  await done;
+  expect([field.getValue(), errors.length, sent.length]).toEqual([value, failures, outcomes.length]);
+  expect(command).toHaveBeenCalledTimes(value ? 1 : 0);
+});
+
+it('shows only the results of the latest text', async () => {
+  const field = new RecordAutoCompleteField();
+  field.element.querySelector('button')?.click();
+  for (const text of ['7', '77', '777', ' ']) {
+    type(document.querySelector('.contentBox') ?? document, text);
+    await wait();
+    if (text !== '77') continue;
+    await answer(1, { id: '77', type: { name: 'Remark' } });
+    await answer(0, { id: '7' });
+    expect(results()).toEqual(['77 - Remark']);
+  }
+  await answer(2, { id: '777' });
+  expect([results(), sent.length]).toEqual([[], 3]);
+});
+
+it('takes typed identifiers as they are, each once, where users may not be looked up', async () => {
+  const field = new MultiUserAutocompleteField('To');
+  for (const text of ['anna', 'bert', 'anna']) {
+    type(field.element, text);
+    await wait();
+  }
+  expect(field.getValue().map(({ id }) => id)).toEqual(['anna', 'bert']);
+  expect([field.element.querySelector('input')?.value, sent.length]).toEqual(['', 0]);
+});
