@@ -1,10 +1,11 @@
 import { AddressesApi } from '@/rest/api/AddressesApi';
 import type { Feature } from '../../Feature';
+import { lookUps } from './lookUps';
 
 const COUNTRIES = [
-  { code: 'DE', name: 'Germany' },
-  { code: 'NL', name: 'Netherlands' },
-  { code: 'UY', name: 'Uruguay' },
+  { code: 'DE', name: 'Germany', dialingCode: '49' },
+  { code: 'NL', name: 'Netherlands', dialingCode: '31' },
+  { code: 'UY', name: 'Uruguay', dialingCode: '598' },
 ];
 
 export const users: Feature = (bank, routes) => {
@@ -14,4 +15,5 @@ export const users: Feature = (bank, routes) => {
   }));
 
   routes.on(AddressesApi.getAddressesCountries, () => COUNTRIES, { access: 'guests' });
+  lookUps(bank, routes);
 };

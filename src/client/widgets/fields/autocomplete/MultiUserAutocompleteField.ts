@@ -1,8 +1,7 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { element } from '@/client/widgets/core/element';
 import { ChipsField } from '@/client/widgets/fields/selection/ChipsField';
-import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
-import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import { createPicture, pictureOf } from '@/client/widgets/images/createPicture';
 import type { User } from '@/rest/model/users/User';
 import { IDENTIFIER_DELAY, UserAutoCompleteField } from './UserAutoCompleteField';
 
@@ -45,10 +44,8 @@ export class MultiUserAutocompleteField extends ChipsField<User, UserAutoComplet
   }
 
   protected resolveUserItem(user: User): HTMLElement {
-    const picture = new ThumbnailHolder();
-    picture.addStyleName('listPicture', 'listPicture-tiny');
-    if (user.image) picture.loadImage(ContentHelper.getImageUrl(user.image, ImageSize.SMALL));
-    else picture.setIcon(formatter().formatInitial(user), false);
+    const picture = createPicture(pictureOf(user), 'listPicture');
+    picture.addStyleName('listPicture-tiny');
     const panel = element('span', 'userItem');
     panel.append(picture.element, element('span', 'textEllipsis', formatter().formatDisplayName(user)));
     return panel;

@@ -15,7 +15,13 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
     const addTyped = () => this.enter(box.getText());
     box.element.classList.replace('inputWrapper', 'inputWrapper-noSpace');
     box.setAction(Icon.ADD, label ?? message('UI.confirm'), addTyped);
-    box.addChangeHandler(addTyped);
+    box.addChangeHandler(() => afterPress(addTyped));
+  }
+
+  /** With what still stands in the box: on some phones a tap on a button doesn't end the typing. */
+  override getValue(): string[] {
+    const typed = trimToEmpty(this.inner.getText());
+    return this.accepts(typed) ? [...super.getValue(), typed] : super.getValue();
   }
 
   /** @param count 0 for no limit */
@@ -27,7 +33,7 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
   override updateValue(text: string | null): void {
     const entry = trimToEmpty(text);
     this.inner.setText('');
-    if (entry && this.takesMore() && !this.chips.has(entry)) this.addChip(entry, this.resolveItem(entry));
+    if (this.accepts(entry)) this.addChip(entry, this.resolveItem(entry));
   }
 
   protected resolveItem(text: string): HTMLElement {
@@ -37,4 +43,15 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
   protected override takesMore(): boolean {
     return this.maxItems <= 0 || this.chips.size < this.maxItems;
   }
+
+  private accepts(entry: string): boolean {
+    return entry !== '' && this.takesMore() && !this.chips.has(entry);
+  }
+}
+
+/** A press on a button ends the typing, and a new line of chips would push the button away from under the finger. */
+function afterPress(command: () => void): void {
+  if (document.body.matches(':active'))
+    window.addEventListener('mouseup', command, { once: true, capture: true });
+  else command();
 }

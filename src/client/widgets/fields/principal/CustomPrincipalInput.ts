@@ -1,0 +1,44 @@
+import { toCustomFieldValue, toStringValue } from '@/client/utils/customFields/valueTexts';
+import { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
+import { Field } from '@/client/widgets/fields/Field';
+import type { CustomField } from '@/rest/model/common/CustomField';
+
+export interface CustomPrincipalOptions {
+  readonly hint: string | null;
+  readonly onChange: () => void;
+  readonly onKeyUp: (event: KeyboardEvent) => void;
+}
+
+/** A custom field by which users are known, read and written as a text. */
+export class CustomPrincipalInput extends Field<string> {
+  private readonly field: CustomValueField;
+
+  constructor(definition: CustomField, { hint, onChange, onKeyUp }: CustomPrincipalOptions) {
+    super();
+    this.field = new CustomValueField(definition, { onChange, onInstantChange: onChange });
+    this.field.setKeyUpHandler(onKeyUp);
+    if (hint) this.field.setHint(hint, true);
+    this.field.element.querySelector('input')?.setAttribute('aria-label', definition.name ?? '');
+    this.initWidget(this.field);
+  }
+
+  override getValue(): string {
+    return toStringValue(this.field.getValue());
+  }
+
+  override setValue(text: string | null): void {
+    this.field.setValue(toCustomFieldValue(text, this.field.definition));
+  }
+
+  override setRequired(required: boolean): void {
+    this.field.setRequired(required);
+  }
+
+  override markAsError(): void {
+    this.field.markAsError();
+  }
+
+  override clearValidationError(): void {
+    this.field.clearValidationError();
+  }
+}

@@ -1,0 +1,170 @@
+import type { Icon } from '@/client/model/Icon';
+import { isSupported } from '@/client/utils/customFields/fieldKinds';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { element } from '@/client/widgets/core/element';
+import { Field } from '@/client/widgets/fields/Field';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import type { PrincipalType } from '@/rest/model/access/Auth';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+import { isBlank } from '@/utils/MobileUtils';
+import { createTextInput, getPrompt } from './principalInputs';
+
+export type Principal = Pick<User, 'principal' | 'principalType'>;
+type KeyHandler = (event: KeyboardEvent) => void;
+
+export interface PrincipalFieldOptions {
+  readonly types: readonly PrincipalType[];
+  /** With it, several types are a choice. Without it, the server tries them all. */
+  readonly defaultType?: PrincipalType | null;
+  readonly onKeyUp?: KeyHandler;
+  /** The placeholder of a sole type asks for the value, in place of only naming it. */
+  readonly promptsEntry?: boolean;
+}
+
+/** That by which a user is known: a login name, an address, the number of a phone, an account or a card. */
+export class PrincipalField extends Field<Principal> {
+  private readonly types: readonly PrincipalType[];
+  private readonly choice: SingleSelectionField<PrincipalType> | null = null;
+  private readonly inputPanel = element('div', 'principalInput');
+  private input: Field<string>;
+  private action: HTMLElement | null = null;
+  private enterHandler: KeyHandler | null = null;
+
+  constructor(private readonly options: PrincipalFieldOptions) {
+    super();
+    this.types = options.types.filter(({ kind }) => kind !== PrincipalTypeKind.TRUSTED_DEVICE);
+    if (this.types.length === 0) throw new RangeError('No principal type can be typed');
+    this.initWidget(element('div', 'principalContainer'));
+    if (this.types.length > 1 && options.defaultType) this.choice = this.addChoice(options.defaultType);
+    this.element.append(this.inputPanel);
+    this.input = this.createInput();
+    this.inputPanel.append(this.input.element);
+  }
+
+  override getValue(): Principal | null {
+    const principal = this.input.getValue() ?? '';
+    if (isBlank(principal)) return null;
+    const principalType = this.getType()?.internalName;
+    return principalType ? { principal, principalType } : { principal };
+  }
+
+  override setValue(value: Principal | null): void {
+    const key = value?.principalType ?? this.options.defaultType?.internalName;
+    const type = EntityHelper.findByKey(this.types, key);
+    if (this.choice && type && type !== this.getType()) {
+      this.choice.setValue(type);
+      // The mask of the type before would let nobody correct the text.
+      this.rebuildInput();
+    }
+    this.input.setValue(value?.principal ?? null);
+  }
+
+  /** An empty input for the current type. */
+  rebuildInput(): void {
+    this.replaceInput(this.createInput());
+  }
+
+  /** @param label what a screen reader says for the picture */
+  setAction(icon: Icon, label: string, onTap: () => void): void {
+    this.action?.remove();
+    this.action = glyphButton('select select-small', icon, label);
+    this.action.addEventListener('click', onTap);
+    this.inputPanel.append(this.action);
+    this.inputPanel.classList.add('iconActionContainer-sameLine');
+  }
+
+  /** Hears of every key that goes up in the input. */
+  setEnterHandler(handler: KeyHandler): void {
+    this.enterHandler = handler;
+  }
+
+  override setRequired(required: boolean): void {
+    super.setRequired(required);
+    this.input.setRequired(required);
+  }
+
+  override markAsError(): void {
+    this.input.markAsError();
+  }
+
+  override clearValidationError(): void {
+    this.input.clearValidationError();
+  }
+
+  /** Null while the text may be of any of several types. */
+  private getType(): PrincipalType | null {
+    return this.types.length === 1 ? (this.types[0] ?? null) : (this.choice?.getValue() ?? null);
+  }
+
+  private addChoice(defaultType: PrincipalType): SingleSelectionField<PrincipalType> {
+    const choice = new SingleSelectionField<PrincipalType>({
+      resolver: optionResolver(({ name }) => name ?? ''),
+      comparator: EntityHelper.areEquals,
+      options: this.types,
+    });
+    choice.setValue(defaultType);
+    if (!choice.getValue()) choice.selectFirst();
+    choice.addChangeHandler(() => {
+      this.rebuildInput();
+      Field.fireChangeEvent(this);
+    });
+    this.element.append(choice.element);
+    return choice;
+  }
+
+  private createInput(): Field<string> {
+    const type = this.getType();
+    const input = createTextInput(type);
+    input.setPlaceholder(this.getPlaceholder(type));
+    input.element
+      .querySelector('input')
+      ?.setAttribute('aria-label', (type && getPrompt(type)?.label) || message('UI.user'));
+    input.addInstantChangeHandler(() => Field.fireChangeEvent(this));
+    input.addKeyUpHandler((event) => {
+      this.options.onKeyUp?.(event);
+      this.enterHandler?.(event);
+    });
+    const field = type?.kind === PrincipalTypeKind.CUSTOM_FIELD ? type.customField : null;
+    if (field && isSupported(field)) void this.loadCustomInput(field, input);
+    return input;
+  }
+
+  /** Custom fields bring all other fields with them: the login doesn't wait for that, and a plain box stands in. */
+  private async loadCustomInput(field: CustomField, standIn: Field<string>): Promise<void> {
+    const { CustomPrincipalInput } = await import('./CustomPrincipalInput');
+    if (this.input !== standIn) return;
+    const input = new CustomPrincipalInput(field, {
+      hint: this.choice ? null : this.getPlaceholder(this.getType()),
+      onChange: () => Field.fireChangeEvent(this),
+      onKeyUp: (event) => this.enterHandler?.(event),
+    });
+    const hasFocus = standIn.element.contains(document.activeElement);
+    input.setValue(standIn.getValue());
+    this.replaceInput(input);
+    if (hasFocus) input.element.querySelector('input')?.focus();
+  }
+
+  private replaceInput(input: Field<string>): void {
+    input.setRequired(this.isRequired());
+    this.input.element.replaceWith(input.element);
+    this.input = input;
+  }
+
+  private getPlaceholder(type: PrincipalType | null): string {
+    if (!type) return message('UI.user');
+    const prompt = getPrompt(type);
+    if (!prompt) return '';
+    const { label, detail = '' } = prompt;
+    if (this.choice) return detail;
+    if (!isBlank(detail)) return `${label} - ${detail}`;
+    if (!this.options.promptsEntry) return label;
+    return type.tokenType === TokenTypeEnum.SWIPE
+      ? message('UI.enterCardNumberHere')
+      : message('UI.enterHere', label);
+  }
+}

@@ -1,0 +1,68 @@
+import { expect, it } from 'vitest';
+import { journey } from './journey';
+
+const { start } = journey();
+
+it('chooses from lists and ticks boxes', async () => {
+  const app = await start({ as: 'demo', fixture: 'choicesTrial' });
+  await app.openTrial('Choices');
+  await app.tap(app.field('Country'));
+  await app.screenshot('countries');
+  await app.popup.getByPlaceholder('Search').fill('germ');
+  await app.tap('Germany (+49)');
+  await app.screenshot('country-found');
+  await app.tap('Confirm');
+
+  await app.tap(app.field('Goods'));
+  await app.tap('Cheese');
+  await app.field('Bikes').check();
+  await app.screenshot('goods');
+  await app.tap('Confirm');
+
+  for (const text of ['Later', 'Friday', 'I accept the terms']) await app.tap(text);
+  const box = app.page.getByRole('textbox', { name: 'Send to' });
+  await box.fill('anna@example.org');
+  await box.press('Enter');
+  await box.fill('bert@example.org');
+  await app.screenshot('choices');
+  await app.tap('Submit');
+  await app.seeNotice('DE | Cheese,Bikes | Later | Friday | true | anna@example.org,bert@example.org');
+
+  // The same under a finger, where the chip begins a new line.
+  await box.fill('carla.moreno@example.org');
+  await app.button('Submit').tap();
+  await app.seeNotice('bert@example.org,carla.moreno@example.org');
+});
+
+it('finds users by a search and by what is typed', async () => {
+  const app = await start({ as: 'demo', fixture: 'choicesTrial' });
+  await app.openTrial('Users');
+  app.requests();
+  const search = async (label: string, text: string) => {
+    await app.tap(app.field(label));
+    await app.page.keyboard.insertText(text);
+  };
+  await search('Found', 'an');
+  await app.see('Anna Lindqvist');
+  await app.screenshot('search');
+  expect(await app.popup.innerText()).not.toContain('Dana Demmer');
+  expect(app.requests({ withQuery: true })).toContainEqual(
+    expect.stringMatching(/^GET \/users\?ignoreProfileFieldsInList=true&keywords=an&usersToExclude=\w+$/),
+  );
+  await app.tap('Anna Lindqvist');
+  for (const name of ['Ben Okafor', 'Corner Bakery']) {
+    await search('Many', name);
+    await app.tap(name);
+  }
+
+  await app.fill('Typed', 'carla');
+  await app.page.locator('.inputTextfieldValid:visible').waitFor();
+  await app.screenshot('users');
+  await app.tap('Submit');
+  await app.seeNotice('Anna Lindqvist | Carla Moreno | Ben Okafor,Corner Bakery');
+  // Whether or not the look-up comes before the tap, Carla isn't meant any more.
+  await app.fill('Typed', 'nobody');
+  await app.tap('Submit');
+  await app.seeNotice('Anna Lindqvist | undefined | Ben Okafor,Corner Bakery');
+  await expect.poll(() => app.requests()).toContain('GET /users/nobody');
+});
