@@ -121,7 +121,7 @@ class History {
   }
 
   private book(from: LedgerAccount, to: LedgerAccount, amount: string, description: string): LedgerTransfer {
-    this.minute = Math.min(this.minute + this.dice.between(10, 140), 14 * 60);
+    this.minute = Math.min(this.minute + this.dice.between(30, this.day > BUSY_DAYS ? 300 : 200), 14 * 60);
     return this.bank.ledger.book({ from, to, amount, description, date: daysAgo(this.day, 7, this.minute) });
   }
 

@@ -12,7 +12,7 @@ const PALETTES = [
   ['#DBF1F1', '#22858A'],
 ] as const;
 
-const SKINS = ['#F8D9C0', '#EFC3A0', '#DBA57C', '#B97F56', '#8F5B3A', '#6E452C'];
+const SKINS = ['#F8D9C0', '#EFC3A0', '#DBA57C', '#B97F56', '#9E6842', '#855536'];
 const HAIRS = ['#2B2320', '#2B2320', '#4A3226', '#7A4B2A', '#B5652E', '#D6AE62', '#A9A9AD'];
 
 /** What lies behind the head, and what before it. */
@@ -64,7 +64,9 @@ export function svg(width: number, height: number, shapes: string): Content {
 export function drawPortrait(seed: string, haircut: Haircut = 'short'): Content {
   const dice = new Dice(seed);
   const [pale, strong] = dice.pick(PALETTES);
-  const [skin, hair] = [dice.pick(SKINS), dice.pick(HAIRS)];
+  const skin = dice.pick(SKINS);
+  // Brown hair would melt into a brown face.
+  const hair = dice.pick(SKINS.indexOf(skin) < 3 ? HAIRS : ['#1D1715', '#1D1715', '#1D1715', '#A9A9AD']);
   const [behind, before] = HAIRCUTS[haircut];
   const glasses = '<path d="M41 40a5 5 0 1 0 .1 0zM55 40a5 5 0 1 0 .1 0zM46 44h4"/>';
   return svg(
@@ -88,13 +90,13 @@ function emblemAt(emblem: Emblem, x: number, y: number, scale: number, colour: s
 
 /** The sign of a shop, a category or a voucher. */
 export function drawEmblem(seed: string, emblem: Emblem): Content {
-  const [, strong] = new Dice(seed).pick(PALETTES);
+  const [, strong] = new Dice(`${emblem} ${seed}`).pick(PALETTES);
   return svg(96, 96, `<path fill="${strong}" d="M0 0h96v96H0z"/>${emblemAt(emblem, 19, 19, 1.2, '#FFF')}`);
 }
 
 /** A shop from the street. */
 export function drawShopFront(seed: string, emblem: Emblem): Content {
-  const [pale, strong] = new Dice(seed).pick(PALETTES);
+  const [pale, strong] = new Dice(`${emblem} ${seed}`).pick(PALETTES);
   const awning = [0, 1, 2, 3, 4, 5, 6].map(
     (stripe) =>
       `<path fill="${stripe % 2 ? '#FFF' : strong}" d="M${22 + stripe * 12} 30h12v10a6 6 0 0 1-12 0z"/>`,
