@@ -4,13 +4,12 @@ declare function reportProblem(problem: string): void;
 
 /** Runs in each page before the page's own scripts. */
 function watchPage(): void {
-  addEventListener('error', ({ error }) => {
-    if (error) reportProblem(`Uncaught: ${error.stack ?? error}`);
-  });
-  addEventListener('unhandledrejection', ({ reason }) => {
+  const reportUncaught = (error: Error | undefined) => {
     // The application's own failures take this way to their notice.
-    if (!/Exception$/.test(reason?.name)) reportProblem(`Uncaught: ${reason?.stack ?? reason}`);
-  });
+    if (!error?.name?.endsWith('Exception')) reportProblem(`Uncaught: ${error?.stack ?? error}`);
+  };
+  addEventListener('error', ({ error }) => error && reportUncaught(error));
+  addEventListener('unhandledrejection', ({ reason }) => reportUncaught(reason));
 
   const read = (text: string | null) => {
     const [found] = /\?\?\?[\w.]+\?\?\?|Internal error: [^<]*/.exec(text ?? '') ?? [];

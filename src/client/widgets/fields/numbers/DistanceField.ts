@@ -1,0 +1,104 @@
+import { AddressDistance } from '@/client/model/AddressDistance';
+import { Icon } from '@/client/model/Icon';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { shell } from '@/client/utils/shell';
+import { DistanceUnitEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { IconTitle } from '@/client/widgets/display/IconTitle';
+import { CompositeField } from '@/client/widgets/fields/CompositeField';
+import { Field } from '@/client/widgets/fields/Field';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
+import { DistanceUnitEnum } from '@/rest/model/enums';
+import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address';
+import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
+import { Turn } from '@/client/utils/Turn';
+
+const KILOMETERS = [1, 5, 10, 15, 25, 50, 75, 100];
+const MILES = [1, 3, 6, 10, 15, 30, 45, 60];
+
+/** How far a search reaches, around an address of the user or around where the phone is. */
+export class DistanceField extends CompositeField<AddressDistance> {
+  private readonly turn = new Turn();
+  /** Unlike the stored addresses it has no id. */
+  private readonly nearMe: { name: string; location?: GeographicalCoordinate } = { name: message('UI.findNearMe') };
+  private readonly distance = this.addPart(new SingleSelectionField<number>({ isClearable: true }), 'distance');
+  private readonly address: SingleSelectionField<Address> = this.addPart(
+    new SingleSelectionField<Address>({
+      isClearable: true,
+      resolver: optionResolver(({ name }) => name ?? ''),
+      comparator: (one, other) => one.id === other.id,
+      rowResolver: (address) => (address === this.nearMe ? createNearMeRow() : null),
+    }),
+    'address',
+    () => this.onAddressChange(),
+  );
+
+  constructor({ distanceUnit, addresses = [] }: SearchByDistanceData) {
+    super('selection');
+    const isMetric = distanceUnit === DistanceUnitEnum.KILOMETER;
+    const unit = DistanceUnitEnumTranslationHandler.translate(isMetric ? distanceUnit : DistanceUnitEnum.MILE);
+    this.setLabel(message('UI.distance'));
+    this.distance.setNoSelectionText(message(isMetric ? 'UI.km' : 'UI.miles'));
+    this.distance.setOptionResolver(optionResolver((distance) => `${distance} ${unit}`));
+    this.distance.setOptions(isMetric ? KILOMETERS : MILES);
+    this.address.setNoSelectionText(message('UI.selectFrom'));
+    this.address.setOptions([this.nearMe, ...addresses]);
+  }
+
+  override getValue(): AddressDistance | null {
+    return this.getDistance();
+  }
+
+  getDistance(): AddressDistance | null {
+    return AddressDistance.of(this.distance.getValue(), this.address.getValue());
+  }
+
+  override setValue(value: AddressDistance | null): void {
+    this.distance.setValue(value?.maxDistance ?? null);
+    this.setAddress(value?.address ?? null);
+  }
+
+  setAddress(address: Address | null): void {
+    if (address && !address.id) this.nearMe.location = address.location;
+    this.address.setValue(address);
+  }
+
+  clear(): void {
+    this.setValue(null);
+  }
+
+  private onAddressChange(): void {
+    if (this.address.getValue() === this.nearMe) void this.locate();
+  }
+
+  /** The change handlers hear of the choice again once it has its position. */
+  private async locate(): Promise<void> {
+    const { notices } = shell();
+    // Where the phone was before says nothing about now.
+    this.nearMe.location = undefined;
+    notices.showInfo(message('UI.searchingGPS'));
+    try {
+      const position = await this.turn.renew().wait(askPosition(), true);
+      const { latitude, longitude }: GeographicalCoordinate = JSON.parse(position);
+      this.nearMe.location = { latitude, longitude };
+    } catch (error) {
+      notices.hideNotice();
+      PlatformResponseCallback.defaultFailureAction(String(error));
+      return;
+    }
+    notices.hideNotice();
+    Field.fireChangeEvent(this);
+  }
+}
+
+function askPosition(): Promise<string> {
+  return new Promise((onSuccess, onFailure) => DeviceHelper.getCurrentPosition({ onSuccess, onFailure }));
+}
+
+function createNearMeRow(): IconTitle {
+  const row = new IconTitle({ icon: Icon.NEAR, label: message('UI.findNearMe') });
+  row.setDependentStyle('distance', true);
+  return row;
+}
