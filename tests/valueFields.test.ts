@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type { HostLibrary } from '@/host/HostLibrary';
 import type { ValueFields } from './fixtures/valueFieldsTrial';
 import { journey } from './journey';
 import type { App } from './journey/App';
@@ -33,6 +34,16 @@ it('types amounts and a phone number, and chooses a distance, a period and a siz
   await choose(app, '.phoneNumberField', 'Italy (+39)');
   await app.content.getByPlaceholder('312 345 6789').pressSequentially('0612345678901');
   await choose(app, '.distance', '5 km');
+  await app.page.evaluate(() => {
+    const host = globalThis as unknown as HostLibrary;
+    const { getCurrentPosition } = host;
+    host.getCurrentPosition = ({ error }) => {
+      host.getCurrentPosition = getCurrentPosition;
+      error('600');
+    };
+  });
+  await choose(app, '.address', 'Find near me');
+  await app.seeNotice(/permission/i);
   await choose(app, '.address', 'Find near me');
   await choose(app, '.preselectedPeriodField', 'Own dates');
   await app.content.locator('.datePeriodField').getByTitle('To').fill('2024-03-31');
@@ -80,7 +91,9 @@ it('edits custom fields, shows them and filters by them', async () => {
   });
   await app.tap('Show stored');
   await app.see('04/05/2024', 'deed.pdf');
-  expect(await app.content.locator('input:visible, textarea:visible, [contenteditable=true]').count()).toBe(0);
+  expect(await app.content.locator('input:visible, textarea:visible, [contenteditable=true]').count()).toBe(
+    0,
+  );
   await app.screenshot('custom-shown');
 
   await app.openTrial('Filters');

@@ -76,6 +76,8 @@ export class BooleanField extends LabelledField<boolean> {
   setReadOnly(isReadOnly: boolean): void {
     this.setEnabled(!isReadOnly);
     this.setCheckBoxVisible(!isReadOnly && !this.isCollapsable);
+    // The arrow of a section only folds; this one changes the value.
+    if (this.isCollapsable) Object.assign(this.arrow, { hidden: isReadOnly, disabled: isReadOnly });
     this.showValue();
     this.readOnlyText.hidden = !isReadOnly;
     for (const style of ['readOnly', 'hasTextField']) this.element.classList.toggle(style, isReadOnly);
@@ -124,7 +126,7 @@ export class BooleanField extends LabelledField<boolean> {
   private onLabelClick({ target }: Event): void {
     // A link in the label is there to be read, not to agree.
     if (target instanceof Element && target.closest('a, .anchor')) return;
-    if (this.isSection || this.isCollapsable) this.onArrowClick();
+    if (this.isSection || this.isCollapsable) this.arrow.click();
     else this.checkBox.click();
   }
 

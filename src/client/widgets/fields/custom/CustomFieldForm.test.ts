@@ -43,6 +43,7 @@ describe('a value', () => {
     expect(isMarked()).toBe(false);
     field.setReadOnly();
     expect(shownText(field)).toContain(shown);
+    field.element.querySelector('label')?.click();
     expect(field.getValue()).toEqual(value);
   });
 

@@ -1,12 +1,12 @@
 import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { stop } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { Field } from '@/client/widgets/fields/Field';
 import { InputField } from '@/client/widgets/fields/InputField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
-import { host } from '@/host/HostLibrary';
 import { DateTime } from '@/rest/model/json/DateTime';
 
 /** Long enough for the tap that closed the keyboard to end, in ms. */
@@ -72,7 +72,7 @@ export class DateField extends InputField<DateTime> {
     setTimeout(() => {
       this.input.disabled = false;
     }, PICKER_PAUSE);
-    host.hideKeyBoard();
+    ScriptBridge.hideKeyboard();
     stop(event);
   }
 

@@ -2,6 +2,7 @@ import { AddressDistance } from '@/client/model/AddressDistance';
 import { Icon } from '@/client/model/Icon';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
+import { Turn } from '@/client/utils/Turn';
 import { DistanceUnitEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { IconTitle } from '@/client/widgets/display/IconTitle';
@@ -13,7 +14,6 @@ import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
 import { DistanceUnitEnum } from '@/rest/model/enums';
 import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
-import { Turn } from '@/client/utils/Turn';
 
 const KILOMETERS = [1, 5, 10, 15, 25, 50, 75, 100];
 const MILES = [1, 3, 6, 10, 15, 30, 45, 60];
@@ -22,8 +22,13 @@ const MILES = [1, 3, 6, 10, 15, 30, 45, 60];
 export class DistanceField extends CompositeField<AddressDistance> {
   private readonly turn = new Turn();
   /** Unlike the stored addresses it has no id. */
-  private readonly nearMe: { name: string; location?: GeographicalCoordinate } = { name: message('UI.findNearMe') };
-  private readonly distance = this.addPart(new SingleSelectionField<number>({ isClearable: true }), 'distance');
+  private readonly nearMe: { name: string; location?: GeographicalCoordinate } = {
+    name: message('UI.findNearMe'),
+  };
+  private readonly distance = this.addPart(
+    new SingleSelectionField<number>({ isClearable: true }),
+    'distance',
+  );
   private readonly address: SingleSelectionField<Address> = this.addPart(
     new SingleSelectionField<Address>({
       isClearable: true,
@@ -38,7 +43,9 @@ export class DistanceField extends CompositeField<AddressDistance> {
   constructor({ distanceUnit, addresses = [] }: SearchByDistanceData) {
     super('selection');
     const isMetric = distanceUnit === DistanceUnitEnum.KILOMETER;
-    const unit = DistanceUnitEnumTranslationHandler.translate(isMetric ? distanceUnit : DistanceUnitEnum.MILE);
+    const unit = DistanceUnitEnumTranslationHandler.translate(
+      isMetric ? distanceUnit : DistanceUnitEnum.MILE,
+    );
     this.setLabel(message('UI.distance'));
     this.distance.setNoSelectionText(message(isMetric ? 'UI.km' : 'UI.miles'));
     this.distance.setOptionResolver(optionResolver((distance) => `${distance} ${unit}`));

@@ -1,11 +1,11 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { element } from '@/client/widgets/core/element';
 import { InstantChangeEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field } from '@/client/widgets/fields/Field';
 import { InputField } from '@/client/widgets/fields/InputField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
-import { host } from '@/host/HostLibrary';
 import {
   InvalidAmountException,
   InvalidNumberException,
@@ -162,7 +162,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
 
   protected onEnter(): void {
     if (!this.enterCommand) return;
-    host.hideKeyBoard();
+    ScriptBridge.hideKeyboard();
     this.enterCommand();
   }
 
