@@ -1,6 +1,5 @@
 import type { BluetoothPlugin, MobilePlugin } from '@/host/HostLibrary';
 import { MODELS, type Model } from './models';
-import { findNearbyCodes } from './nearbyCodes';
 import {
   type Card,
   type CardName,
@@ -27,8 +26,8 @@ export interface Memory {
   startCard?: CardName;
 }
 
-/** The market square of the demonstration's town. */
-const POSITION = { latitude: 52.3731, longitude: 4.8926 };
+/** In the middle of the demonstration's town. */
+const POSITION = { latitude: 52.2535, longitude: 6.1602 };
 export const TAG_EVENT = 'ndef-formatable';
 
 /** The plugins of the phone's shell, scripted. Types tie them to what the application calls. */
@@ -220,7 +219,7 @@ export class PretendPhone extends ScriptedPlugins {
   private scanner(): object {
     return this.script('barcodeScanner', {
       scan: async () => ({
-        text: this.codes.shift() ?? (await this.screen?.askForCode(findNearbyCodes())) ?? '',
+        text: this.codes.shift() ?? (await this.screen?.askForCode()) ?? '',
       }),
     });
   }

@@ -1,12 +1,20 @@
+import jsQR from 'jsqr';
+
 /** Pretend phones in the tabs of one browser can point their cameras at each other. */
 const CHANNEL = 'pretendPhones';
 
 /** How long the other tabs have to answer, in ms. */
-const PATIENCE = 300;
+const PATIENCE = 5000;
+
+/** Of the camera's picture, in pixels. */
+const SIDE = 400;
+
+/** One channel asks and listens, so that a phone doesn't see its own screen. */
+let others: BroadcastChannel | undefined;
 
 export function showCodesToOthers(): void {
-  const channel = new BroadcastChannel(CHANNEL);
-  channel.onmessage = async ({ data }) => {
+  others = new BroadcastChannel(CHANNEL);
+  others.onmessage = async ({ data }) => {
     if (typeof data !== 'string') return;
     const answer = new BroadcastChannel(data);
     answer.postMessage(await readShownCodes());
@@ -14,33 +22,35 @@ export function showCodesToOthers(): void {
   };
 }
 
-export async function findNearbyCodes(): Promise<string[]> {
-  const texts: string[] = [];
+export function findNearbyCodes(onFound: (text: string) => void): void {
   const name = `${CHANNEL}-${Math.random()}`;
-  const [question, answers] = [new BroadcastChannel(CHANNEL), new BroadcastChannel(name)];
-  answers.onmessage = ({ data }) => texts.push(...data);
-  question.postMessage(name);
-  await new Promise((done) => setTimeout(done, PATIENCE));
-  question.close();
-  answers.close();
-  return [...new Set(texts)];
+  const answers = new BroadcastChannel(name);
+  answers.onmessage = ({ data }: MessageEvent<string[]>) => {
+    for (const text of data) onFound(text);
+  };
+  others?.postMessage(name);
+  setTimeout(() => answers.close(), PATIENCE);
 }
 
-/** The application's own codes and the demonstration's both bear their text as a label. */
 async function readShownCodes(): Promise<string[]> {
-  const pictures = await Promise.all([...document.images].filter(isShown).map(readPicture));
-  const drawings = [...document.querySelectorAll('svg')].filter(isShown);
-  return [...drawings, ...pictures].flatMap(
-    (code) => (code?.matches('[shape-rendering]') && code.getAttribute('aria-label')) || [],
-  );
+  const pictures = [...document.querySelectorAll('img, svg')].filter(isSquare);
+  const texts = await Promise.all(pictures.map((picture) => readCode(picture).catch(() => undefined)));
+  return texts.flatMap((text) => text || []);
 }
 
-function isShown(element: Element): boolean {
-  return element.getBoundingClientRect().width > 100;
+function isSquare(picture: Element): boolean {
+  const { width, height } = picture.getBoundingClientRect();
+  return width > 100 && Math.abs(width - height) < 2;
 }
 
-async function readPicture({ src }: HTMLImageElement): Promise<Element | null> {
-  const response = await fetch(src).catch(() => null);
-  if (!response?.headers.get('Content-Type')?.includes('svg')) return null;
-  return new DOMParser().parseFromString(await response.text(), 'image/svg+xml').documentElement;
+async function readCode(shown: Element): Promise<string | undefined> {
+  const picture = shown instanceof HTMLImageElement ? shown : new Image();
+  if (picture !== shown) {
+    picture.src = `data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(shown))}`;
+  }
+  // A tab in the background never gets to decode.
+  if (!picture.complete) await new Promise((done) => Object.assign(picture, { onload: done, onerror: done }));
+  const canvas = new OffscreenCanvas(SIDE, SIDE).getContext('2d');
+  canvas?.drawImage(picture, 0, 0, SIDE, SIDE);
+  return (canvas && jsQR(canvas.getImageData(0, 0, SIDE, SIDE).data, SIDE, SIDE))?.data;
 }

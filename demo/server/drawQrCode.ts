@@ -4,8 +4,6 @@ import { renderSVG } from 'uqr';
 export function drawQrCode(text: string): { readonly contentType: string; readonly content: string } {
   const drawing = renderSVG(text, { ecc: 'M', border: 4, pixelSize: 8 });
   // Without a size of its own a picture has none in an image element.
-  const label = text.replace(/[&<"]/g, (character) => `&#${character.charCodeAt(0)};`);
-  const start = `<svg width="400" height="400" shape-rendering="crispEdges" aria-label="${label}" `;
-  const content = drawing.replace('<svg ', () => start);
+  const content = drawing.replace('<svg ', '<svg width="400" height="400" shape-rendering="crispEdges" ');
   return { contentType: 'image/svg+xml', content };
 }

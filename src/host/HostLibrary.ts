@@ -116,13 +116,33 @@ export interface Picture extends Blob {
 /** Build options as `js/properties` gives them; an installation edits that file. */
 export type BuildOptions = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
+/** How the printer writes one language. Without a code page it uses its double-byte characters. */
+export interface PrinterLanguage {
+  readonly encoding: string;
+  readonly codePage?: number;
+  readonly fontASize?: string;
+}
+
+/** The printer model as `js/print-settings` gives it; an installation edits that file. */
+export interface PrintSettings {
+  readonly printingWidth?: number | string;
+  readonly fontASize?: string;
+  readonly languages?: Readonly<Record<string, PrinterLanguage>>;
+  readonly ble?: {
+    readonly packetSize?: number;
+    readonly serviceUUID?: string;
+    readonly txCharacteristicUUID?: string;
+    readonly rxCharacteristicUUID?: string;
+  };
+}
+
 export interface HostLibrary {
   // Settled at start-up
   readonly isMobile: boolean;
   readonly initialized: boolean;
   cardStart: boolean;
   readonly options?: BuildOptions;
-  readonly printSettings?: unknown;
+  readonly printSettings?: PrintSettings;
   readonly keys: Readonly<Record<string, TranslationEntry>>;
   readonly countries: readonly Country[];
   readonly device?: DeviceInformation;

@@ -8,7 +8,7 @@ window.printSettings = {
   fontASize: '12x24',
 
   // Text encoding and character table of the printer for each language. Without a code page the printer uses its
-  // double-byte characters.
+  // double-byte characters. A language without an entry prints as English does.
   languages: {
     en: { encoding: 'windows-1252', codePage: 16 },
     af: { encoding: 'windows-1252', codePage: 16 },
@@ -40,6 +40,12 @@ window.printSettings = {
     th: { encoding: 'CP874', codePage: 255 },
     tr: { encoding: 'windows-1254', codePage: 91 },
     vi: { encoding: 'windows-1258', codePage: 94 },
+    cs: { encoding: 'CP852', codePage: 18 },
+    he: { encoding: 'CP862', codePage: 62 },
+    lv: { encoding: 'windows-1257', codePage: 25 },
+    eu: { encoding: 'windows-1252', codePage: 16 },
+    sv: { encoding: 'windows-1252', codePage: 16 },
+    sw: { encoding: 'windows-1252', codePage: 16 },
   },
 
   // Bluetooth Low Energy, used on iOS.

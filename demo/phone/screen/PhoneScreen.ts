@@ -1,3 +1,4 @@
+import { findNearbyCodes } from '../nearbyCodes';
 import type { PrintedLine } from '../readPaper';
 import { button, make } from './make';
 import { STYLES } from './styles';
@@ -61,18 +62,19 @@ export class PhoneScreen {
   }
 
   /** The empty text when the user gives up. */
-  async askForCode(nearby: Promise<readonly string[]>): Promise<string> {
+  async askForCode(): Promise<string> {
     const input = make('input');
     input.ariaLabel = 'Text of the code';
     input.placeholder = 'A user name, a link, a voucher code…';
     const offers = make('div', 'list');
-    nearby.then((texts) => {
-      const offer = (text: string) =>
+    findNearbyCodes((text) => {
+      if (!offers.hasChildNodes()) offers.append(make('h3', '', 'Shown in another tab'));
+      offers.append(
         button(text, () => {
           input.value = text;
           input.closest('dialog')?.close('Scan');
-        });
-      if (texts.length > 0) offers.append(make('h3', '', 'Shown in another tab'), ...texts.map(offer));
+        }),
+      );
     });
     const hint = make('p', '', 'Type what the code says, or show it on a pretend phone in another tab.');
     const answer = await this.ask('Scan a code', [hint, input, offers], 'Scan', 'Cancel');

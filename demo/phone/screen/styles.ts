@@ -30,7 +30,7 @@ export const STYLES = `
   .cards .blank { background: #e9ecf1; color: #1d2128; }
   .cards .foreign { background: linear-gradient(135deg, #8f5316, #66390f); }
   .paper {
-    justify-self: center; box-sizing: content-box; width: 32ch; padding: 8px 14px; background: #fffdf7; color: #222;
+    justify-self: center; box-sizing: content-box; width: 32.3ch; padding: 8px 14px; background: #fffdf7; color: #222;
     font: 13px/1.3 'DejaVu Sans Mono', Menlo, Consolas, monospace; white-space: pre-wrap;
     border-bottom: 4px dotted #1d2128;
   }

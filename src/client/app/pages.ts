@@ -2,6 +2,7 @@ import { registerFeature } from '@/client/ui/pageFactory';
 import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
 import { loginPages } from './login/pages';
+import { printingPages } from './printing/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
@@ -11,4 +12,5 @@ export function registerPages(): void {
   registerFeature(configurationPages);
   registerFeature(contentPages);
   registerFeature(loginPages);
+  registerFeature(printingPages);
 }

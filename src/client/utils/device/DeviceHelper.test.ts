@@ -1,9 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { deviceFunctions } from '@/host/device/deviceFunctions';
+import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import { DeferredPlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import { ResponseCallback } from '@/rest/ResponseCallback';
+import { challengeCard, createCardKeys, FACTORY_KEY } from '../../../../demo/cards';
 import { startPhone } from '../../../../demo/phone/startPhone';
 import { Application } from './Application';
+import { askDevice } from './askDevice';
+import { finishCardAuthentication, startCardAuthentication } from './cardSteps';
 import { DeviceHelper } from './DeviceHelper';
 
 const ask = (question: (callback: ResponseCallback) => void) =>
@@ -89,4 +93,31 @@ test('a removed activity listener hears nothing more', () => {
   registration.removeHandler();
   phone.resume();
   expect(handler.mock.calls).toEqual([[]]);
+});
+
+test('a card is initialised, and erased only by who has its master key', async () => {
+  const phone = startPhone('android');
+  const keys = createCardKeys();
+  const format = (key: string | null) => askDevice((callback) => DeviceHelper.formatCard(key, callback));
+  const authenticate = async (which: 'master' | 'operational', key: string) => {
+    const { challenge = '' } = await startCardAuthentication(which, null);
+    await finishCardAuthentication(challengeCard(key, challenge), null);
+  };
+  const refusal = { code: ErrorCode.AUTHENTICATION_ERROR };
+
+  phone.holdCard('blank');
+  await askDevice((callback) =>
+    DeviceHelper.initializeCard(keys.tagKey, keys.applicationKey, keys.operationalKey, '7', callback),
+  );
+  phone.holdCard('blank');
+  expect(await askDevice(DeviceHelper.getPersonalizedData)).toBe(
+    '{"tokenTypeId":"7","tokenValue":"04a51f00"}',
+  );
+  await expect(format(FACTORY_KEY)).rejects.toMatchObject(refusal);
+  await expect(authenticate('master', keys.operationalKey)).rejects.toMatchObject(refusal);
+  await authenticate('operational', keys.operationalKey);
+  await expect(format(null)).rejects.toMatchObject(refusal);
+  await authenticate('master', keys.tagKey);
+  await format(null);
+  expect(await askDevice(DeviceHelper.isCardPersonalized)).toBe('false');
 });

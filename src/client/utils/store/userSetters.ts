@@ -1,9 +1,9 @@
 import type { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
+import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
 import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';
 import type { Account } from '@/rest/model/banking/Account';
 import { DateTime } from '@/rest/model/json/DateTime';
-import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 import { getPaymentFlowOption } from './buildOptions';
@@ -38,7 +38,7 @@ export const setQuickLogin = (on: boolean) => save({ quickLogin: on });
 export const setPaymentSettings = (defaultPaymentAmount: Decimal | null, paymentFlow: PaymentFlow | null) =>
   save({ defaultPaymentAmount, paymentFlow });
 export const setLastUsedAccount = (account: Account | null) => save({ lastUsedAccount: account });
-export const setUserPrintSettings = (settings: JsonObject) => save({ userPrintSettings: settings });
+export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ userPrintSettings: settings });
 /** With what the user logs in; the login page offers it the next time. */
 export const setPrincipal = (principal: string | null, principalType: string | null) =>
   save({ principal, principalType });
@@ -88,7 +88,7 @@ export function getLastLoginText(): string {
 }
 
 /** The same object at each call, so that it can be changed and then stored. */
-export function getUserPrintSettings(): JsonObject {
+export function getUserPrintSettings(): StoredPrintSettings {
   if (!getSettings().userPrintSettings) changeBackedUpSettings({ userPrintSettings: {} });
   return getSettings().userPrintSettings ?? {};
 }

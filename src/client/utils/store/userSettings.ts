@@ -1,5 +1,6 @@
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
+import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
 import type { Account } from '@/rest/model/banking/Account';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { constantOf } from '@/rest/model/enums/serverEnum';
@@ -39,7 +40,7 @@ const BACKED_UP = {
   defaultPaymentAmount: toDecimal,
   lastUsedAccount: toObject<Account>,
   paymentFlow: (value: unknown) => constantOf(PaymentFlow, toText(value)),
-  userPrintSettings: toObject<JsonObject>,
+  userPrintSettings: toObject<StoredPrintSettings>,
   /** With what the user logged in last. */
   principal: toText,
   principalType: toText,

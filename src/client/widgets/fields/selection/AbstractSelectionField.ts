@@ -146,7 +146,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.input.title = value.textContent ?? '';
   }
 
-  private hasOptions(): boolean {
+  protected hasOptions(): boolean {
     return this.optionList.getOptions().length > 0;
   }
 

@@ -1,0 +1,5 @@
+import type { FeaturePages } from '@/client/ui/pageFactory';
+
+export const printingPages: FeaturePages = {
+  PRINT_SETTINGS: () => import('./PrintSettingsPage'),
+};

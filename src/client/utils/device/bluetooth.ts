@@ -1,0 +1,77 @@
+import { type BluetoothDevice, type BluetoothPlugin, host } from '@/host/HostLibrary';
+import { ErrorCode } from '@/rest/model/errors/ErrorCode';
+import { askDevice } from './askDevice';
+
+// Apart from `DeviceHelper`, since the start needs none of it. Failures are thrown as a `PlatformException`.
+
+type Question<T> = (
+  plugin: BluetoothPlugin,
+  done: (value: T) => void,
+  failed: (reason: unknown) => void,
+) => void;
+
+/** Tells one device from another. */
+export function getDeviceIdentifier(device: BluetoothDevice | null | undefined): string | null {
+  return (host.isIos() ? device?.uuid : device?.address) ?? null;
+}
+
+export function isBluetoothEnabled(): Promise<boolean> {
+  return succeeds(askPlugin((plugin, done, failed) => plugin.isEnabled(done, failed)));
+}
+
+/** The phone asks its user; false when he refuses. */
+export function enableBluetooth(): Promise<boolean> {
+  return succeeds(askPlugin((plugin, done, failed) => plugin.enable(done, failed)));
+}
+
+/** Those that are paired. */
+export function listBluetoothDevices(): Promise<readonly BluetoothDevice[]> {
+  return askPlugin((plugin, done, failed) => plugin.list(done, failed));
+}
+
+/** Searches for devices that aren't paired. Only Android can: elsewhere it ends at once. */
+export async function discoverBluetoothDevices(
+  onFound: (device: BluetoothDevice | null) => void,
+): Promise<void> {
+  if (!host.isAndroid()) return;
+  clearBluetoothDiscovery();
+  host.bluetoothSerial?.setDeviceDiscoveredListener(onFound);
+  await askPlugin<unknown>((plugin, done, failed) => plugin.discoverUnpaired(done, failed));
+}
+
+export function clearBluetoothDiscovery(): void {
+  if (host.isAndroid()) host.bluetoothSerial?.clearDeviceDiscoveredListener();
+}
+
+/** A connection that stands is used. */
+export async function connectBluetooth(target: string): Promise<void> {
+  if (await succeeds(askPlugin((plugin, done, failed) => plugin.isConnected(done, failed)))) return;
+  await askPlugin((plugin, done, failed) => plugin.connect(target, done, failed));
+}
+
+/** Each packet waits for the one before. */
+export async function writeBluetooth(data: Uint8Array, packetSize: number): Promise<void> {
+  for (let start = 0; start < data.length; start += packetSize) {
+    const packet = data.subarray(start, start + packetSize);
+    await askPlugin((_, done, failed) => host.writeToBluetoothDevice(packet, done, failed));
+  }
+}
+
+export function disconnectBluetooth(): Promise<void> {
+  return askPlugin((plugin, done, failed) => plugin.disconnect(done, failed));
+}
+
+function askPlugin<T = void>(question: Question<T>): Promise<T> {
+  return askDevice<T>(({ onSuccess, onFailure }) => {
+    if (host.bluetoothSerial)
+      question(host.bluetoothSerial, onSuccess, (reason) => onFailure(String(reason)));
+    else onFailure(String(ErrorCode.INVOCATION_NOT_SUPPORTED));
+  });
+}
+
+function succeeds(outcome: Promise<void>): Promise<boolean> {
+  return outcome.then(
+    () => true,
+    () => false,
+  );
+}

@@ -1,0 +1,189 @@
+import { getTransactionAccount } from '@/client/utils/compatibility/banking';
+import { DateHelper } from '@/client/utils/format/DateHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import {
+  getTicketStatusText,
+  PaymentRequestStatusEnumTranslationHandler,
+  TransactionAuthorizationStatusEnumTranslationHandler,
+} from '@/client/utils/text/paymentStatusTexts';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import {
+  AccountKind,
+  CustomFieldTypeEnum,
+  ReceiptPartAlignEnum,
+  ReceiptPartSizeEnum,
+  ReceiptPartStyleEnum,
+  TransactionKind,
+} from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Receipt, ReceiptItem, ReceiptPart } from '@/rest/model/operations/Receipt';
+import { isBlank, isTrue, split } from '@/utils/MobileUtils';
+import { FontSize, FontStyle, TextAlignType } from './escPos';
+import { LineBuilder } from './LineBuilder';
+
+type Maybe<T> = T | null | undefined;
+
+const TITLES: Readonly<Partial<Record<TransactionKind, PlainKey>>> = {
+  [TransactionKind.PAYMENT_REQUEST]: 'PAYMENTS.print.receipt.title.PAYMENT_REQUEST',
+  [TransactionKind.TICKET]: 'PAYMENTS.print.receipt.title.TICKET',
+};
+
+const LONG_TEXTS: readonly unknown[] = [CustomFieldTypeEnum.RICH_TEXT, CustomFieldTypeEnum.TEXT];
+const LISTS: readonly unknown[] = [
+  CustomFieldTypeEnum.MULTI_SELECTION,
+  CustomFieldTypeEnum.IMAGE,
+  CustomFieldTypeEnum.FILE,
+];
+
+/** Brings the last line past the edge at which the paper is torn off. */
+const FEED = 3;
+
+/** Lays out one receipt. */
+export class CommandBuilder extends LineBuilder {
+  private readonly format = formatter();
+
+  addPaymentReceipt(transaction: Maybe<Transaction>): this {
+    if (!transaction) return this;
+    this.addDateLine();
+    this.addTitle((transaction.kind && TITLES[transaction.kind]) || 'PAYMENTS.print.receipt.title.PAYMENT');
+    this.addEmptyLines(1);
+    for (const [key, value] of this.describe(transaction)) this.addLabelValueFitted(message(key), value);
+    for (const value of transaction.customValues ?? []) this.addCustomValue(value);
+    this.addEmptyLines(1).addLabelValueBelow(message('PAYMENTS.description'), transaction.description);
+    return this.addEmptyLines(2).addFooter(getFooterText()).addEmptyLines(FEED);
+  }
+
+  /** One that the server describes. */
+  addReceipt(receipt: Maybe<Receipt>): this {
+    if (!receipt) return this;
+    const { header, title, items, footer, labelSuffix } = receipt;
+    if (JsonHelper.getDateTime(receipt, 'timestamp')) this.addDateLine();
+    for (const part of [header, title]) {
+      if (part) this.addReceiptPart(part).addEmptyLines(1);
+    }
+    for (const item of items ?? []) {
+      if (item) this.addReceiptPart(item, item, labelSuffix);
+    }
+    if (footer) this.addEmptyLines(1).addReceiptPart(footer);
+    return this.addEmptyLines(FEED);
+  }
+
+  private describe(transaction: Transaction): (readonly [PlainKey, Maybe<string>])[] {
+    const { format } = this;
+    const { authorizationStatus, paymentRequestStatus, transactionNumber, currency } = transaction;
+    return [
+      ['PAYMENTS.print.from', this.formatSide(transaction, true)],
+      ['PAYMENTS.to', this.formatSide(transaction, false)],
+      ['PAYMENTS.performedBy', format.formatDisplayName(transaction.by)],
+      ['PAYMENTS.receivedBy', format.formatDisplayName(transaction.receivedBy)],
+      [
+        'PAYMENTS.authStatus',
+        TransactionAuthorizationStatusEnumTranslationHandler.translate(authorizationStatus),
+      ],
+      ['PAYMENTS.print.awaitingAuthorizationBy', format.formatAwaitingAuthorization(transaction)],
+      [
+        'PAYMENTS.paymentRequestStatus',
+        PaymentRequestStatusEnumTranslationHandler.translate(paymentRequestStatus),
+      ],
+      ['PAYMENTS.authStatus', getTicketStatusText(transaction)],
+      [
+        'PAYMENTS.amount',
+        format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(transaction, 'amount')),
+      ],
+      ['PAYMENTS.date', format.formatDateTime(JsonHelper.getDateTime(transaction, 'date'))],
+      [
+        'PAYMENTS.print.expirationDate',
+        format.formatDateTime(JsonHelper.getDateTime(transaction, 'expirationDate')),
+      ],
+      ['PAYMENTS.transactionNumber', transactionNumber],
+    ];
+  }
+
+  private formatSide(transaction: Transaction, isFrom: boolean): string {
+    const account = getTransactionAccount(transaction, isFrom);
+    return account?.kind === AccountKind.SYSTEM
+      ? this.format.formatAccount(account)
+      : this.format.formatDisplayName(account?.user);
+  }
+
+  private addCustomValue(value: CustomFieldValue): void {
+    const { name, type } = value.field ?? {};
+    const text = this.format.formatCustomFieldValue(value, true);
+    if (LONG_TEXTS.includes(type)) {
+      this.addLabelValueBelow(name, text);
+      return;
+    }
+    const [first, ...others] = LISTS.includes(type) ? split(text, ', ') : [text];
+    this.addLabelValueFitted(name, first);
+    for (const other of others) this.addLeftRight('', other);
+  }
+
+  /** A labelled part keeps the size of the part before it. */
+  private addReceiptPart(part: ReceiptPart, { label, labelStyle }: ReceiptItem = {}, suffix?: string): this {
+    const valueStyle = toFontStyle(part.style);
+    if (part.lineBefore) this.addSeparator();
+    if (isBlank(part.text)) {
+      this.addEmptyLines(1);
+    } else if (isBlank(label)) {
+      this.setLook(toAlign(part), valueStyle, toFontSize(part)).addText(this.wrapText(part.text), true);
+    } else {
+      this.addLabelValueFitted(label, part.text, { suffix, labelStyle: toFontStyle(labelStyle), valueStyle });
+    }
+    return part.lineAfter ? this.addSeparator() : this;
+  }
+
+  /** The time of printing. */
+  private addDateLine(): void {
+    const now = DateHelper.getCurrentDateTime();
+    this.addEmptyLines(1)
+      .addLeftRight(this.format.formatDate(now), this.format.formatTime(now))
+      .addEmptyLines(1);
+  }
+
+  private addTitle(key: PlainKey): void {
+    this.setLook(TextAlignType.CENTER, FontStyle.EMPHASIZED, FontSize.NORMAL_WIDTH_DOUBLE_HEIGHT);
+    this.addText(this.wrapText(message(key)), true).resetLook();
+  }
+
+  private addFooter(text: Maybe<string>): this {
+    this.addSeparator();
+    if (isBlank(text)) return this;
+    this.setAlign(TextAlignType.CENTER).setStyle(FontStyle.EMPHASIZED);
+    return this.addText(this.wrapText(text), true).resetLook().addSeparator();
+  }
+
+  private setLook(align: TextAlignType, style: FontStyle, size: FontSize): this {
+    return this.setAlign(align).setStyle(style).setSize(size);
+  }
+
+  private resetLook(): this {
+    return this.setLook(TextAlignType.LEFT, FontStyle.NORMAL, FontSize.NORMAL);
+  }
+}
+
+function getFooterText(): Maybe<string> {
+  const { customFooter, footer } = Configuration.getUserPrintSettings();
+  return isTrue(customFooter) ? footer : message('CONFIGURATION.print.defaultFooter');
+}
+
+function toAlign({ align }: ReceiptPart): TextAlignType {
+  if (align === ReceiptPartAlignEnum.CENTER) return TextAlignType.CENTER;
+  return align === ReceiptPartAlignEnum.RIGHT ? TextAlignType.RIGHT : TextAlignType.LEFT;
+}
+
+function toFontStyle(style: Maybe<ReceiptPartStyleEnum>): FontStyle {
+  if (style === ReceiptPartStyleEnum.BOLD) return FontStyle.EMPHASIZED;
+  return style === ReceiptPartStyleEnum.UNDERLINE ? FontStyle.UNDERLINE : FontStyle.NORMAL;
+}
+
+/** A size counts only when both of its sides are given. */
+function toFontSize({ width, height }: ReceiptPart): FontSize {
+  const { NORMAL, DOUBLE } = ReceiptPartSizeEnum;
+  if (width === NORMAL && height === DOUBLE) return FontSize.NORMAL_WIDTH_DOUBLE_HEIGHT;
+  if (width === DOUBLE && height === NORMAL) return FontSize.DOUBLE_WIDTH_NORMAL_HEIGHT;
+  return width === DOUBLE && height === DOUBLE ? FontSize.DOUBLE_WIDTH_DOUBLE_HEIGHT : FontSize.NORMAL;
+}

@@ -1,0 +1,41 @@
+import {
+  connectBluetooth,
+  disconnectBluetooth,
+  getDeviceIdentifier,
+  writeBluetooth,
+} from '@/client/utils/device/bluetooth';
+import { type BluetoothDevice, host } from '@/host/HostLibrary';
+import { ErrorCode } from '@/rest/model/errors/ErrorCode';
+import { PlatformException } from '@/rest/model/errors/exceptions';
+import { getPacketSize } from './printerOptions';
+
+/** A write is done before the printer has all of it: hanging up at once would cut the receipt short. In ms. */
+const DRAIN_TIME = 1000;
+
+/** A failure is thrown with the code of the step that failed. */
+export async function sendToPrinter(bytes: Uint8Array, printer: BluetoothDevice): Promise<void> {
+  await connectBluetooth(getTarget(printer)).catch(failWith(ErrorCode.BT_UNABLE_TO_CONNECT));
+  try {
+    await writeBluetooth(bytes, getPacketSize());
+  } catch {
+    // The next print would use the broken connection, even for another printer.
+    disconnectBluetooth().catch(() => {});
+    throw new PlatformException(ErrorCode.BT_ERROR_SENDING_DATA);
+  }
+  await new Promise((done) => setTimeout(done, DRAIN_TIME));
+  await disconnectBluetooth().catch(failWith(ErrorCode.BT_UNABLE_TO_DISCONNECT));
+}
+
+function getTarget(printer: BluetoothDevice): string {
+  const ble = host.printSettings?.ble;
+  const channels = host.isIos()
+    ? [ble?.serviceUUID, ble?.txCharacteristicUUID, ble?.rxCharacteristicUUID]
+    : [];
+  return [getDeviceIdentifier(printer), ...channels].join(',');
+}
+
+function failWith(code: ErrorCode): () => never {
+  return () => {
+    throw new PlatformException(code);
+  };
+}

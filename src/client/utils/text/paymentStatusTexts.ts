@@ -1,0 +1,32 @@
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import {
+  PaymentRequestStatusEnum,
+  TicketStatusEnum,
+  TransactionAuthorizationStatusEnum,
+} from '@/rest/model/enums';
+import { message } from './TranslationHelper';
+import { keysByName, translationHandler } from './translationHandler';
+
+export const TransactionAuthorizationStatusEnumTranslationHandler = translationHandler(
+  keysByName(TransactionAuthorizationStatusEnum, 'PAYMENTS.authStatus.'),
+);
+
+export const PaymentRequestStatusEnumTranslationHandler = translationHandler(
+  keysByName(PaymentRequestStatusEnum, 'PAYMENTS.paymentRequestStatus.'),
+);
+
+const ticketPayment = translationHandler({
+  [TicketStatusEnum.APPROVED]: 'TICKETS.approved',
+  [TicketStatusEnum.CANCELED]: 'TICKETS.paymentCanceled',
+  [TicketStatusEnum.EXPIRED]: 'TICKETS.paymentCanceled',
+  [TicketStatusEnum.OPEN]: 'TICKETS.pendingPayment',
+  [TicketStatusEnum.PROCESSED]: 'TICKETS.paymentDone',
+});
+
+/** How far the payment of a ticket has come; null for what is no ticket. */
+export function getTicketStatusText({ ticketStatus, transaction }: Transaction): string | null {
+  const isPending = transaction?.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING;
+  return ticketStatus === TicketStatusEnum.PROCESSED && isPending
+    ? message('TICKETS.paymentPendingAuthorization')
+    : ticketPayment.translate(ticketStatus);
+}

@@ -1,0 +1,69 @@
+import '@/client/utils/print/CommandBuilder';
+import { afterEach, expect, test, vi } from 'vitest';
+import { openShell } from '@/client/ui/testing/openShell';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { startPhone } from '../../../../demo/phone/startPhone';
+import { PrintHelper } from './PrintHelper';
+
+const BLE = { packetSize: 100, serviceUUID: 'S', txCharacteristicUUID: 'T', rxCharacteristicUUID: 'R' };
+/** Of every print, before its receipt. */
+const START_BYTES = 7;
+
+afterEach(() => vi.useRealTimers());
+
+function prepare(platform: 'android' | 'ios', ble = BLE) {
+  vi.useFakeTimers();
+  const { errors } = openShell();
+  const phone = startPhone(platform);
+  Object.assign(window, { printSettings: { ble } });
+  Configuration.setUserPrintSettings({ currentPrinter: { ...phone.printer.paired[0] } });
+  const sent = (operation: string) =>
+    phone.calls.filter(({ name }) => name === `bluetoothSerial.${operation}`).map(({ values }) => values[0]);
+  return { phone, errors, sent };
+}
+
+const print = (length: number) =>
+  PrintHelper.print((builder) => builder.addText('x'.repeat(length - START_BYTES), false));
+
+test.each([
+  ['ios', 100, [100, 100, 50], /^[\dA-F-]+,S,T,R$/],
+  ['ios', 0, [250], /,S,T,R$/],
+  ['android', 100, [250], /^[\d:]+$/],
+] as const)(
+  '%s with packets of %i writes %j, once for a double tap',
+  async (platform, packetSize, lengths, target) => {
+    const { sent, errors } = prepare(platform, { ...BLE, packetSize });
+    await Promise.all([print(250), print(250)]);
+    await vi.advanceTimersByTimeAsync(999);
+    expect(sent('connect')).toEqual([expect.stringMatching(target)]);
+    expect(sent('write')).toMatchObject(lengths.map((length) => expect.objectContaining({ length })));
+    expect([sent('disconnect').length, shell().popups.isShowing()]).toEqual([0, true]);
+    await vi.advanceTimersByTimeAsync(1);
+    expect([sent('disconnect').length, shell().popups.isShowing(), errors]).toEqual([1, false, []]);
+  },
+);
+
+test.each([
+  ['out of reach', 900, 0],
+  ['refuses', 902, 1],
+  ['stops halfway', 902, 3],
+  ['ready', 901, 6],
+] as const)('a printer that is "%s" and never hangs up is told as %i', async (state, code, writes) => {
+  const { phone, sent, errors } = prepare('ios');
+  phone.printer.state = state;
+  phone.answers['bluetoothSerial.disconnect'] = { error: 'Busy' };
+  await print(600);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(errors).toMatchObject([{ code }]);
+  expect([sent('write').length, shell().popups.isShowing()]).toEqual([writes, false]);
+});
+
+test('who cancels hears of no later failure', async () => {
+  const { phone, errors } = prepare('android');
+  phone.answers['bluetoothSerial.write'] = { late: 500, error: 'Lost' };
+  await print(50);
+  document.querySelector<HTMLElement>('[role=dialog] button')?.click();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(errors).toEqual([]);
+});

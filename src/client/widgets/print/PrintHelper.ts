@@ -1,0 +1,105 @@
+import { Icon } from '@/client/model/Icon';
+import { enableBluetooth, isBluetoothEnabled } from '@/client/utils/device/bluetooth';
+import type { CommandBuilder } from '@/client/utils/print/CommandBuilder';
+import { sendToPrinter } from '@/client/utils/print/sendToPrinter';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { type BluetoothDevice, host } from '@/host/HostLibrary';
+import { PrintingPopup } from './PrintingPopup';
+
+/** Fills a fresh builder at the moment of printing; null prints nothing. */
+export type ReceiptSupplier = (builder: CommandBuilder) => CommandBuilder | null;
+
+export interface PrintButtonOptions {
+  readonly icon?: string;
+  readonly text?: string;
+  readonly isSecondary?: boolean;
+  /** Also where printing is off or no printer is defined. */
+  readonly force?: boolean;
+}
+
+/** How long a browser shows the popup, in ms. */
+const BROWSER_PRINT_TIME = 2000;
+
+/** Until the popup stands, a second tap would print a second receipt. */
+let isPreparing = false;
+
+/** Gets receipts onto paper. Layouts and code pages load with the first print. */
+export const PrintHelper = {
+  isPrinterDefined(): boolean {
+    return (
+      Configuration.isBluetoothPrinterEnabled() &&
+      Boolean(Configuration.getUserPrintSettings().currentPrinter)
+    );
+  },
+
+  /** Null when there is nothing to print on. */
+  addPrintButton(
+    panel: ActionPanel,
+    supplier: ReceiptSupplier,
+    options: PrintButtonOptions = {},
+  ): ActionButton | null {
+    const { force, ...look } = options;
+    if (!force && !PrintHelper.isPrinterDefined()) return null;
+    const onTap = () => PrintHelper.print(supplier);
+    const button = new ActionButton({
+      icon: Icon.PRINTER,
+      text: message('UI.print'),
+      id: 'print',
+      ...look,
+      onTap,
+    });
+    panel.add(button);
+    return button;
+  },
+
+  /** Tells its failures itself. */
+  async print(supplier: ReceiptSupplier): Promise<void> {
+    if (isPreparing) return;
+    isPreparing = true;
+    try {
+      const { CommandBuilder } = await import('@/client/utils/print/CommandBuilder');
+      const bytes = supplier(new CommandBuilder())?.getBytes();
+      if (bytes) await startPrint(bytes);
+    } catch (error) {
+      shell().handleError(error);
+    } finally {
+      isPreparing = false;
+    }
+  },
+
+  /** False outside a phone, and when the user leaves it off, which is told. */
+  async ensureBluetoothEnabled(): Promise<boolean> {
+    if (!host.isMobile) return false;
+    const isOn = (await isBluetoothEnabled()) || (await enableBluetooth());
+    if (!isOn) shell().notices.showError(messageHtml('CONFIGURATION.error.bluetoothDisabled'));
+    return isOn;
+  },
+};
+
+async function startPrint(bytes: Uint8Array): Promise<void> {
+  const printer = Configuration.getUserPrintSettings().currentPrinter;
+  if (!host.isMobile) {
+    if (!printer) host.downloadPrinterData(bytes);
+    const popup = PrintingPopup.show();
+    setTimeout(() => popup.hideIfShown(), BROWSER_PRINT_TIME);
+  } else if (!printer) {
+    shell().notices.showError(messageHtml('GENERAL.error.printNoPrinterDefined'));
+  } else if (await PrintHelper.ensureBluetoothEnabled()) {
+    printByBluetooth(bytes, printer);
+  }
+}
+
+/** What the printer has been given can't be called back: who cancels only stops waiting, and hears of no failure. */
+function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): void {
+  let isCancelled = false;
+  const popup = PrintingPopup.show(() => {
+    isCancelled = true;
+  });
+  sendToPrinter(bytes, printer)
+    .finally(() => popup.hideIfShown())
+    .catch((error: unknown) => isCancelled || shell().handleError(error));
+}

@@ -1,0 +1,22 @@
+import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import { Spinner } from '@/client/widgets/display/Spinner';
+import { CancellablePopup } from '@/client/widgets/popups/CancellablePopup';
+import { popupTitle } from '@/client/widgets/popups/popupTitle';
+
+/** Stands while a receipt is on its way to the printer. */
+export class PrintingPopup extends CancellablePopup {
+  constructor() {
+    const title = message('UI.printing');
+    const progress = element('div', 'printingProgress');
+    progress.append(new Spinner().element, element('div', '', message('UI.printingWait')));
+    super(title, popupTitle(title), progress);
+  }
+
+  static show(onCancel: (() => void) | null = null): PrintingPopup {
+    const popup = new PrintingPopup();
+    popup.setCancelCommand(onCancel);
+    popup.setVisible(true);
+    return popup;
+  }
+}
