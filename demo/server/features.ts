@@ -1,6 +1,7 @@
 import type { Feature } from './Feature';
 import { access } from './features/access';
 import { banking } from './features/banking';
+import { confirmation } from './features/confirmation';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
@@ -12,6 +13,7 @@ export const FEATURES: readonly Feature[] = [
   startUp,
   access,
   banking,
+  confirmation,
   media,
   messaging,
   operations,

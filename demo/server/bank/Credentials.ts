@@ -138,7 +138,17 @@ export class Credentials {
       throw forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: 'invalidConfirmation' });
     }
     this.deviceConfirmations.delete(id);
+    // By then the request has ended, and has given the approval back if it failed.
+    setImmediate(() => this.sendFeedback(confirmation, !this.deviceConfirmations.has(id)));
     return () => this.deviceConfirmations.set(id, confirmation);
+  }
+
+  /** Tells the phone that approved how the operation ended; nobody need be logged in on it. */
+  private sendFeedback({ id, member }: DeviceConfirmation, successful: boolean): void {
+    if (this.bank.isOlderThan('4.13')) return;
+    for (const listener of [member, null]) {
+      this.bank.push.send(listener, 'deviceConfirmationFeedback', { deviceConfirmation: { id }, successful });
+    }
   }
 
   private has(member: Member, type: CredentialTypeEnum): boolean {

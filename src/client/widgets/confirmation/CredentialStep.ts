@@ -1,8 +1,10 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import type { Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
+import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
 
@@ -16,7 +18,7 @@ export interface CredentialStepOptions extends Omit<AuthenticationFormOptions, '
  * confirmation form takes its place, and going back brings it again.
  */
 export class CredentialStep extends AbstractWidget {
-  private readonly content = element('div', 'credentialStepContent');
+  private content = column();
   private asked: { readonly input: PasswordInput; readonly form: AuthenticationForm } | null = null;
   private formerBackAction: (() => void) | null = null;
 
@@ -33,9 +35,12 @@ export class CredentialStep extends AbstractWidget {
     return this.asked?.form ?? null;
   }
 
-  /** Takes the place of the content that was there. */
-  around(...contents: readonly (Content | null)[]): this {
-    this.content.replaceChildren(...contents.flatMap((content) => (content ? elementOf(content) : [])));
+  /** Lays the contents out as a column, in place of those that were there. */
+  around(...contents: readonly Optional<Content>[]): this {
+    const former = this.content;
+    this.content = column(...contents);
+    this.content.hidden = former.hidden;
+    former.replaceWith(this.content);
     return this;
   }
 
