@@ -25,7 +25,6 @@ async function startTrial(options: StartOptions = {}) {
   const member = bank.members.get('demo');
   const askFor = async (mode: ConfirmationMode) => {
     member.confirmation = mode;
-    if (await app.page.locator('.credentialStep').count()) await app.openTrial('Agreements');
     await app.openTrial('Note');
     await app.tap('Next');
   };
@@ -93,7 +92,7 @@ test.each(['4.17', '4.12'])('confirms by screen keyboard, PIN and code on a %s s
   member.phones.push({ id: '9', kind: 'mobile', name: 'Work', number: '+49170555', verified: true });
   await askFor('otp');
   await app.fill('Confirmation code', '12');
-  await press(app, 'Send to phone (SMS)', '+49170555');
+  await press(app, 'Send to phone (SMS)', '+49170555', 'Confirm');
   await app.seeNotice('was sent to +49170555.');
   await app.see('Resend to phone (SMS)');
   expect(app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');
@@ -154,6 +153,12 @@ test('confirms by a second phone that signs the code on the screen', async () =>
   await app.openTrial('Agreements');
   await expect.poll(() => bank.credentials.deviceConfirmations.size).toBe(1);
   expect(await answer(abandoned, 'approve')).toBe(403);
+
+  // A form that is shown from the start keeps its notice through the switch of pages.
+  member.trustedDevices.clear();
+  await app.openTrial('Alone');
+  await scan();
+  await app.seeNotice('a trusted mobile phone must be active');
 });
 
 test('answers both kinds of captcha, and ticks agreements', async () => {
@@ -178,6 +183,13 @@ test('answers both kinds of captcha, and ticks agreements', async () => {
   await box.click();
   await expect.poll(() => captchas.tokens.size).toBe(0);
   expect(app.sent('POST /notes/sign')).toHaveLength(2);
+
+  await app.page.route('**/mobile-recaptcha', () => {});
+  await app.page.evaluate(() => Object.assign(window, { getApiRequestTimeout: () => 200 }));
+  await app.tap('Other service');
+  await app.seeNotice(/connect/i);
+  expect(await app.popup.isVisible()).toBe(false);
+  await app.page.evaluate(() => Object.assign(window, { getApiRequestTimeout: () => 30_000 }));
 
   const { all } = bank.use(Agreements);
   const accepted = new Map([[bank.members.get('demo'), 1]]);

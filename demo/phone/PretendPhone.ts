@@ -272,7 +272,12 @@ export class PretendPhone extends ScriptedPlugins {
     const isIos = this.platform === 'ios';
     return this.script('touchid', {
       isAvailable: () => (isIos ? 'face' : 'touch'),
-      save: (key: string, secret: string) => this.keep(keychain, key, secret),
+      save: async (key: string, secret: string) => {
+        // Android locks the secret with the finger at once.
+        if (!isIos && !(await this.confirm('Touch the sensor', 'Keep the password on this phone.')))
+          throw 'Cancelled';
+        return this.keep(keychain, key, secret);
+      },
       verify: async (key: string, message: string) => {
         const secret = lookUp(keychain, key);
         if (await this.confirm(isIos ? 'Look at the phone' : 'Touch the sensor', message)) return secret;

@@ -19,13 +19,13 @@ export class Captchas {
   readonly tokens = new Set<string>();
 
   /** Refuses a wrong answer. A right one counts once, so call it after the request's other checks. */
-  check(captcha: Partial<CaptchaResponse> | null | undefined): void {
+  check(captcha: Partial<CaptchaResponse> | null | undefined, property = 'captchaText'): void {
     const [challenge, response] = [captcha?.challenge ?? '', captcha?.response ?? ''];
     const isRight =
       this.provider === 'internal'
         ? this.texts.get(challenge) === response.trim().toUpperCase() && this.texts.delete(challenge)
         : this.tokens.delete(response);
-    if (!isRight) throw invalid('captcha', "The code doesn't match the picture.");
+    if (!isRight) throw invalid(property, "The code doesn't match the picture.");
   }
 }
 

@@ -77,6 +77,7 @@ export class OtpSender extends AbstractWidget {
     list.setOptionResolver(optionResolver((phone) => phone.number ?? ''));
     list.setOptions(phones);
     list.renderOptions();
+    list.selectIndex(0);
     list.addChangeHandler(() => void this.request(SendMediumEnum.SMS, list.getSelectedValues()[0] ?? null));
     list.setVisible(true);
   }

@@ -1,14 +1,15 @@
 import { FingerprintType } from '@/client/model/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
-import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { getPasswordInputMethod, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { CredentialTypeEnum } from '@/rest/model/enums';
+import { CredentialTypeEnum, PasswordInputMethodEnum } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { AuthenticationField } from './AuthenticationField';
 import { isOtp, isRequired } from './confirmOptions';
@@ -35,6 +36,7 @@ export class PasswordPart extends AbstractWidget {
   isBiometric = false;
   private readonly isPin: boolean;
   private readonly titles = element('div', 'authenticationTitles');
+  private readonly biometricMark = glyph(FingerprintHelper.getIcon(Icon.FINGERPRINT), 'biometricMark');
   private readonly confirmButton: ActionButton;
   private readonly typeButton: ActionButton;
 
@@ -55,6 +57,8 @@ export class PasswordPart extends AbstractWidget {
     }
     this.confirmButton = new ActionButton({ onTap: confirm });
     this.confirmButton.setNoIconStyle();
+    // It looks like the place for the finger.
+    this.biometricMark.addEventListener('click', confirm);
     this.typeButton = new ActionButton({
       text: message('UI.usePassword', getPasswordTypeName(input) ?? ''),
       id: 'usePassword',
@@ -66,7 +70,7 @@ export class PasswordPart extends AbstractWidget {
     });
     const actions = new ActionPanel(this.confirmButton, this.typeButton);
     actions.addFormStyle('smallSpace', 'noSideSpace');
-    this.element.append(actions.element);
+    this.element.append(this.biometricMark, actions.element);
     this.setBiometric(this.canUseBiometrics());
   }
 
@@ -103,6 +107,9 @@ export class PasswordPart extends AbstractWidget {
     this.isBiometric = isBiometric;
     this.setInputVisible(!isBiometric);
     this.typeButton.setVisible(isBiometric);
+    this.biometricMark.hidden = !isBiometric;
+    const hasBox = !this.isPin && getPasswordInputMethod(this.input) === PasswordInputMethodEnum.TEXT_BOX;
+    this.element.classList.toggle('passwordPart-typed', hasBox && !isBiometric);
     this.labelConfirmButton();
   }
 

@@ -33,6 +33,7 @@ export class RecaptchaField extends AbstractWidget {
     super();
     this.initWidget(element('div'));
     super.setVisible(false);
+    whileShown(this.element, () => () => this.setVisible(false));
   }
 
   setTokenHandler(handler: (token: string) => void): void {
