@@ -260,13 +260,13 @@ export abstract class Page {
     ScriptBridge.scrollTo(this.savedScrollPosition, () => getLayout().mainPanel.currentPage === this);
   }
 
-  protected registerForm<F extends ValidatedForm>(form: F): F {
+  registerForm<F extends ValidatedForm>(form: F): F {
     this.forms.push(form);
     return form;
   }
 
   /** The server names a wrong value by its property: from now on this field bears the mark. */
-  protected registerField<F extends Field<unknown> | null>(field: F, property: string, required = false): F {
+  registerField<F extends Field<unknown> | null>(field: F, property: string, required = false): F {
     return this.registerFieldForProperties(field, required, property);
   }
 

@@ -1,3 +1,5 @@
+import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { decimal, object, text } from './kinds';
 import { operations } from './operations';
@@ -14,7 +16,7 @@ export const EasyInvoicesApi = operations('EasyInvoicesApi', {
       description: text,
       type: text,
     },
-    result: object,
+    result: object<EasyInvoiceData>,
   },
   performEasyInvoice: {
     send: 'POST /easy-invoices',
@@ -27,6 +29,6 @@ export const EasyInvoicesApi = operations('EasyInvoicesApi', {
     send: 'POST /easy-invoices/preview',
     query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
-    result: object,
+    result: object<PaymentPreview>,
   },
 });

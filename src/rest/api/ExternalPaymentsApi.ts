@@ -1,3 +1,5 @@
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
@@ -17,7 +19,7 @@ export const ExternalPaymentsApi = operations('ExternalPaymentsApi', {
   dataForPerformExternalPayment: {
     send: 'GET /{owner}/external-payments/data-for-perform',
     query: { fields: [text], type: text },
-    result: object,
+    result: object<PaymentData>,
   },
   performExternalPayment: {
     send: 'POST /{owner}/external-payments',
@@ -30,6 +32,6 @@ export const ExternalPaymentsApi = operations('ExternalPaymentsApi', {
     send: 'POST /{owner}/external-payments/preview',
     query: { fields: [text] },
     body: { performExternalPayment: object<PerformExternalPayment> },
-    result: object,
+    result: object<PaymentPreview>,
   },
 });

@@ -1,3 +1,5 @@
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
@@ -51,12 +53,12 @@ export const PaymentRequestsApi = operations('PaymentRequestsApi', {
   dataForSendPaymentRequest: {
     send: 'GET /{owner}/payment-requests/data-for-send',
     query: { fields: [text], to: text, type: text },
-    result: object,
+    result: object<PaymentData>,
   },
   previewPaymentRequest: {
     send: 'GET /payment-requests/{key}/preview',
     query: { fields: [text] },
-    result: object,
+    result: object<PaymentPreview>,
   },
   rejectPaymentRequest: {
     send: 'POST /payment-requests/{key}/reject',

@@ -1,3 +1,5 @@
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { PaymentSchedulingEnum } from '@/rest/model/enums';
@@ -27,7 +29,7 @@ export const PaymentsApi = operations('PaymentsApi', {
   dataForPerformPayment: {
     send: 'GET /{owner}/payments/data-for-perform',
     query: { fields: [text], to: text, type: text },
-    result: object,
+    result: object<PaymentData>,
   },
   performPayment: {
     send: 'POST /{owner}/payments',
@@ -40,6 +42,6 @@ export const PaymentsApi = operations('PaymentsApi', {
     send: 'POST /{owner}/payments/preview',
     query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
-    result: object,
+    result: object<PaymentPreview>,
   },
 });

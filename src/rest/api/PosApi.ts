@@ -1,3 +1,6 @@
+import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { SendMediumEnum } from '@/rest/model/enums';
 import { object, required, text } from './kinds';
@@ -8,13 +11,13 @@ export const PosApi = operations('PosApi', {
   getPosDataForPos: {
     send: 'GET /pos/data-for-pos',
     query: { fields: [text], from: text, type: text },
-    result: object,
+    result: object<PaymentData>,
   },
   previewReceivePayment: {
     send: 'POST /pos/preview',
     query: { fields: [text] },
     body: { performPayment: object<PerformPayment> },
-    result: object,
+    result: object<PaymentPreview>,
   },
   receivePayment: {
     send: 'POST /pos',
@@ -40,6 +43,6 @@ export const PosApi = operations('PosApi', {
   receivePaymentViewDeviceConfirmation: {
     send: 'GET /pos/device-confirmations/{id}',
     query: { payer: required(text), currency: text, type: text },
-    result: object,
+    result: object<DeviceConfirmation>,
   },
 });

@@ -1,3 +1,5 @@
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview, TicketApproval } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { object, text } from './kinds';
 import { operations } from './operations';
@@ -8,12 +10,12 @@ export const TicketsApi = operations('TicketsApi', {
     send: 'POST /tickets/{ticket}/approve',
     query: { fields: [text] },
     confirmed: true,
-    result: object,
+    result: object<TicketApproval>,
   },
   dataForNewTicket: {
     send: 'GET /{user}/tickets/data-for-new',
     query: { fields: [text], type: text, payer: text },
-    result: object,
+    result: object<PaymentData>,
   },
   newTicket: {
     send: 'POST /{user}/tickets',
@@ -22,6 +24,10 @@ export const TicketsApi = operations('TicketsApi', {
     body: { ticketNew: object<PerformPayment> },
     result: object<Transaction>,
   },
-  previewTicket: { send: 'POST /tickets/{ticket}/preview', query: { fields: [text] }, result: object },
+  previewTicket: {
+    send: 'POST /tickets/{ticket}/preview',
+    query: { fields: [text] },
+    result: object<PaymentPreview>,
+  },
   viewTicket: { send: 'GET /tickets/{ticket}', query: { fields: [text] }, result: object<Transaction> },
 });

@@ -14,6 +14,8 @@ export interface PrincipalType {
   readonly name?: string;
   readonly kind?: PrincipalTypeKind;
   readonly tokenType?: TokenTypeEnum;
+  /** Whether a code that is meant to be scanned may be typed. */
+  readonly allowManualInput?: boolean;
   /** Of account numbers, tokens and access clients. */
   readonly mask?: string;
   /** Of a phone number. */

@@ -113,6 +113,7 @@ export interface UserData extends MobileData {
   /** In place of the mode on servers before 4.13. */
   readonly canActivateAsTrustedDevice?: boolean;
   readonly enableBluetoothPrinter?: boolean;
+  readonly mobileCameraOnPayment?: boolean;
   readonly canReceiveFromNfcTag?: boolean;
   /** Whether the balance of vouchers can grow. */
   readonly topUpEnabled?: boolean;

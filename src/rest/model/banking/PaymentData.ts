@@ -1,0 +1,39 @@
+import type { PrincipalType } from '@/rest/model/access/Auth';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { IdentificationMethodEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+import type { Account } from './Account';
+import type { Currency } from './Currency';
+import type { PaymentTypeData } from './PaymentTypeData';
+import type { TransferType } from './Transaction';
+
+/** How the other party of a payment can be named and, once he is, what can be paid. */
+export interface PaymentData {
+  readonly principalTypes?: readonly PrincipalType[];
+  /** The id or the internal name of one of them. */
+  readonly defaultPrincipalType?: string;
+  readonly defaultIdMethod?: IdentificationMethodEnum;
+  readonly allowAutocomplete?: boolean;
+  readonly allowContacts?: boolean;
+  readonly allowScanQrCode?: boolean;
+  /** Where there are any, nobody else can be paid. */
+  readonly allowedUsers?: readonly User[];
+
+  readonly accounts?: readonly Account[];
+  readonly paymentTypes?: readonly TransferType[];
+  /** Of the type that was asked for, else of the first. */
+  readonly paymentTypeData?: PaymentTypeData;
+  readonly toUser?: User;
+  /** The payer at a point of sale. */
+  readonly fromUser?: User;
+}
+
+/** What the link of an easy invoice asks for, as the server reads it. */
+export interface EasyInvoiceData {
+  readonly to?: User;
+  readonly amount?: string;
+  readonly currency?: Currency;
+  readonly customValues?: readonly CustomFieldValue[];
+  readonly paymentTypes?: readonly TransferType[];
+  readonly paymentTypeData?: PaymentTypeData;
+}
