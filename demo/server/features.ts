@@ -6,6 +6,7 @@ import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
 import { startUp } from './features/startUp';
+import { transactions } from './features/transactions';
 import { users } from './features/users';
 
 // biome-ignore format: one line for each feature
@@ -17,5 +18,6 @@ export const FEATURES: readonly Feature[] = [
   media,
   messaging,
   operations,
+  transactions,
   users,
 ];

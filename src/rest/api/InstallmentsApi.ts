@@ -1,4 +1,5 @@
-import type { Installment } from '@/rest/model/banking/Transaction';
+import type { Transfer } from '@/rest/model/banking/Transaction';
+import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
 import {
   InstallmentStatusEnum,
   PaymentCreationTypeEnum,
@@ -20,7 +21,7 @@ export const InstallmentsApi = operations('InstallmentsApi', {
     send: 'POST /installments/{key}/process',
     query: { fields: [text] },
     confirmed: true,
-    result: object,
+    result: object<Transfer>,
   },
   searchInstallments: {
     send: 'GET /{owner}/installments',
@@ -54,7 +55,7 @@ export const InstallmentsApi = operations('InstallmentsApi', {
       transferTypes: [text],
       user: text,
     },
-    result: [object<Installment>],
+    result: [object<InstallmentResult>],
   },
   settleInstallment: { send: 'POST /installments/{key}/settle', confirmed: true },
 });

@@ -1,4 +1,5 @@
 import type { Transaction } from '@/rest/model/banking/Transaction';
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import {
   ExternalPaymentStatusEnum,
   PaymentCreationTypeEnum,
@@ -61,7 +62,7 @@ export const TransactionsApi = operations('TransactionsApi', {
       transferTypes: [text],
       user: text,
     },
-    result: [object<Transaction>],
+    result: [object<TransactionResult>],
   },
   viewTransaction: {
     send: 'GET /transactions/{key}',

@@ -1,3 +1,4 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { Entity } from '@/rest/model/common/Entity';
 import type {
@@ -12,7 +13,11 @@ import type {
   TransactionAuthorizationStatusEnum,
   TransactionAuthorizationTypeEnum,
   TransactionKind,
+  TransactionSubjectsEnum,
+  VoucherTransactionKind,
 } from '@/rest/model/enums';
+import type { TimeInterval } from '@/rest/model/json/ranges';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { User } from '@/rest/model/users/User';
 import type { Account, AccountType } from './Account';
 import type { Currency } from './Currency';
@@ -24,8 +29,17 @@ export interface TransactionReference {
   readonly display?: string;
 }
 
+/** An installment of a scheduled payment, or an occurrence of a recurring one. */
 export interface Installment {
+  readonly id?: string;
+  readonly number?: number;
+  readonly dueDate?: string;
+  readonly amount?: string;
   readonly status?: InstallmentStatusEnum;
+  readonly canProcess?: boolean;
+  readonly canSettle?: boolean;
+  /** Once it is processed. */
+  readonly transferId?: string;
 }
 
 export interface TransferType extends Entity {
@@ -33,8 +47,8 @@ export interface TransferType extends Entity {
   readonly to?: AccountType;
 }
 
-/** Money that moved from one account to another. */
-export interface Transfer extends TransactionReference {
+/** What transfers and transactions have in common. */
+export interface Movement extends TransactionReference {
   readonly from?: Account;
   readonly to?: Account;
   readonly type?: TransferType;
@@ -42,14 +56,36 @@ export interface Transfer extends TransactionReference {
   readonly currency?: Currency;
   readonly date?: string;
   readonly description?: string;
+  readonly confirmationPasswordInput?: PasswordInput;
+  readonly usersWhichCanViewProfile?: TransactionSubjectsEnum;
+}
+
+/** Money that moved from one account to another. */
+export interface Transfer extends Movement {
+  /** Fees have none. */
+  readonly transaction?: Transaction;
+  readonly canChargeback?: boolean;
+  readonly chargedBackBy?: TransactionReference;
+  readonly chargebackOf?: TransactionReference;
+  readonly operations?: readonly CustomOperation[];
 
   // Rates of servers before 4.17
   readonly ARate?: string;
   readonly DRate?: string;
 }
 
+/** How far a transaction is. Each kind has its own status. */
+export interface TransactionStatuses {
+  readonly authorizationStatus?: TransactionAuthorizationStatusEnum;
+  readonly externalPaymentStatus?: ExternalPaymentStatusEnum;
+  readonly paymentRequestStatus?: PaymentRequestStatusEnum;
+  readonly recurringPaymentStatus?: RecurringPaymentStatusEnum;
+  readonly scheduledPaymentStatus?: ScheduledPaymentStatusEnum;
+  readonly ticketStatus?: TicketStatusEnum;
+}
+
 /** A payment in any form, or the wish for one: a request, a ticket, an external payment. */
-export interface Transaction extends Transfer {
+export interface Transaction extends Movement, TransactionStatuses {
   readonly kind?: TransactionKind;
   readonly fromName?: string;
   readonly toName?: string;
@@ -57,18 +93,14 @@ export interface Transaction extends Transfer {
   readonly toPrincipalValue?: string;
   readonly by?: User;
   readonly receivedBy?: User;
-  readonly expirationDate?: string;
-  readonly dueAmount?: string;
-  readonly installments?: readonly Installment[];
+  readonly channel?: Entity;
   readonly customValues?: readonly CustomFieldValue[];
-  readonly ticketNumber?: string;
-  readonly approveUrl?: string;
-  /** What a request or a ticket was paid with. */
+  readonly usersWhichCanAddToContacts?: TransactionSubjectsEnum;
+  /** What a request, a ticket or an external payment was paid with. */
   readonly transaction?: Transaction;
   /** What moved the money. */
-  readonly transfer?: TransactionReference;
+  readonly transfer?: Transfer;
 
-  readonly authorizationStatus?: TransactionAuthorizationStatusEnum;
   readonly authorizationType?: TransactionAuthorizationTypeEnum;
   readonly authorizationLevelData?: {
     readonly allowPayer?: boolean;
@@ -77,13 +109,45 @@ export interface Transaction extends Transfer {
     readonly allowAdmin?: boolean;
     readonly brokers?: readonly User[];
   };
-  readonly externalPaymentStatus?: ExternalPaymentStatusEnum;
-  readonly paymentRequestStatus?: PaymentRequestStatusEnum;
-  readonly recurringPaymentStatus?: RecurringPaymentStatusEnum;
-  readonly scheduledPaymentStatus?: ScheduledPaymentStatusEnum;
-  readonly ticketStatus?: TicketStatusEnum;
-  /** Of a payment request. */
+
+  // Scheduled payments
+  readonly dueAmount?: string;
+  readonly installments?: readonly Installment[];
+  readonly scheduledPaymentPermissions?: ScheduledPaymentPermissions;
+
+  // Recurring payments
+  readonly occurrences?: readonly Installment[];
+  /** Without it they go on until they are canceled. */
+  readonly occurrencesCount?: number;
+  readonly occurrenceInterval?: TimeInterval;
+  readonly nextOccurrenceDate?: string;
+  readonly recurringPaymentPermissions?: RecurringPaymentPermissions;
+
+  // Payment requests
   readonly scheduling?: PaymentRequestSchedulingEnum;
+  readonly installmentsCount?: number;
+  readonly firstInstallmentIsImmediate?: boolean;
+  readonly processDate?: string;
+  readonly expirationDate?: string;
+  readonly comments?: string;
+  readonly changeExpirationDateComments?: string;
+  readonly paymentRequestPermissions?: PaymentRequestPermissions;
+
+  // Tickets
+  readonly ticketNumber?: string;
+  readonly approveUrl?: string;
+  /** Where the shop wants its customer once he has approved. */
+  readonly successUrl?: string;
+
+  readonly feedback?: { readonly id?: string };
+  readonly feedbackPermissions?: { readonly give?: boolean };
+  readonly boughtVouchers?: readonly { readonly id?: string }[];
+  readonly voucherTransaction?: {
+    readonly kind?: VoucherTransactionKind;
+    readonly voucherId?: string;
+    readonly token?: string;
+    readonly type?: { readonly voucherTitle?: string };
+  };
 
   // In place of the accounts and the scheduling on old servers
   readonly fromUser?: User;
@@ -93,8 +157,22 @@ export interface Transaction extends Transfer {
   readonly scheduled?: boolean;
 }
 
+export interface RecurringPaymentPermissions {
+  readonly block?: boolean;
+  readonly unblock?: boolean;
+  readonly cancel?: boolean;
+}
+
+export interface ScheduledPaymentPermissions extends RecurringPaymentPermissions {
+  readonly settle?: boolean;
+}
+
 export interface PaymentRequestPermissions {
   readonly accept?: boolean;
   /** In place of `accept` before 4.12. */
   readonly authorize?: boolean;
+  readonly reject?: boolean;
+  readonly cancel?: boolean;
+  readonly changeExpiration?: boolean;
+  readonly reschedule?: boolean;
 }

@@ -1,0 +1,109 @@
+import type { LedgerAccount, LedgerTransfer, PaymentType } from '../../bank/accounts';
+import type { Bank } from '../../bank/Bank';
+import type { Member } from '../../bank/Members';
+import { found } from '../../http/refusals';
+import { invalid, Validation } from '../../http/Validation';
+import type { BankTransaction, Details, Payment, Recorded } from './records';
+
+type OfKind<Kind, One = BankTransaction> = One extends BankTransaction
+  ? Kind extends One['kind']
+    ? One
+    : never
+  : never;
+
+/** Every transaction of the bank. What was paid straight on the ledger counts as a plain payment. */
+export class Transactions {
+  private readonly byId = new Map<string, BankTransaction>();
+  private readonly unseenTransfers: () => LedgerTransfer[];
+  private numbered = 0;
+
+  constructor(private readonly bank: Bank) {
+    const { transfers } = bank.ledger;
+    let seen = 0;
+    this.unseenTransfers = () => {
+      const unseen = seen < transfers.size ? [...transfers.values()].slice(seen) : [];
+      seen = transfers.size;
+      return unseen;
+    };
+  }
+
+  /** The newest first. */
+  all(): BankTransaction[] {
+    return [...this.current().values()].reverse().sort((a, b) => b.date.getTime() - a.date.getTime());
+  }
+
+  /** Those that an owner pays or receives, the newest first. Null is the system. */
+  of(owner: Member | null): BankTransaction[] {
+    return this.all().filter(({ from, to }) => from?.owner === owner || to?.owner === owner);
+  }
+
+  /** By its id, its number or its ticket number. */
+  find(key: string): BankTransaction | undefined {
+    const isMeant = (one: BankTransaction) =>
+      one.transactionNumber === key || (one.kind === 'ticket' && one.ticketNumber === key);
+    return this.current().get(key) ?? [...this.byId.values()].find(isMeant);
+  }
+
+  /** A 404 unless there is one of that kind. */
+  get<Kind extends BankTransaction['kind']>(key: string, kind: Kind): OfKind<Kind> {
+    const transaction = this.find(key);
+    return found(transaction?.kind === kind ? transaction : null, 'Transaction') as OfKind<Kind>;
+  }
+
+  add<One extends BankTransaction>(transaction: One): One {
+    this.byId.set(transaction.id, transaction);
+    return transaction;
+  }
+
+  /** What every new transaction begins with. Refuses a wrong amount, and a type that doesn't fit the accounts. */
+  begin(details: Details & { readonly from?: LedgerAccount; readonly to?: LedgerAccount }): Recorded {
+    const {
+      description,
+      by,
+      receivedBy,
+      creationType,
+      channel,
+      customValues = {},
+      date = new Date(),
+    } = details;
+    const type = this.typeOf(details);
+    const validation = new Validation();
+    const amount = validation.amount('amount', details.amount, type.from.currency.decimalDigits);
+    validation.done();
+    this.numbered += 1;
+    const identity = { id: this.bank.nextId(), transactionNumber: `RB-${500_000 + this.numbered}` };
+    return {
+      ...identity,
+      date,
+      amount,
+      type,
+      description,
+      customValues,
+      by,
+      receivedBy,
+      creationType,
+      channel,
+    };
+  }
+
+  /** The type that was given, else the first between such accounts. */
+  typeOf({ from, to, type }: { from?: LedgerAccount; to?: LedgerAccount; type?: PaymentType }): PaymentType {
+    const fits = (one: PaymentType) => (!from || one.from === from.type) && (!to || one.to === to.type);
+    const fitting = (type ? [type] : this.bank.ledger.paymentTypes).find(fits);
+    if (!fitting || from === to) throw invalid('type', 'No such payment is possible between these accounts.');
+    return fitting;
+  }
+
+  private current(): Map<string, BankTransaction> {
+    for (const transfer of this.unseenTransfers()) {
+      if (transfer.kind === 'payment' && !this.byId.has(transfer.transactionId))
+        this.add(paymentOf(transfer));
+    }
+    return this.byId;
+  }
+}
+
+export function paymentOf(transfer: LedgerTransfer): Payment {
+  const kind = transfer.kind === 'chargeback' ? 'chargeback' : 'payment';
+  return { ...transfer, id: transfer.transactionId, kind, transfer };
+}

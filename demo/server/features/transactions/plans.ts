@@ -1,0 +1,144 @@
+import type { InstallmentStatusEnum } from '@/rest/model/enums';
+import type { TimeInterval } from '@/rest/model/json/ranges';
+import { Decimal } from '@/utils/Decimal';
+import type { LedgerTransfer } from '../../bank/accounts';
+import type { Bank } from '../../bank/Bank';
+import { forbidden } from '../../http/refusals';
+import { invalid } from '../../http/Validation';
+import { detailsOf, type Order, type Plan, type PlanInstallment } from './records';
+import { Transactions } from './Transactions';
+
+// Scheduled and recurring payments. They cost no fees and need no authorization.
+
+const MONTHLY: TimeInterval = { amount: 1, field: 'months' };
+
+export interface Scheduling {
+  readonly installmentsCount?: number | null;
+  /** Without it the first is paid at once. */
+  readonly firstDate?: Date | null;
+}
+
+export interface Recurrence {
+  readonly occurrencesCount?: number | null;
+  readonly occurrenceInterval?: TimeInterval | null;
+  /** Without it the first is paid at once. */
+  readonly firstDate?: Date | null;
+}
+
+/** Monthly installments of equal amounts; the last takes what is left. Previews show them, too. */
+export function splitAmount(total: Decimal, count: number, firstDate: Date) {
+  const each = total.divide(Decimal.of(count), total.scale + 4).truncate(total.scale);
+  if (each.signum() <= 0)
+    throw invalid('installmentsCount', 'The amount is too small for so many installments.');
+  return Array.from({ length: count }, (_, index) => ({
+    number: index + 1,
+    dueDate: after(firstDate, MONTHLY, index),
+    amount: index < count - 1 ? each : total.subtract(each.multiply(Decimal.of(index))),
+  }));
+}
+
+export function schedulePayment(
+  bank: Bank,
+  order: Order,
+  { installmentsCount, firstDate }: Scheduling,
+): Plan {
+  const plan: Plan = { ...beginPlan(bank, order), kind: 'scheduledPayment' };
+  for (const part of splitAmount(plan.amount, installmentsCount ?? 1, firstDate ?? plan.date)) {
+    plan.installments.push({ ...part, id: bank.nextId(), plan, status: 'scheduled' });
+  }
+  return start(bank, plan, order);
+}
+
+export function repeatPayment(bank: Bank, order: Order, recurrence: Recurrence): Plan {
+  const plan: Plan = {
+    ...beginPlan(bank, order),
+    kind: 'recurringPayment',
+    occurrencesCount: recurrence.occurrencesCount ?? undefined,
+    occurrenceInterval: recurrence.occurrenceInterval ?? MONTHLY,
+  };
+  addOccurrence(bank, plan, recurrence.firstDate ?? plan.date);
+  return start(bank, plan, order);
+}
+
+/** Whether it is still to be paid. */
+export function isDue({ status }: PlanInstallment): boolean {
+  return status === 'scheduled' || status === 'blocked' || status === 'failed';
+}
+
+/** Installments are paid in their order. */
+export function isNext(installment: PlanInstallment): boolean {
+  return installment.plan.installments.find(isDue) === installment;
+}
+
+/** With a date it is first data. */
+export function processInstallment(bank: Bank, installment: PlanInstallment, date?: Date): LedgerTransfer {
+  if (!isNext(installment)) throw forbidden('illegalAction');
+  const { plan, amount } = installment;
+  const { from, to, id: transactionId } = plan;
+  const order = { ...detailsOf(plan), from, to, amount, transactionId, date, kind: 'installment' } as const;
+  installment.transfer = date ? bank.ledger.book(order) : bank.ledger.pay(order);
+  installment.status = 'processed';
+  if (plan.occurrenceInterval && plan.installments.length !== plan.occurrencesCount) {
+    addOccurrence(bank, plan, after(installment.dueDate, plan.occurrenceInterval));
+  }
+  closeWhenDone(plan);
+  return installment.transfer;
+}
+
+/** The receiver does without the money. */
+export function settleInstallment(installment: PlanInstallment): void {
+  installment.status = 'settled';
+  closeWhenDone(installment.plan);
+}
+
+const CHANGES = {
+  block: ['blocked', 'blocked'],
+  unblock: ['open', 'scheduled'],
+  cancel: ['canceled', 'canceled'],
+  settle: ['closed', 'settled'],
+} as const satisfies Record<string, readonly [Plan['status'], InstallmentStatusEnum]>;
+
+export type PlanChange = keyof typeof CHANGES;
+
+export function changePlan(plan: Plan, change: PlanChange): void {
+  const [ofPlan, ofInstallments] = CHANGES[change];
+  plan.status = ofPlan;
+  for (const installment of plan.installments.filter(isDue)) installment.status = ofInstallments;
+}
+
+/** The date so many intervals later. A month that is too short ends on its last day. */
+export function after(start: Date, { amount = 1, field }: TimeInterval, times = 1): Date {
+  const date = new Date(start);
+  const count = amount * times;
+  if (field === 'months' || field === 'years') {
+    date.setMonth(date.getMonth() + count * (field === 'years' ? 12 : 1));
+    if (date.getDate() !== start.getDate()) date.setDate(0);
+  } else date.setDate(date.getDate() + count * (field === 'weeks' ? 7 : 1));
+  return date;
+}
+
+function beginPlan(bank: Bank, order: Order): Omit<Plan, 'kind'> {
+  const { from, to } = order;
+  return { ...bank.use(Transactions).begin(order), from, to, status: 'open', installments: [] };
+}
+
+/** Pays what is due already; a refusal leaves no plan behind. */
+function start(bank: Bank, plan: Plan, { date }: Order): Plan {
+  const now = new Date();
+  for (const installment of plan.installments) {
+    if (installment.dueDate > now) break;
+    processInstallment(bank, installment, date && installment.dueDate);
+    if (!date) break;
+  }
+  return bank.use(Transactions).add(plan);
+}
+
+function addOccurrence(bank: Bank, plan: Plan, dueDate: Date): void {
+  const { installments, amount } = plan;
+  const status = plan.status === 'blocked' ? 'blocked' : 'scheduled';
+  installments.push({ id: bank.nextId(), plan, number: installments.length + 1, dueDate, amount, status });
+}
+
+function closeWhenDone(plan: Plan): void {
+  if (!plan.installments.some(isDue)) plan.status = 'closed';
+}

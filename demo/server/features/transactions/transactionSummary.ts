@@ -1,0 +1,61 @@
+import type { Transaction, TransactionStatuses } from '@/rest/model/banking/Transaction';
+import type { LedgerAccount } from '../../bank/accounts';
+import type { Bank } from '../../bank/Bank';
+import { iso } from '../../bank/dates';
+import { accountView, currencyView, paymentTypeView, userView } from '../../bank/views';
+import type { BankTransaction } from './records';
+
+/** A transaction as it is the same for everybody: in events, and in the answer of what made it. */
+export function transactionSummary(bank: Bank, transaction: BankTransaction): Transaction {
+  const { id, kind, transactionNumber, date, amount, type, description } = transaction;
+  const paidWith = 'paidWith' in transaction ? transaction.paidWith : undefined;
+  return {
+    id,
+    kind,
+    transactionNumber,
+    date: iso(date),
+    amount: amount.toPlainString(),
+    currency: currencyView(type.from.currency),
+    type: paymentTypeView(type),
+    description: description ?? undefined,
+    ...partiesOf(bank, transaction),
+    ...statusesOf(transaction),
+    ...particularsOf(transaction),
+    transaction: paidWith && transactionSummary(bank, paidWith),
+  };
+}
+
+export function statusesOf(transaction: BankTransaction): TransactionStatuses {
+  switch (transaction.kind) {
+    case 'scheduledPayment':
+      return { scheduledPaymentStatus: transaction.status };
+    case 'recurringPayment':
+      return { recurringPaymentStatus: transaction.status };
+    case 'paymentRequest':
+      return { paymentRequestStatus: transaction.status };
+    case 'externalPayment':
+      return { externalPaymentStatus: transaction.status };
+    case 'ticket':
+      return { ticketStatus: transaction.status };
+    default:
+      return { authorizationStatus: transaction.authorizationStatus };
+  }
+}
+
+/** What only some kinds have, and lists show too. */
+export function particularsOf(transaction: BankTransaction) {
+  return {
+    expirationDate: 'expirationDate' in transaction ? iso(transaction.expirationDate) : undefined,
+    ticketNumber: transaction.kind === 'ticket' ? transaction.ticketNumber : undefined,
+    toPrincipalValue: transaction.kind === 'externalPayment' ? transaction.toPrincipalValue : undefined,
+  };
+}
+
+function partiesOf(bank: Bank, { kind, from, to }: BankTransaction): Transaction {
+  if (!bank.isOlderThan('4.13')) return { from: from && accountView(from), to: to && accountView(to) };
+  // Old servers tell a request or a ticket as coming from the one who made it.
+  const [first, second] = kind === 'paymentRequest' || kind === 'ticket' ? [to, from] : [from, to];
+  const userOf = (account?: LedgerAccount) => (account?.owner ? userView(account.owner) : undefined);
+  const kindOf = (account?: LedgerAccount) => account && accountView(account).kind;
+  return { fromUser: userOf(first), fromKind: kindOf(first), toUser: userOf(second), toKind: kindOf(second) };
+}

@@ -1,0 +1,26 @@
+import type { TransactionStatuses } from '@/rest/model/banking/Transaction';
+import type { InstallmentStatusEnum } from '@/rest/model/enums';
+import type { StatusTone } from './createStatus';
+
+type Status = NonNullable<TransactionStatuses[keyof TransactionStatuses]> | InstallmentStatusEnum;
+
+const TONES: Readonly<Record<Status, StatusTone>> = {
+  authorized: 'accepted',
+  processed: 'accepted',
+  settled: 'accepted',
+  approved: 'waiting',
+  open: 'waiting',
+  pending: 'waiting',
+  scheduled: 'waiting',
+  blocked: 'canceled',
+  denied: 'canceled',
+  failed: 'canceled',
+  canceled: 'neutral',
+  closed: 'neutral',
+  expired: 'neutral',
+};
+
+/** The colour of a status of any kind of transaction, or of an installment. */
+export function toneOfStatus(status: Status | null | undefined): StatusTone {
+  return (status && TONES[status]) ?? 'neutral';
+}
