@@ -164,6 +164,8 @@ export interface HostLibrary {
   handleBack: (() => void) | null;
   copiedToClipboard: (() => void) | null;
   mapAuthFailure: (() => void) | null;
+  /** The maps service calls it when its script has loaded. */
+  loadMaps?: () => void;
   /** Installed by the customisation script of an installation. */
   readonly pageHandler?: (page: HTMLElement) => void;
 

@@ -43,4 +43,7 @@ window.options = {
   // Address of the service that tells whether this version works with the server. Left out, every server is taken as
   // compatible.
   // compatibilityUrl: '',
+
+  // Address of the maps service's script, without its query. Left out, it is that of Google Maps.
+  // mapsUrl: '',
 };

@@ -6,6 +6,7 @@ import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
 import { openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { dropMapsLoader } from '@/client/utils/maps/mapsLoader';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -58,6 +59,7 @@ export class LoadGeneralDataPage extends Page {
   }
 
   private async loadAll(turn: Turn): Promise<void> {
+    dropMapsLoader();
     const shortestLoad = delay(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
     if (!host.hasConnection()) await turn.wait(delay(CONNECTION_DELAY));
     const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();

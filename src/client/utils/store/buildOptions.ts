@@ -20,6 +20,7 @@ export const Property = serverEnum(
   'PAGE_SIZE',
   'COMPATIBILITY_URL',
   'CARD_FORMAT_KEY',
+  'MAPS_URL',
 );
 export type Property = ConstantOf<typeof Property>;
 

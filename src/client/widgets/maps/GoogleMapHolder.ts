@@ -1,0 +1,261 @@
+import { MarkerClusterer, SuperClusterAlgorithm } from '@googlemaps/markerclusterer';
+import { Icon } from '@/client/model/Icon';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { GoogleMapHelper, type MapBuilder } from '@/client/utils/maps/GoogleMapHelper';
+import { LatitudeLongitude } from '@/client/utils/maps/LatitudeLongitude';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { IconButton } from '@/client/widgets/buttons/IconButton';
+import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { ContentHelper } from '@/rest/ContentHelper';
+import type { GeographicalCoordinate } from '@/rest/model/users/Address';
+import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
+import { CustomInfoWindow } from './CustomInfoWindow';
+import { createMap, MIN_ZOOM } from './createMap';
+import { createMyLocationOverlay } from './createMyLocationOverlay';
+
+/** Shows the streets around a place. */
+const CLOSE_ZOOM = 15;
+const MIN_CLUSTER_SIZE = 4;
+/** The map of the world ends here. */
+const MAX_LATITUDE = 85;
+/** Lets the page around the map, or a move of the map, come to rest. In ms. */
+const SETTLE_TIME = 250;
+
+type Position = GeographicalCoordinate | null | undefined;
+
+export interface MarkerResolver<T> {
+  /** An item without a position gets no marker. */
+  getPosition(item: T): Position;
+  /** What the marker of these items tells when it's tapped. */
+  getInfoContent(items: readonly T[]): Content | null;
+}
+
+export interface MapOptions {
+  readonly center?: Position;
+  /** Counts only with a centre. */
+  readonly zoom?: number | null;
+  readonly hasGpsButton?: boolean;
+}
+
+/** What exists once the maps service has loaded. */
+interface BuiltMap {
+  readonly map: google.maps.Map;
+  readonly clusterer: MarkerClusterer;
+  readonly infoWindow: CustomInfoWindow;
+}
+
+/** A map with one marker for each place of its items. Making it throws when the server gave no key for maps. */
+export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
+  private readonly canvas = element('div', 'mapCanvas');
+  private readonly gpsButton = new IconButton({ icon: Icon.GPS, label: message('UI.findNearMe') });
+  private readonly searchingLabel = element('div', 'searchingGps', message('UI.searchingGPS'));
+  private readonly initialCenter: LatitudeLongitude | null;
+  private readonly initialZoom: number;
+  private built: BuiltMap | null = null;
+  private resolver: MarkerResolver<T> | null = null;
+  private onReady: (() => void) | null = null;
+  private height: number | null = null;
+  private isFitPending = true;
+  private fitTimer = 0;
+  private fittedCenter: google.maps.LatLng | undefined;
+  private isSearching = false;
+  private myLocation: google.maps.OverlayView | null = null;
+  private referenceMarker: google.maps.Marker | null = null;
+
+  constructor(private readonly options: MapOptions = {}) {
+    super();
+    this.initialCenter = LatitudeLongitude.of(options.center);
+    this.initialZoom = (this.initialCenter && options.zoom) ?? MIN_ZOOM;
+    const root = element('div');
+    root.id = 'mapHolder';
+    root.append(this.canvas);
+    this.initWidget(root);
+    this.applyHeight();
+    GoogleMapHelper.loadMap(this);
+  }
+
+  setMarkerResolver(resolver: MarkerResolver<T>): void {
+    this.resolver = resolver;
+  }
+
+  /** Markers can be set from then on. */
+  setMapReadyCallback(command: () => void): void {
+    this.onReady = command;
+  }
+
+  /** In px. Without it the map is as high as the main content. */
+  setHeight(height: number): void {
+    this.height = height;
+    this.applyHeight();
+  }
+
+  buildMap(): void {
+    const center = this.initialCenter ?? new LatitudeLongitude(0, 0);
+    const map = createMap(this.canvas, center.toLatLng(), this.initialZoom);
+    map.addListener('idle', () => this.keepWithinWorld(map));
+    map.addListener('click', () => this.closeInfoWindow());
+    if (this.options.hasGpsButton) this.addGpsButton();
+    const algorithm = new SuperClusterAlgorithm({ minPoints: MIN_CLUSTER_SIZE });
+    this.built = { map, clusterer: new MarkerClusterer({ map, algorithm }), infoWindow: new CustomInfoWindow() };
+    this.onReady?.();
+  }
+
+  /**
+   * Replaces the markers; nothing before the map is ready. Without `fit`, only the first call moves the map.
+   * @param zoomIn a map that isn't fitted to markers shows the streets around its centre
+   */
+  setMarkers(items: readonly T[], fit: boolean, zoomIn: boolean): void {
+    const { built, resolver } = this;
+    if (!built) return;
+    if (!resolver) throw new Error('A marker resolver should be set to add values');
+    this.closeInfoWindow();
+    const places = groupByPlace(items, resolver);
+    built.clusterer.clearMarkers();
+    built.clusterer.addMarkers(places.map((place) => createMarker(built, place, resolver)));
+
+    this.isFitPending ||= fit;
+    clearTimeout(this.fitTimer);
+    this.fitTimer = window.setTimeout(() => {
+      this.resize(this.isFitPending);
+      if (this.isFitPending) this.fit(built.map, fit ? places : [], zoomIn);
+      this.isFitPending = false;
+    }, SETTLE_TIME);
+  }
+
+  /** Marks the place from which distances are measured; without a position the mark goes. */
+  setReferenceMarker(position: Position, icon: string | null): void {
+    this.referenceMarker?.setMap(null);
+    const place = LatitudeLongitude.of(position);
+    if (!place || !this.built) return;
+    const { map } = this.built;
+    this.referenceMarker = new google.maps.Marker({ map, position: place.toLatLng(), icon, clickable: false });
+  }
+
+  resize(recenter: boolean): void {
+    if (!this.built) return;
+    const { map } = this.built;
+    const center = map.getCenter();
+    this.applyHeight();
+    google.maps.event.trigger(map, 'resize');
+    if (recenter && center) map.setCenter(center);
+  }
+
+  /** Centres the map on the phone's position. */
+  locate(callback?: (position: GeographicalCoordinate | null) => void): void {
+    if (this.isSearching) return;
+    shell().notices.hideNotice();
+    this.setSearching(true);
+    const onFound = (answer: string) => {
+      this.setSearching(false);
+      this.showMyLocation(JSON.parse(answer), callback);
+    };
+    const onFailure = (error: string) => {
+      this.setSearching(false);
+      PlatformResponseCallback.defaultFailureAction(error);
+    };
+    DeviceHelper.getCurrentPosition(PlatformResponseCallback.of(onFound, onFailure));
+  }
+
+  showMyLocation(position: Position, callback?: (position: GeographicalCoordinate | null) => void): void {
+    this.myLocation?.setMap(null);
+    const place = LatitudeLongitude.of(position);
+    if (!position || !place || !this.built) {
+      callback?.(position ?? null);
+      return;
+    }
+    const { map } = this.built;
+    this.myLocation = createMyLocationOverlay(place.toLatLng());
+    this.myLocation.setMap(map);
+    map.panTo(place.toLatLng());
+    setTimeout(() => {
+      if (getZoom(map) < CLOSE_ZOOM) map.setZoom(CLOSE_ZOOM);
+      callback?.(position);
+    }, SETTLE_TIME);
+  }
+
+  closeInfoWindow(): void {
+    this.built?.infoWindow.close();
+  }
+
+  private applyHeight(): void {
+    this.element.style.height = `${this.height ?? shell().getContentHeight()}px`;
+  }
+
+  private addGpsButton(): void {
+    this.gpsButton.element.className = 'gps';
+    this.gpsButton.addTapHandler(() => this.locate());
+    this.element.append(this.gpsButton.element, this.searchingLabel);
+  }
+
+  private setSearching(isSearching: boolean): void {
+    this.isSearching = isSearching;
+    this.gpsButton.setDependentStyle('search', isSearching);
+    this.searchingLabel.classList.toggle('fadeIn', isSearching);
+    this.searchingLabel.classList.toggle('fadeOut', !isSearching);
+  }
+
+  private fit(map: google.maps.Map, places: readonly Place<T>[], zoomIn: boolean): void {
+    if (places.length > 0) {
+      const bounds = new google.maps.LatLngBounds();
+      for (const { position } of places) bounds.extend(position.toLatLng());
+      map.fitBounds(bounds);
+      if (getZoom(map) > CLOSE_ZOOM) map.setZoom(CLOSE_ZOOM);
+    } else if (this.initialCenter || zoomIn) {
+      if (this.initialCenter) map.setCenter(this.initialCenter.toLatLng());
+      map.setZoom(zoomIn ? CLOSE_ZOOM : this.initialZoom);
+    }
+    if (getZoom(map) < MIN_ZOOM) map.setZoom(MIN_ZOOM);
+    this.fittedCenter = map.getCenter();
+  }
+
+  private keepWithinWorld(map: google.maps.Map): void {
+    const bounds = map.getBounds();
+    // Where the world is lower than the map, coming back would never end.
+    if (!bounds || !this.fittedCenter || map.getCenter()?.equals(this.fittedCenter)) return;
+    if (bounds.getNorthEast().lat() > MAX_LATITUDE || bounds.getSouthWest().lat() < -MAX_LATITUDE) {
+      map.panTo(this.fittedCenter);
+    }
+  }
+}
+
+interface Place<T> {
+  readonly position: LatitudeLongitude;
+  readonly items: T[];
+}
+
+function groupByPlace<T>(items: readonly T[], resolver: MarkerResolver<T>): Place<T>[] {
+  const places = new Map<string, Place<T>>();
+  for (const item of items) {
+    const position = LatitudeLongitude.of(resolver.getPosition(item));
+    if (!position) continue;
+    const place = places.get(position.key) ?? { position, items: [] };
+    place.items.push(item);
+    places.set(position.key, place);
+  }
+  return [...places.values()];
+}
+
+function createMarker<T>(
+  { map, infoWindow }: BuiltMap,
+  place: Place<T>,
+  resolver: MarkerResolver<T>,
+): google.maps.Marker {
+  const position = place.position.toLatLng();
+  const icon = ContentHelper.getThemeImageUrl('MAP_MARKER_DEFAULT');
+  const marker = new google.maps.Marker({ position, icon, clickable: true });
+  marker.addListener('click', () => {
+    infoWindow.close();
+    const content = resolver.getInfoContent(place.items);
+    if (!content) return;
+    infoWindow.setContent(content);
+    infoWindow.setPosition(position);
+    infoWindow.open(map, marker);
+  });
+  return marker;
+}
+
+function getZoom(map: google.maps.Map): number {
+  return map.getZoom() ?? MIN_ZOOM;
+}
