@@ -112,6 +112,7 @@ const [builtCore] = await Promise.all([
   script('src/host/clickbuster.ts', join(www, 'js'), 'clickbuster.js'),
   script('src/host/less.ts', join(www, 'js'), 'less.js'),
   script('demo/phone/phone.ts', demo, 'phone.js'),
+  script('demo/maps/maps.ts', demo, 'maps.js'),
   demoServer(),
   theme(),
 ]);

@@ -106,12 +106,12 @@ it('logs a member in, whom the demonstration then serves', async () => {
     ['success', { page: '1', value: expect.any(Array) }],
   ]);
 
-  const { told } = await page.evaluate(() => restPage.upload('marketplace/1/images', 10));
+  const { told } = await page.evaluate(() => restPage.upload('files/temp', 10));
   const address = `${server.address}/api/files/${told[0]?.[1]}/content`;
   const saved = page.waitForEvent('download');
   await page.evaluate((url) => restPage.download(url), address);
   expect((await saved).suggestedFilename()).toBe('a.png');
-  expect((await page.evaluate(() => restPage.upload('marketplace/1/images', 5_242_881))).told).toEqual([
+  expect((await page.evaluate(() => restPage.upload('files/temp', 5_242_881))).told).toEqual([
     ['failure', [422, { code: 'fileUploadSize', maxFileSize: 5_242_880 }]],
   ]);
 

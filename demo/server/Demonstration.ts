@@ -118,7 +118,12 @@ export class Demonstration {
 
   private async answerWithoutRoute({ method, url }: DemoRequest): Promise<Reply<unknown>> {
     if (!url.pathname.startsWith('/api/')) {
-      const options = { hostUrl: this.address, compatibilityUrl: this.address, ...this.options };
+      const options = {
+        hostUrl: this.address,
+        compatibilityUrl: this.address,
+        mapsUrl: '/demo/maps.js',
+        ...this.options,
+      };
       return serveFile(url, this.setup, options);
     }
     record(this.unrouted, `${method} ${url.pathname.slice('/api'.length)}`);

@@ -2,6 +2,7 @@ import type { Feature } from './Feature';
 import { access } from './features/access';
 import { banking } from './features/banking';
 import { confirmation } from './features/confirmation';
+import { maps } from './features/maps';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
@@ -15,6 +16,7 @@ export const FEATURES: readonly Feature[] = [
   access,
   banking,
   confirmation,
+  maps,
   media,
   messaging,
   operations,

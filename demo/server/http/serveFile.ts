@@ -15,7 +15,7 @@ const TYPES: Readonly<Record<string, string>> = {
 export interface Folders {
   /** The built package. */
   readonly www: string;
-  /** What stands beside the package: the pretend phone. */
+  /** What stands beside the package: the pretend phone, and the stand-in for the maps service. */
   readonly demo: string;
 }
 

@@ -4,7 +4,7 @@ import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 /** What the sender of a request knows about its failure, for the general handling that the failure is thrown to. */
 export interface FailureNote {
   readonly context?: ContextAction | null;
-  /** Its page was left: it's told, and touches no other page. */
+  /** Its page was left, or it ran beside the page: it's told, and touches no page and no popup. */
   readonly isLate?: boolean;
 }
 

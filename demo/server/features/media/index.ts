@@ -1,12 +1,48 @@
+import { FilesApi } from '@/rest/api/FilesApi';
+import { ImagesApi } from '@/rest/api/ImagesApi';
 import type { Feature } from '../../Feature';
 import { download, inline, plainText } from '../../http/Reply';
+import { Albums, addToAlbum, getOwn, MAX_PROFILE_IMAGES, receiveImage, reorderAlbum } from './albums';
+
+/** Registration has uploads, too. */
+const GUESTS = { access: 'guests' } as const;
 
 /** Pictures and stored files. */
-export const media: Feature = ({ images, files }, routes) => {
+export const media: Feature = (bank, routes) => {
+  const { images, files } = bank;
+  const albums = bank.use(Albums);
+
   routes.raw('GET /images/content/{id}', ({ id }) => inline(images.get(id)), { access: 'anyone' });
-  routes.raw('GET /files/{id}/content', ({ id }) => download(files.get(id)), { access: 'guests' });
-  routes.raw('POST /marketplace/{ad}/images', async (_, { request, member }) => {
-    const { file } = await request.form();
-    return plainText((await files.upload(file, member)).id, 201);
+  routes.on(ImagesApi.viewImage, ({ id }) => images.get(id).view, GUESTS);
+  routes.raw(
+    'POST /images/temp',
+    async (_, context) => plainText((await receiveImage(context, context.session?.member)).id, 201),
+    GUESTS,
+  );
+  routes.on(
+    ImagesApi.deleteImage,
+    ({ id }, context) => {
+      albums.remove(getOwn(images, id, context));
+      images.remove(id);
+    },
+    GUESTS,
+  );
+
+  routes.on(ImagesApi.listUserImages, (query, { user }) => user(query.user).images.map(({ view }) => view));
+  routes.raw('POST /{user}/images', ({ user }, context) => {
+    const member = context.managed(user);
+    return addToAlbum(context, member, member, MAX_PROFILE_IMAGES);
   });
+  routes.on(ImagesApi.reorderProfileImages, ({ user, ids }, { managed }) => reorderAlbum(managed(user), ids));
+
+  routes.raw('GET /files/{id}/content', ({ id }) => download(files.get(id)), GUESTS);
+  routes.raw(
+    'POST /files/temp',
+    async (_, { request, session }) => {
+      const { file } = await request.form();
+      return plainText((await files.upload(file, session?.member)).id, 201);
+    },
+    GUESTS,
+  );
+  routes.on(FilesApi.deleteRawFile, ({ id }, context) => files.remove(getOwn(files, id, context).id), GUESTS);
 };

@@ -7,6 +7,7 @@ import { iso } from '../../bank/dates';
 import { MAX_UPLOAD_SIZE } from '../../bank/FileStore';
 import type { Feature } from '../../Feature';
 import { inline, json, Reply } from '../../http/Reply';
+import { MARKERS } from '../../town/markers';
 import { FOOTER, HEADER, LOGIN_PICTURE, MOBILE_HELP, WELCOME_PAGE } from '../../town/texts';
 
 /** What the application asks when it starts, and its live channel. */
@@ -69,9 +70,10 @@ export const startUp: Feature = (bank, routes) => {
   routes.site('GET /app/guest/mobile-compatibility/check', () =>
     json({ level: settings.compatibility }, 200, { 'Content-Type': 'application/json' }),
   );
-  routes.site('GET /content/themes/{id}/image', () =>
-    inline({ contentType: 'image/svg+xml', content: LOGIN_PICTURE }),
-  );
+  routes.site('GET /content/themes/{id}/image', (_, { request }) => {
+    const [, marker] = Object.entries(MARKERS).find(([name]) => name === request.query.get('name')) ?? [];
+    return inline(marker ?? { contentType: 'image/svg+xml', content: LOGIN_PICTURE });
+  });
 };
 
 /** A content that phones keep; while theirs is current, the start-up data leave it out. */

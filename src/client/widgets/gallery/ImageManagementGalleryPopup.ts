@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -90,7 +91,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     try {
       await change();
     } catch (error) {
-      shell().handleError(error);
+      shell().handleError(noteFailure(error, { isLate: true }));
     }
     restHooks.hideLoading(this);
     this.isBusy = false;

@@ -98,7 +98,11 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     map.addListener('click', () => this.closeInfoWindow());
     if (this.options.hasGpsButton) this.addGpsButton();
     const algorithm = new SuperClusterAlgorithm({ minPoints: MIN_CLUSTER_SIZE });
-    this.built = { map, clusterer: new MarkerClusterer({ map, algorithm }), infoWindow: new CustomInfoWindow() };
+    this.built = {
+      map,
+      clusterer: new MarkerClusterer({ map, algorithm }),
+      infoWindow: new CustomInfoWindow(),
+    };
     this.onReady?.();
   }
 
@@ -130,7 +134,12 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     const place = LatitudeLongitude.of(position);
     if (!place || !this.built) return;
     const { map } = this.built;
-    this.referenceMarker = new google.maps.Marker({ map, position: place.toLatLng(), icon, clickable: false });
+    this.referenceMarker = new google.maps.Marker({
+      map,
+      position: place.toLatLng(),
+      icon,
+      clickable: false,
+    });
   }
 
   resize(recenter: boolean): void {

@@ -1,4 +1,5 @@
 import type { WrappedFile } from '@/client/model/WrappedFile';
+import { noteFailure } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -224,7 +225,7 @@ export class Upload extends AbstractWidget implements HasUpload {
       else this.showUploaded(chosen, id);
     } catch (error) {
       chosen.markAsFailed();
-      if (!isRemoved()) shell().handleError(error);
+      if (!isRemoved()) shell().handleError(noteFailure(error, { isLate: true }));
     }
   }
 

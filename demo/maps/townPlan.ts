@@ -1,0 +1,10 @@
+/** The only key that the stand-in accepts. */
+export const MAPS_KEY = 'riverside-maps';
+
+export const TOWN_NAME = 'Riverside';
+
+/** The edge of a block of houses, in metres. */
+export const BLOCK = 190;
+
+/** How many blocks the town reaches from its centre. */
+export const EXTENT = 15;

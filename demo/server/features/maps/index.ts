@@ -1,0 +1,30 @@
+import { MAPS_KEY, TOWN_NAME } from '../../../maps/townPlan';
+import type { Feature } from '../../Feature';
+import { json } from '../../http/Reply';
+import { Dice } from '../../town/Dice';
+import { TOWN_CENTRE } from '../../town/people';
+
+/** The town's postal codes. */
+const ZIP = /\b74[12]\d\b/;
+
+/** The key of the maps service, and the look-up of addresses behind its stand-in. */
+export const maps: Feature = ({ members, views }, routes) => {
+  const key = () => ({ mapBrowserApiKey: MAPS_KEY });
+  views.guestData.add(key);
+  views.userData.add(key);
+
+  // Every address of the town lies somewhere, always at the same place; no other is known.
+  routes.site('GET /demo/geocode', (_, { request }) => {
+    const address = (request.query.get('address') ?? '').toLowerCase();
+    if (!address.includes(TOWN_NAME.toLowerCase()) && !ZIP.test(address)) return json(null);
+    const [line = ''] = address.split(', ');
+    const known = members.all
+      .flatMap(({ addresses }) => addresses)
+      .find(({ addressLine1, location }) => location && addressLine1?.toLowerCase() === line);
+    const dice = new Dice(line);
+    const near = (degrees: number) => Number((degrees + dice.between(-120, 120) / 10_000).toFixed(4));
+    return json(
+      known?.location ?? { latitude: near(TOWN_CENTRE.latitude), longitude: near(TOWN_CENTRE.longitude) },
+    );
+  });
+};

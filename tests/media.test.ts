@@ -1,0 +1,199 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { type App, journey } from './journey';
+
+const { start } = journey();
+
+/** Metadata that say "turn right to stand upright", and name the camera "Cam". */
+const EXIF = Buffer.from(
+  'ffe1002e457869660000' +
+    '4d4d002a000000080002' +
+    '010f00020000000443616d00' +
+    '011200030000000100060000' +
+    '00000000',
+  'hex',
+);
+
+async function paint(page: Page, width: number, height: number, type: string): Promise<Buffer> {
+  const address = await page.evaluate(
+    (size) => {
+      const canvas = Object.assign(document.createElement('canvas'), {
+        width: size.width,
+        height: size.height,
+      });
+      const pen = canvas.getContext('2d') as CanvasRenderingContext2D;
+      for (let stripe = 0; stripe < 10; stripe++) {
+        pen.fillStyle = `hsl(${size.width + stripe * 12} 60% 55%)`;
+        pen.fillRect((stripe * size.width) / 10, 0, size.width, size.height);
+      }
+      return canvas.toDataURL(size.type);
+    },
+    { width, height, type },
+  );
+  return Buffer.from(address.split(',')[1] ?? '', 'base64');
+}
+
+async function choose(app: App, name: string, buffer: Buffer): Promise<void> {
+  const chooser = app.page.waitForEvent('filechooser');
+  await app.tap('Add image');
+  await (await chooser).setFiles({
+    name,
+    buffer,
+    mimeType: name.endsWith('png') ? 'image/png' : 'image/jpeg',
+  });
+}
+
+/** A finger that moves sideways over the middle of the screen. */
+async function swipe(page: Page, from: number, to: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: 560 })) });
+  await touch('touchStart', from);
+  for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
+  await touch('touchEnd');
+}
+
+it('scales a photo upright, sends a small picture as it is, and swipes through them', async () => {
+  const app = await start({ as: 'ben', phone: 'android', fixture: 'mediaTrial' });
+  const { page, server } = app;
+  await app.openTrial('Pictures');
+  await app.screenshot('upload-empty');
+  const photo = await paint(page, 4000, 3000, 'image/jpeg');
+  const small = await paint(page, 800, 600, 'image/png');
+  const answers: Promise<string>[] = [];
+  page.on('response', (response) => response.url().endsWith('/images/temp') && answers.push(response.text()));
+
+  await choose(app, 'photo.jpg', Buffer.concat([photo.subarray(0, 2), EXIF, photo.subarray(2)]));
+  await choose(app, 'small.png', small);
+  await choose(app, 'false.png', Buffer.from('no picture'));
+  await app.seeNotice('not a PNG, JPEG or GIF');
+  await app.see(/maximum amount of items/);
+  await app.screenshot('upload');
+  const [scaled, unchanged] = (await Promise.all(answers)).map((id) => server.bank.images.find(id));
+  expect(unchanged?.content).toEqual(small);
+  expect(scaled?.content.includes('Cam')).toBe(true);
+  const size = await page.evaluate(async (address) => {
+    const { width, height } = await createImageBitmap(await (await fetch(address)).blob());
+    return [width, height];
+  }, scaled?.view.url ?? '');
+  expect(size).toEqual([900, 1200]);
+
+  await app.tap(/^small.png/);
+  await app.see('Holiday', 'small.png');
+  await swipe(page, 40, 350);
+  await app.see('photo.jpg');
+  await app.screenshot('gallery');
+  await page.locator('.closeButtonHidden').waitFor();
+  await page.touchscreen.tap(100, 400);
+  await app.tap('Close');
+  await app.tap(app.button('Remove').first());
+  await expect.poll(() => server.bank.images.find(scaled?.id ?? '')).toBeUndefined();
+});
+
+it("adds, orders and removes a profile's pictures", async () => {
+  const app = await start({ as: 'ben', phone: 'android', fixture: 'mediaTrial' });
+  const ben = app.server.bank.members.get('ben');
+  const names = () => ben.images.map(({ name }) => name);
+  await app.openTrial('Pictures');
+  await app.tap('Manage');
+  await app.see('ben-1.svg');
+  expect(await app.button('Remove').count()).toBe(0);
+
+  app.requests();
+  await choose(app, 'false.png', Buffer.from('no picture'));
+  await app.seeNotice('not a PNG, JPEG or GIF');
+  await app.screenshot('manage-refused');
+  expect(app.requests()).toEqual([`POST /${ben.id}/images`]);
+  await app.tap('Take picture');
+  await app.button('Remove').waitFor();
+  await choose(app, 'third.png', await paint(app.page, 300, 200, 'image/png'));
+  await app.see('third.png');
+  expect(await app.button(/Add image|Take picture/).count()).toBe(0);
+
+  const [first, taken] = names();
+  await app.tap('Main image');
+  await app.page.locator('.imageGalleryAction-highlight').waitFor();
+  expect(names()).toEqual(['third.png', first, taken]);
+  await swipe(app.page, 350, 40);
+  await app.see('ben-1.svg');
+  await app.screenshot('manage');
+  app.requests();
+  app.server.faults.add({ path: '/images/', delay: 300 });
+  await app.button('Remove').dblclick();
+  await expect.poll(() => app.server.seen.at(-1)?.method).toBe('PUT');
+  expect(names()).toEqual(['third.png', taken]);
+  await app.see('third.png');
+});
+
+it('formats text, and lets no script in, whether set, pasted or shown', async () => {
+  const app = await start({ as: 'ben', width: 320, fixture: 'mediaTrial' });
+  await app.openTrial('Text');
+  const editor = app.page.getByRole('textbox', { name: 'Description' });
+  await editor.click();
+  await editor.press('Enter');
+  await app.tap('Bulleted list');
+  await app.tap('Bold');
+  await app.page.keyboard.type('Rye');
+  await editor.evaluate((target) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/html', '<u>daily</u><img src="data:," onerror="attacked = true">');
+    target.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
+  });
+  expect(await editor.innerHTML()).toMatch(/<i>bread<\/i>.*<li><b>Rye.*<u>daily/);
+  expect(await editor.innerHTML()).not.toContain('onerror');
+
+  await app.tap('Show');
+  await app.screenshot('editor');
+  await app.tap('View');
+  await app.popup.locator('li').first().waitFor();
+  await app.screenshot('viewer');
+  expect(await app.popup.innerHTML()).not.toContain('onerror');
+  await app.tap('Close');
+  expect(await app.page.evaluate('window.attacked')).toBeUndefined();
+});
+
+it('groups, clusters and fits markers, and finds the phone and addresses on the map', async () => {
+  const app = await start({ as: 'ben', phone: 'android', fixture: 'mediaTrial' });
+  const { page, server } = app;
+  const view = () => page.locator('canvas[data-view]').getAttribute('data-view');
+  const loads = () => server.seen.filter(({ url }) => url.includes('maps.js')).length;
+  expect(loads()).toBe(0);
+  await app.openTrial('Map');
+  await expect.poll(view).toMatch(/^52.25.*,14$/);
+  const cluster = app.button(/Cluster of 4/);
+  await cluster.waitFor();
+  await app.screenshot('map');
+  await app.tap(app.button('Marker'));
+  await app.see('Bakery', 'Florist');
+  await app.screenshot('map-window');
+  await page.touchscreen.tap(200, 720);
+  await app.text('Bakery').waitFor({ state: 'hidden' });
+  const before = await view();
+  await swipe(page, 100, 160);
+  await expect.poll(view).not.toBe(before);
+
+  await app.tap('Find near me');
+  await expect.poll(view).toBe('52.2535,6.1602,15');
+  await page.locator('.myLocation').waitFor();
+  await app.screenshot('map-near');
+  await app.tap('Zoom out');
+  await app.tap(cluster);
+  await expect.poll(() => app.button('Marker').count()).toBe(5);
+
+  await app.openTrial('Addresses');
+  await app.tap('Riverside');
+  await app.see('latitude,longitude');
+  await expect.poll(view).toMatch(/^52.2.*,15$/);
+  await app.screenshot('map-address');
+  await app.tap('Close');
+  await app.tap('Atlantis');
+  await app.seeNotice('Could not retrieve the location');
+  expect([await app.button('Marker').count(), loads()]).toEqual([0, 1]);
+  await app.tap('Close');
+
+  server.bank.views.userData.add(() => ({ mapBrowserApiKey: 'expired' }));
+  await app.beginToOpen('LOAD_GENERAL_DATA');
+  await app.until();
+  await app.openTrial('Map');
+  await app.seeNotice('Cannot authenticate with Google Map');
+});
