@@ -2,10 +2,12 @@ import type { Feature } from './Feature';
 import { access } from './features/access';
 import { banking } from './features/banking';
 import { confirmation } from './features/confirmation';
+import { devices } from './features/devices';
 import { maps } from './features/maps';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
+import { settings } from './features/settings';
 import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
 import { users } from './features/users';
@@ -17,9 +19,11 @@ export const FEATURES: readonly Feature[] = [
   banking,
   confirmation,
   maps,
+  devices,
   media,
   messaging,
   operations,
   transactions,
+  settings,
   users,
 ];

@@ -173,11 +173,11 @@ export class Credentials {
   }
 }
 
-function mobilesOf({ phones }: Member) {
+export function mobilesOf({ phones }: Member) {
   return phones.filter(({ kind }) => kind === 'mobile');
 }
 
-function mediumsOf(member: Member): SendMediumEnum[] {
+export function mediumsOf(member: Member): SendMediumEnum[] {
   return mobilesOf(member).length > 0 ? ['email', 'sms'] : ['email'];
 }
 
@@ -186,7 +186,7 @@ function rotatedKeys(position: number): string[] {
   return [...KEYS.slice(position), ...KEYS.slice(0, position)];
 }
 
-function isTypedOnKeys(password: string, credential: string): boolean {
+export function isTypedOnKeys(password: string, credential: string): boolean {
   const [id, ...keys] = credential.split('|');
   return (
     (id === KEYBOARD_ID || id === KEYBOARD.id) &&

@@ -20,6 +20,7 @@ export interface MemberPhone {
   name: string;
   number: string;
   verified: boolean;
+  enabledForSms?: boolean;
 }
 
 export interface MemberAddress extends Address {
@@ -47,6 +48,8 @@ export interface Member {
   customValues: Record<string, string>;
   confirmation: ConfirmationMode;
   expiredPassword: boolean;
+  /** The language that he chose. */
+  locale?: string;
   /** The token of the shop's point of sale. */
   accessClientToken?: string;
   /** The keys of the devices that the member trusts, by id. */

@@ -1,3 +1,4 @@
+import type { PinResult } from '@/rest/model/access/DevicePin';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { object, required, text } from './kinds';
@@ -25,7 +26,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   getDevicePinDataForEdit: {
     send: 'GET /device-pins/{key}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<{ pin?: { name?: string } }>,
   },
   getPasswordInputForCreateDevicePin: {
     send: 'GET /device-pins/password-for-create',
@@ -36,7 +37,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   setDevicePin: {
     send: 'POST /device-pins',
     body: { createDevicePin: object<CreateDevicePin> },
-    result: object,
+    result: object<PinResult>,
   },
   updateDevicePin: {
     send: 'PUT /device-pins/{key}',
@@ -48,5 +49,9 @@ export const DevicePinsApi = operations('DevicePinsApi', {
     result: object<InputError>,
     mayBeEmpty: true,
   },
-  viewDevicePin: { send: 'GET /device-pins/{key}', query: { fields: [text] }, result: object },
+  viewDevicePin: {
+    send: 'GET /device-pins/{key}',
+    query: { fields: [text] },
+    result: object<{ passwordInput?: PasswordInput }>,
+  },
 });

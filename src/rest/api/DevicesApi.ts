@@ -1,4 +1,9 @@
-import type { DataForSendingOtp, DeviceActivationData } from '@/rest/model/access/DeviceActivation';
+import type {
+  ActivationResult,
+  DataForSendingOtp,
+  DeviceActivationData,
+  SendActivationCodeResult,
+} from '@/rest/model/access/DeviceActivation';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import { object, text } from './kinds';
@@ -19,7 +24,7 @@ export const DevicesApi = operations('DevicesApi', {
   deviceActivation: {
     send: 'POST /devices/activate',
     body: { deviceActivation: object<DeviceActivation> },
-    result: object,
+    result: object<ActivationResult>,
   },
   deviceActivationIfPossible: {
     send: 'POST /devices/activate-if-possible',
@@ -32,7 +37,7 @@ export const DevicesApi = operations('DevicesApi', {
   getDeviceDataForEdit: {
     send: 'GET /devices/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<{ device?: { name?: string } }>,
   },
   getDevicesDataForSend: {
     send: 'GET /devices/data-for-send',
@@ -48,14 +53,14 @@ export const DevicesApi = operations('DevicesApi', {
   resendDeviceActivationCode: {
     send: 'POST /devices/{id}/resend-activation-code',
     body: { sendOtpWithId: object<SendActivationCode> },
-    result: object,
+    result: object<SendActivationCodeResult>,
   },
   sendDeviceActivationCode: {
     send: 'POST /devices/send-activation-code',
     body: {
       sendActivationCodeRequest: object<SendActivationCode & { name: string | null; pinId?: string | null }>,
     },
-    result: object,
+    result: object<SendActivationCodeResult>,
   },
   updateDevice: { send: 'PUT /devices/{id}', body: { deviceEdit: object<{ name?: string | null }> } },
 });

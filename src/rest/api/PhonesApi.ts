@@ -1,6 +1,6 @@
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CodeVerificationStatusEnum, PhoneKind } from '@/rest/model/enums';
-import type { Phone } from '@/rest/model/users/Phone';
+import type { Phone, PhonesListData } from '@/rest/model/users/Phone';
 import { type Edited, object, required, text } from './kinds';
 import { operations } from './operations';
 
@@ -32,7 +32,11 @@ export const PhonesApi = operations('PhonesApi', {
     query: { fields: [text], type: required(PhoneKind) },
     result: object,
   },
-  getUserPhonesListData: { send: 'GET /{user}/phones/list-data', query: { fields: [text] }, result: object },
+  getUserPhonesListData: {
+    send: 'GET /{user}/phones/list-data',
+    query: { fields: [text] },
+    result: object<PhonesListData>,
+  },
   sendPhoneVerificationCode: { send: 'POST /phones/{idOrNumber}/send-verification-code', result: text },
   updatePhone: { send: 'PUT /phones/{idOrNumber}', body: { phoneEdit: object<PhoneEdit> }, confirmed: true },
   verifyPhone: {

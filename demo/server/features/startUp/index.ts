@@ -41,9 +41,6 @@ export const startUp: Feature = (bank, routes) => {
       posHelp: contentItem(MOBILE_HELP),
       homePageEnabled: false,
       hideQuickActions: false,
-      deviceActivationMode: 'disabled',
-      pinPrompt: 0,
-      trustedDevicePrompt: 0,
       shoppingCartWebShopCount: 0,
     });
     return withoutKept(data, context);
@@ -85,8 +82,8 @@ function hashOf(value: unknown): string {
   return createHash('sha256').update(JSON.stringify(value)).digest('hex').slice(0, 16);
 }
 
-function commonData({ bank: { settings, address }, request }: Context): MobileData {
-  const locale = request.header('Preferred-Locale') ?? settings.locale;
+function commonData({ bank: { settings, address }, request, session }: Context): MobileData {
+  const locale = session?.member.locale ?? request.header('Preferred-Locale') ?? settings.locale;
   const { tesmarVersion, translations, theme } = settings;
   return {
     tesmarVersion,

@@ -2,6 +2,8 @@ import type { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
 import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
 import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';
+import type { ActivationResult } from '@/rest/model/access/DeviceActivation';
+import type { PinResult } from '@/rest/model/access/DevicePin';
 import type { Account } from '@/rest/model/banking/Account';
 import { DateTime } from '@/rest/model/json/DateTime';
 import type { Decimal } from '@/utils/Decimal';
@@ -13,10 +15,8 @@ import {
   type BackedUpSettings,
   changeBackedUpSettings,
   changeDeviceSettings,
-  type DeviceActivation,
   type DeviceSettings,
   getSettings,
-  type PinResult,
 } from './userSettings';
 
 function save(changes: Partial<BackedUpSettings>): void {
@@ -43,7 +43,7 @@ export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ us
 export const setPrincipal = (principal: string | null, principalType: string | null) =>
   save({ principal, principalType });
 
-export const setDeviceActivation = (activation: DeviceActivation | null) =>
+export const setDeviceActivation = (activation: ActivationResult | null) =>
   saveOnDevice({ deviceActivation: activation });
 export const setDeviceName = (name: string | null) =>
   saveOnDevice({ deviceName: isBlank(name) ? null : name });

@@ -1,6 +1,8 @@
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { Session } from '@/client/model/Session';
 import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
+import type { ActivationResult } from '@/rest/model/access/DeviceActivation';
+import type { PinResult } from '@/rest/model/access/DevicePin';
 import type { Account } from '@/rest/model/banking/Account';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { constantOf } from '@/rest/model/enums/serverEnum';
@@ -14,20 +16,6 @@ import { toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './valu
 export interface LastLogin {
   readonly current?: string;
   readonly last?: string;
-}
-
-/** This phone as a trusted device. */
-export interface DeviceActivation {
-  readonly device?: { readonly id?: string };
-  /** Signs confirmations. */
-  readonly key?: string;
-}
-
-/** The PIN of this phone as the server keeps it. */
-export interface PinResult {
-  readonly principal?: string;
-  readonly pin?: { readonly id?: string };
-  readonly salt?: string;
 }
 
 /** The members of a user's entry in the backed-up file. */
@@ -53,7 +41,7 @@ const DEVICE_BOUND = {
   /** How often the PIN and the trusted device are still offered; null before the first offer. */
   pinPrompt: toInteger,
   trustedDevicePrompt: toInteger,
-  deviceActivation: toObject<DeviceActivation>,
+  deviceActivation: toObject<ActivationResult>,
   loginWithTrustedDeviceMode: toFlag,
   preferFrontCamera: toFlag,
   autoLoginWithTrustedDevice: toFlag,

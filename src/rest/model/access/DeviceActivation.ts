@@ -7,9 +7,22 @@ export interface DataForSendingOtp {
   readonly phones?: readonly Phone[];
 }
 
+/** This phone as a trusted device. */
+export interface ActivationResult {
+  readonly device?: { readonly id?: string };
+  /** Signs confirmations. */
+  readonly key?: string;
+}
+
+/** Where a code went, and the device that waits for it. */
+export interface SendActivationCodeResult {
+  readonly sentTo?: string;
+  readonly device?: { readonly id?: string };
+}
+
 /** What it takes to make this phone a trusted device; with a result it is one already. */
 export interface DeviceActivationData {
   /** Kept whole. */
-  readonly activationResult?: object;
+  readonly activationResult?: ActivationResult;
   readonly dataForSendingOtp?: DataForSendingOtp;
 }

@@ -38,6 +38,7 @@ export interface MobileData {
   readonly tesmarVersion?: string;
   readonly rootUrl?: string;
   readonly locale?: string;
+  readonly allowedLocales?: readonly { readonly code?: string; readonly name?: string }[];
   readonly currentClientTime?: string;
   readonly dateFormat?: DateFormatEnum;
   readonly timeFormat?: TimeFormatEnum;
@@ -96,7 +97,6 @@ export interface GuestData extends MobileData {
 export interface UserData extends MobileData {
   readonly auth?: Auth;
   readonly nameOfUser?: string;
-  readonly allowedLocales?: readonly { readonly code?: string; readonly name?: string }[];
   readonly homePageEnabled?: boolean;
   readonly homePage?: ContentItem;
   readonly mobileHelp?: ContentItem;

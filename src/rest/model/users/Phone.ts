@@ -8,6 +8,18 @@ export interface Phone {
   readonly extension?: string;
 }
 
+export interface ListedPhone extends Phone {
+  readonly type?: PhoneKind;
+  readonly verified?: boolean;
+  readonly enabledForSms?: boolean;
+}
+
+export interface PhonesListData {
+  readonly phones?: readonly ListedPhone[];
+  readonly canEnableForSms?: boolean;
+  readonly canCreateMobile?: boolean;
+}
+
 /** Which phones a user may or must give. */
 export interface PhoneConfiguration {
   readonly country?: string;

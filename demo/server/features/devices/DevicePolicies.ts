@@ -1,0 +1,32 @@
+import type { DeviceActivationModeEnum } from '@/rest/model/enums';
+import type { Bank } from '../../bank/Bank';
+import type { Member } from '../../bank/Members';
+
+export interface DevicePolicy {
+  activationMode: DeviceActivationModeEnum;
+  /** From 4.16 on a phone is trusted without a code. */
+  activatesAtOnce: boolean;
+  /** How often a PIN and the trusted device are offered after the login. */
+  offers: number;
+}
+
+/** What the bank asks of each member's phones. */
+export class DevicePolicies {
+  private readonly byMember = new Map<Member, DevicePolicy>();
+
+  constructor({ members }: Bank) {
+    this.of(members.get('emma')).offers = 3;
+    this.of(members.get('felix')).activationMode = 'required';
+  }
+
+  /** Change it in place. */
+  of(member: Member): DevicePolicy {
+    const policy = this.byMember.get(member) ?? {
+      activationMode: 'optional',
+      activatesAtOnce: false,
+      offers: 0,
+    };
+    this.byMember.set(member, policy);
+    return policy;
+  }
+}

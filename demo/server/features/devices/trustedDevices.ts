@@ -1,0 +1,162 @@
+import { randomUUID } from 'node:crypto';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
+import { DevicesApi, type SendActivationCode } from '@/rest/api/DevicesApi';
+import type {
+  ActivationResult,
+  DataForSendingOtp,
+  SendActivationCodeResult,
+} from '@/rest/model/access/DeviceActivation';
+import type { Bank } from '../../bank/Bank';
+import { mediumsOf, mobilesOf } from '../../bank/Credentials';
+import type { Member } from '../../bank/Members';
+import type { Feature } from '../../Feature';
+import { found, permit } from '../../http/refusals';
+import { invalid } from '../../http/Validation';
+import { DevicePolicies } from './DevicePolicies';
+import { checkName } from './devicePins';
+
+/** A phone that waits for its code, or for the word of another phone. */
+interface Candidate {
+  readonly id: string;
+  readonly owner: Member;
+  code?: string;
+}
+
+/** The way of a phone into its owner's `trustedDevices`. */
+export class TrustedDevices {
+  readonly names = new Map<string, string>();
+  readonly candidates = new Map<Member, Candidate>();
+
+  constructor(private readonly bank: Bank) {}
+
+  /** Takes the place of the member's former candidate. */
+  nominate(owner: Member, name: string | null): Candidate {
+    const candidate = { id: this.bank.nextId(), owner };
+    this.names.set(candidate.id, checkName(name));
+    this.candidates.set(owner, candidate);
+    return candidate;
+  }
+
+  getCandidate(owner: Member, id: string): Candidate {
+    const candidate = this.candidates.get(owner);
+    return found(candidate?.id === id ? candidate : null, 'TrustedDevice');
+  }
+
+  sendCode(candidate: Candidate, request: SendActivationCode): SendActivationCodeResult {
+    const { id, owner } = candidate;
+    if (!request.medium) throw invalid('medium', 'Medium is required.');
+    const sentTo = request.medium === 'email' ? owner.email : this.findNumber(owner, request);
+    candidate.code = this.bank.outbox.sendCode(request.medium, [sentTo], 'Your code to trust a phone');
+    return { sentTo, device: { id } };
+  }
+
+  activateByCode(owner: Member, code: string): ActivationResult {
+    const candidate = this.candidates.get(owner);
+    if (!candidate?.code || candidate.code !== code) throw invalid('code', 'The confirmation code is wrong.');
+    return this.activate(candidate);
+  }
+
+  activate({ id, owner }: Candidate): ActivationResult {
+    const key = randomUUID();
+    owner.trustedDevices.set(id, key);
+    this.candidates.delete(owner);
+    return { device: { id }, key };
+  }
+
+  private findNumber(owner: Member, request: SendActivationCode): string {
+    const wanted = this.bank.isOlderThan('4.16') ? request.mobilePhoneId : request.mobilePhone;
+    const [phone, another] = mobilesOf(owner).filter(({ id }) => !wanted || id === wanted);
+    if (!phone || another) throw invalid('mobilePhone', 'Phone is required.');
+    return phone.number;
+  }
+}
+
+export const trustedDevices: Feature = (bank, routes) => {
+  const state = bank.use(TrustedDevices);
+  const policies = bank.use(DevicePolicies);
+  const api = DevicesApi;
+  const modeOf = (member: Member) => policies.of(member).activationMode;
+  const own = (id: string, member: Member) =>
+    found(member.trustedDevices.has(id) ? id : null, 'TrustedDevice');
+
+  bank.views.userData.add((member) => ({
+    trustedDevicePrompt: policies.of(member).offers,
+    ...(bank.isOlderThan('4.13')
+      ? { canActivateAsTrustedDevice: modeOf(member) !== 'disabled' }
+      : { deviceActivationMode: modeOf(member) }),
+  }));
+
+  routes.on(api.getDevicesDataForSend, (_, { member }) => dataForSending(member), { before: '4.16' });
+  routes.on(
+    api.deviceActivationIfPossible,
+    ({ activationRequest: { name } }, { member }) =>
+      policies.of(member).activatesAtOnce
+        ? { activationResult: state.activate(state.nominate(member, name)) }
+        : { dataForSendingOtp: dataForSending(member) },
+    { since: '4.16' },
+  );
+  routes.on(api.sendDeviceActivationCode, ({ sendActivationCodeRequest: request }, { member }) => {
+    permit(modeOf(member) !== 'disabled' && modeOf(member) !== 'requiredNoMediums');
+    const candidate = state.nominate(member, request.name);
+    return modeOf(member) === 'requiredWithDevice'
+      ? { device: { id: candidate.id } }
+      : state.sendCode(candidate, request);
+  });
+  routes.on(api.resendDeviceActivationCode, ({ id, sendOtpWithId }, { member }) => {
+    permit(modeOf(member) !== 'requiredWithDevice');
+    return state.sendCode(state.getCandidate(member, id), sendOtpWithId);
+  });
+  routes.on(OldDevicesApi.deviceActivation, ({ code }, { member }) => state.activateByCode(member, code), {
+    before: '4.13',
+  });
+  routes.on(
+    api.deviceActivation,
+    ({ deviceActivation: proof }, { member }) => {
+      if ('code' in proof) return state.activateByCode(member, proof.code);
+      const candidate = state.getCandidate(member, proof.deviceId);
+      bank.credentials.spendApproval(member, proof.deviceConfirmationId);
+      return state.activate(candidate);
+    },
+    { since: '4.13' },
+  );
+
+  routes.on(api.getDeviceDataForEdit, ({ id }, { member }) => ({
+    device: { name: state.names.get(own(id, member)) },
+  }));
+  routes.on(api.updateDevice, ({ id, deviceEdit }, { member }) => {
+    state.names.set(own(id, member), checkName(deviceEdit.name));
+  });
+
+  // Who confirms only with his phone has nothing else to give it up with.
+  const confirmsRemoval = (member: Member) => !bank.isOlderThan('4.13') && member.confirmation !== 'device';
+  routes.on(
+    api.getPasswordInputForRemoveDevice,
+    ({ id }, { member, confirmationInput }) => {
+      own(id, member);
+      return (confirmsRemoval(member) && confirmationInput()) || null;
+    },
+    { since: '4.13' },
+  );
+  routes.on(
+    api.deleteDevice,
+    ({ id }, { member, confirm }) => {
+      own(id, member);
+      if (confirmsRemoval(member)) confirm();
+      member.trustedDevices.delete(id);
+    },
+    { confirmsItself: true },
+  );
+
+  // Sessions of the demonstration never time out, whatever their source.
+  routes.on(AuthApi.setSessionProperties, ({ sessionPropertiesEdit: { source } }, { member }) =>
+    permit(source !== 'device' || member.trustedDevices.size > 0),
+  );
+};
+
+function dataForSending(member: Member): DataForSendingOtp {
+  return {
+    mediums: mediumsOf(member),
+    phones: mobilesOf(member).map(({ id, name, number }) => ({ id, name, number })),
+  };
+}
