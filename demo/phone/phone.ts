@@ -2,6 +2,7 @@ import { showCodesToOthers } from './nearbyCodes';
 import { type Memory, PretendPhone, TAG_EVENT } from './PretendPhone';
 import { openDrawer } from './screen/openDrawer';
 import { PhoneScreen } from './screen/PhoneScreen';
+import { takeLinksFromBrowser } from './takeLinksFromBrowser';
 
 /*
  * The demonstration server puts this script at the top of the page for "?phone=android" and "?phone=ios" ("&version=10"
@@ -59,6 +60,7 @@ function addScreen(phone: PretendPhone): void {
   screen.onHandle = () => openDrawer(phone, screen);
   phone.screen = screen;
   showCodesToOthers();
+  takeLinksFromBrowser(phone);
   // The application stops listening for cards without telling the plugin.
   for (const operation of ['addEventListener', 'removeEventListener'] as const) {
     const original = document[operation].bind(document);

@@ -68,7 +68,6 @@ window.addEventListener('unhandledrejection', (event) => {
 registerPages();
 TesmarMobile.start();
 
-// Lets journeys log in and open any page of the very package that ships.
+// Lets journeys open any page of the very package that ships.
 export { Parameters } from './model/Parameters';
-export { LoggedUser } from './ui/LoggedUser';
 export { Configuration, shell };

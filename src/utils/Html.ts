@@ -40,6 +40,10 @@ export class Html {
     return new Html(items.map((item) => Html.of(item).markup).join(separator));
   }
 
+  static list(items: readonly (string | Html)[]): Html {
+    return Html.format`<ul>${Html.join(items.map((item) => Html.format`<li>${item}</li>`))}</ul>`;
+  }
+
   isBlank(): boolean {
     return this.markup.trim() === '';
   }

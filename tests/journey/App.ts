@@ -3,7 +3,6 @@ import type { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type * as Core from '@/client/main';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import type { LoginResult } from '@/rest/model/access/Auth';
 import type { CardName } from '../../demo/phone/PretendCardReader';
 import type { PretendPhone } from '../../demo/phone/PretendPhone';
 import type { Demonstration } from '../../demo/server/Demonstration';
@@ -62,19 +61,55 @@ export class App {
     await this.untilStarted();
   }
 
-  /** What the login page does, without the page and without the offers that follow it. */
+  /** Goes through the login page, from wherever the user is, without the offers of a finger, a PIN or a trusted device. */
   async logIn(principal: string, password = '1234'): Promise<void> {
-    const answer = await fetch(`${this.server.address}/api/auth/session`, {
-      method: 'POST',
-      headers: { Channel: 'mobile', Authorization: `Basic ${btoa(`${principal}:${password}`)}` },
+    let isQuiet = true;
+    this.server.bank.views.userData.add(() => (isQuiet ? { pinPrompt: 0, trustedDevicePrompt: 0 } : {}));
+    const biometricType = await this.page.evaluate(() => {
+      const type = core.Configuration.getBiometricType();
+      core.Configuration.setBiometricType(null);
+      return type;
     });
-    const text = await answer.text();
-    if (!answer.ok) throw new Error(`The login of ${principal} is refused: ${text}`);
-    await this.page.evaluate((result) => {
-      core.LoggedUser.initFromLogin(JSON.parse(result) as LoginResult);
-      core.shell().navigation.reloadGeneralData();
-    }, text);
-    await this.until();
+    await this.openLogin();
+    await this.submitLogin(principal, password);
+    await this.untilLoggedIn();
+    await this.page.evaluate((type) => core.Configuration.setBiometricType(type), biometricType);
+    isQuiet = false;
+  }
+
+  /** Logs out whoever is logged in, and comes to the login page. */
+  async openLogin(): Promise<void> {
+    await this.page.evaluate(() => {
+      const { Configuration, shell } = core;
+      if (Configuration.getAuth()?.user) shell().logout();
+      else if (shell().navigation.getCurrentAnchor() !== 'LOGIN') shell().navigation.open('LOGIN');
+    });
+    await this.until('LOGIN');
+  }
+
+  /** Fills the login form on screen and sends it. Where it shows another user, this one is chosen or added first. */
+  async submitLogin(principal: string, password = '1234'): Promise<void> {
+    const [remembered] = await this.page.locator('.rememberedUser .principal').allTextContents();
+    if (remembered !== undefined && remembered !== principal) {
+      await this.tap('Select or remove user');
+      await this.tap('Add new user');
+    }
+    const form = this.page.locator('.loginForm');
+    if (remembered !== principal) await form.locator('.principalInput input').fill(principal);
+    else if (await form.locator('#usePassword').isVisible()) await this.tap(form.locator('#usePassword'));
+    const box = form.locator('.passwordWithEye');
+    await box.fill(password);
+    await box.press('Enter');
+  }
+
+  private async untilLoggedIn(): Promise<void> {
+    await this.page.waitForFunction(() => {
+      const { navigation } = core.shell();
+      const isRefused = document.querySelector('.pageNotificationContainer:not([hidden]) .errorNotification');
+      return !navigation.switching && (navigation.getCurrentAnchor() !== 'LOGIN' || isRefused);
+    });
+    if (await this.page.evaluate(() => core.Configuration.getAuth()?.user)) return;
+    throw new Error(`The login is refused: ${await this.notice.allInnerTexts()}`);
   }
 
   /** Makes the device the point of sale with this token. */

@@ -28,7 +28,7 @@ export interface DeviceConfirmation {
 
 type Undo = () => void;
 
-const PASSWORD: PasswordType = {
+export const PASSWORD: PasswordType = {
   id: '1',
   internalName: 'login',
   name: 'Password',

@@ -61,6 +61,16 @@ export const LoggedUser = {
     Session.pinCreationToken = result.pinCreationToken ?? null;
   },
 
+  /** For a session that an identity provider opened: with a registration, or for a member. */
+  loginAfterRegistration(
+    auth: Auth,
+    token: string | null,
+    result: Pick<LoginResult, 'pinCreationToken'>,
+  ): void {
+    LoggedUser.initFromSession(auth, token, true);
+    Session.pinCreationToken = result.pinCreationToken ?? null;
+  },
+
   /** @param isExternal the session didn't come from the application's own login request */
   initFromSession(auth: Auth, token: string | null, isExternal: boolean): void {
     const principalType = EntityHelper.getIdentifier(auth.principalType);

@@ -21,7 +21,7 @@ const POS_ACCESS_CODES: readonly string[] = [
 ];
 
 /** What the server said with an error of this status; null for any other failure. */
-function getBody(error: unknown, status: ResponseHttpStatus): ErrorBody | null {
+export function getBody(error: unknown, status: ResponseHttpStatus): ErrorBody | null {
   return isStatus(error, status)
     ? ((error as ServerMobileRestException).errorJson as ErrorBody | null)
     : null;

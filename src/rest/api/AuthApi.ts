@@ -1,4 +1,5 @@
 import type { Auth, LoginResult } from '@/rest/model/access/Auth';
+import type { DataForChangeForgottenPassword } from '@/rest/model/access/PasswordInput';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
 import type { CaptchaResponse } from './CaptchaApi';
@@ -30,13 +31,13 @@ export const AuthApi = operations('AuthApi', {
   forgottenPasswordRequest: {
     send: 'POST /auth/forgotten-password/request',
     body: { forgottenPasswordRequest: object<ForgottenPasswordRequest> },
-    result: object,
+    result: object<{ readonly sendMedium?: SendMediumEnum; readonly sentTo?: readonly string[] }>,
   },
   getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object<Auth> },
   getDataForChangeForgottenPassword: {
     send: 'GET /auth/forgotten-password/data-for-change',
-    query: { fields: [text], user: required(text), code: required(text) },
-    result: object,
+    query: { fields: [text], user: text, code: text, key: text },
+    result: object<DataForChangeForgottenPassword>,
   },
   getDataForLogin: {
     send: 'GET /auth/data-for-login',

@@ -1,3 +1,4 @@
+import type { PasswordData } from '@/rest/model/access/PasswordInput';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -8,7 +9,11 @@ export const PasswordsApi = operations('PasswordsApi', {
     body: { changePassword: object<{ oldPassword: string | null; newPassword: string | null }> },
   },
   generatePassword: { send: 'POST /passwords/{type}/generate', result: text },
-  getUserPasswordsData: { send: 'GET /{user}/passwords/{type}', query: { fields: [text] }, result: object },
+  getUserPasswordsData: {
+    send: 'GET /{user}/passwords/{type}',
+    query: { fields: [text] },
+    result: object<PasswordData>,
+  },
   getUserPasswordsListData: {
     send: 'GET /{user}/passwords/list-data',
     query: { fields: [text] },

@@ -2,9 +2,12 @@ import { createHmac } from 'node:crypto';
 import { AuthApi } from '@/rest/api/AuthApi';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import type { Bank } from '../../bank/Bank';
+import { PASSWORD } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
-import { forbidden } from '../../http/refusals';
+import type { DemoRequest } from '../../http/DemoRequest';
+import { unauthorized } from '../../http/refusals';
+import { IdentityProviders } from './identityProviders';
 
 const USERNAME: PrincipalType = { id: '1', internalName: 'username', name: 'Username', kind: 'username' };
 const TRUSTED_DEVICE: PrincipalType = {
@@ -13,24 +16,56 @@ const TRUSTED_DEVICE: PrincipalType = {
   name: 'Trusted device',
   kind: 'trustedDevice',
 };
+const EMAIL: PrincipalType = { id: '3', internalName: 'email', name: 'E-mail', kind: 'email' };
+const PHONE: PrincipalType = {
+  id: '4',
+  internalName: 'mobilePhone',
+  name: 'Mobile phone',
+  kind: 'mobilePhone',
+};
+const ACCOUNT: PrincipalType = {
+  id: '5',
+  internalName: 'accountNumber',
+  name: 'Account number',
+  kind: 'accountNumber',
+};
 
-/** What a trusted device signs to log its owner in. */
-const LOGIN_CONFIRMATION = { id: '1', qrContent: 'confirm?id=1&type=login' };
+/** How the administration has set up the login. */
+export class LoginSettings {
+  /** With one, the user chooses the type; without, the server tries them all. */
+  defaultPrincipalType: string | undefined;
+  /** Whether a trusted device approves operations while nobody is logged in on it. */
+  guestsMayApprove = true;
+  /** What a trusted device signs to log its owner in. Another id lets the one before expire. */
+  confirmationId = '1';
+}
 
 export const login: Feature = (bank, routes) => {
-  const { views, sessions } = bank;
+  const { views, sessions, members } = bank;
+  const settings = bank.use(LoginSettings);
   const forGuests = { access: 'guests' } as const;
 
-  views.guestData.add(() => ({ dataForDeviceConfirmationApproval: { allowGuest: true } }));
-  views.dataForLogin.add((_, { request }) =>
-    findOwner(bank, request.query.get('deviceId'))
-      ? { principalTypes: [USERNAME, TRUSTED_DEVICE], deviceConfirmation: LOGIN_CONFIRMATION }
-      : { principalTypes: [USERNAME] },
-  );
+  views.guestData.add(() => ({
+    dataForDeviceConfirmationApproval: { allowGuest: settings.guestsMayApprove },
+  }));
+  views.dataForLogin.add((_, { request: { query } }) => {
+    const isTrusted = findOwner(bank, query.get('deviceId')) !== undefined;
+    const pin = query.get(bank.isOlderThan('4.13') ? 'pinId' : 'pinPrincipal') ?? '';
+    return {
+      principalTypes: [USERNAME, EMAIL, PHONE, ACCOUNT, ...(isTrusted ? [TRUSTED_DEVICE] : [])],
+      defaultPrincipalType: settings.defaultPrincipalType,
+      loginPasswordInput: {
+        ...(bank.isOlderThan('4.16') ? PASSWORD : { passwordType: PASSWORD }),
+        pinInput: { maxLength: 4 },
+      },
+      pinActive: members.all.some(({ devicePins }) => devicePins.has(pin)),
+      deviceConfirmation: isTrusted ? getLoginConfirmation(bank) : undefined,
+    };
+  });
   views.auth.add(({ username, expiredPassword }) => ({
     principal: username,
     principalType: USERNAME,
-    passwordType: { id: '1', name: 'Password' },
+    passwordType: { id: PASSWORD.id, name: PASSWORD.name },
     expiredPassword,
   }));
 
@@ -42,12 +77,15 @@ export const login: Feature = (bank, routes) => {
   routes.on(AuthApi.getDataForLogin, (_, context) => views.dataForLogin.of(null, context, {}), forGuests);
   routes.on(
     AuthApi.login,
-    ({ deviceConfirmationId, deviceId = '', hmac }, context) => {
-      const member = deviceConfirmationId
-        ? authenticateDevice(bank, deviceConfirmationId, deviceId, hmac)
-        : context.member;
+    ({ deviceConfirmationId, deviceId = '', hmac, identityProviderRequestId }, context) => {
+      const member =
+        deviceConfirmationId && !context.session
+          ? authenticateDevice(bank, deviceConfirmationId, deviceId, hmac)
+          : context.member;
+      const used = identify(member, context.request);
+      bank.use(IdentityProviders).link(identityProviderRequestId, member);
       const session = sessions.start(member);
-      return { ...views.authOf(member, context.as(session)), sessionToken: session.token };
+      return { ...views.authOf(member, context.as(session)), ...used, sessionToken: session.token };
     },
     forGuests,
   );
@@ -56,17 +94,46 @@ export const login: Feature = (bank, routes) => {
   });
 };
 
+/** With what the member named himself, which has to be of the type that he chose. Nothing for a PIN or a device. */
+function identify(
+  member: Member,
+  request: DemoRequest,
+): { principal?: string; principalType?: PrincipalType } {
+  const chosen = request.header('Principal-Type');
+  const [principal = ''] = Buffer.from(request.header('Authorization')?.slice(6) ?? '', 'base64')
+    .toString()
+    .split(':');
+  if (principal === '' || chosen === '#') return {};
+  const digits = (number: string) => number.replace(/\D/g, '');
+  const isPhone = member.phones.some(({ number }) => digits(number) === digits(principal));
+  const isUsername = principal.trim().toLowerCase() === member.username.toLowerCase();
+  const principalType = isUsername ? USERNAME : principal.includes('@') ? EMAIL : isPhone ? PHONE : ACCOUNT;
+  if (chosen && chosen !== principalType.id && chosen !== principalType.internalName)
+    throw unauthorized('login');
+  return { principal, principalType };
+}
+
+function getLoginConfirmation(bank: Bank) {
+  const id = bank.use(LoginSettings).confirmationId;
+  return { id, qrContent: `confirm?id=${id}&type=login` };
+}
+
 function findOwner(bank: Bank, device: string | null): Member | undefined {
   return bank.members.all.find(({ trustedDevices }) => device !== null && trustedDevices.has(device));
+}
+
+function isSignedBy({ trustedDevices }: Member, device: string, text: string, signature?: string): boolean {
+  const key = trustedDevices.get(device);
+  return key !== undefined && signature === createHmac('sha256', key).update(text).digest('hex');
 }
 
 /** A device that the owner trusts logs him in by its signature. */
 function authenticateDevice(bank: Bank, confirmation: string, device: string, signature?: string): Member {
   const owner = findOwner(bank, device);
-  const key = owner?.trustedDevices.get(device) ?? '';
-  const expected = createHmac('sha256', key).update(LOGIN_CONFIRMATION.qrContent).digest('hex');
-  if (!owner || confirmation !== LOGIN_CONFIRMATION.id || signature !== expected) {
-    throw forbidden('invalidDeviceConfirmation');
+  const { id, qrContent } = getLoginConfirmation(bank);
+  if (confirmation !== id) throw unauthorized('login', { invalidDeviceConfirmation: 'invalidConfirmation' });
+  if (!owner || !isSignedBy(owner, device, qrContent, signature)) {
+    throw unauthorized('login', { invalidDeviceConfirmation: 'invalidDevice' });
   }
   return owner;
 }

@@ -5,6 +5,7 @@ import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
 import { openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
+import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { dropMapsLoader } from '@/client/utils/maps/mapsLoader';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -15,7 +16,7 @@ import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { host } from '@/host/HostLibrary';
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { LoadMode } from '@/rest/restHooks';
-import { checkCompatibility, endFormerSession, resumeTrustedDevice } from './resumeSession';
+import { endFormerSession, resumeTrustedDevice } from './resumeSession';
 import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
 /** A phone that just woke up may need this long to find its network, in ms. */

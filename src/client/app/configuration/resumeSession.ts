@@ -1,7 +1,6 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { CompatibilityRequest } from '@/client/utils/compatibility/CompatibilityRequest';
-import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { getDeviceProof } from '@/client/utils/access/deviceProof';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
@@ -9,14 +8,6 @@ import { AuthApi } from '@/rest/api/AuthApi';
 import { ask } from '@/rest/ask';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { PrincipalTypeKind } from '@/rest/model/enums';
-
-/** Whether this version works with the server. The login form finds the answer in the store. */
-export async function checkCompatibility(): Promise<AppCompatibility> {
-  const server = Configuration.getRootUrl();
-  const level = await new Promise<AppCompatibility>((resolve) => CompatibilityRequest.send(resolve));
-  if (Configuration.getRootUrl() === server) Configuration.compatibility = level;
-  return level;
-}
 
 /** An earlier run left its session open: the server ends it. */
 export function endFormerSession(): void {
@@ -39,7 +30,7 @@ export async function resumeTrustedDevice(compatibility: Promise<AppCompatibilit
   if (!Configuration.getSettings().loginWithTrustedDeviceMode) return false;
   if (login?.pinActive !== true) Configuration.setPinResult(null);
   try {
-    if ((await compatibility) === AppCompatibility.FULL && (await logIn(login))) return true;
+    if ((await compatibility) === AppCompatibility.FULL && (await logIn())) return true;
   } catch {
     // The login page takes over.
   }
@@ -52,17 +43,14 @@ function isPossible(login: DataForLogin | undefined): boolean {
   return isAccepted === true && login?.deviceConfirmation !== undefined;
 }
 
-async function logIn(login: DataForLogin | undefined): Promise<boolean> {
-  const { deviceActivation } = Configuration.getSettings();
-  if (!deviceActivation) return false;
-  const { id, qrContent = '' } = login?.deviceConfirmation ?? {};
+async function logIn(): Promise<boolean> {
+  const proof = getDeviceProof();
+  if (!proof) return false;
   ApiClient.clearAuthentication();
   const result = await ask(AuthApi.login, {
     fcmDeviceToken: Configuration.getFcmDeviceToken(),
-    deviceConfirmationId: id,
-    deviceId: deviceActivation.device?.id,
-    hmac: DeviceHelper.hmacSha256Hex(qrContent, deviceActivation.key ?? ''),
     mobileAppVersion: Configuration.getVersion(),
+    ...proof,
   });
   LoggedUser.initFromLogin(result);
   return true;

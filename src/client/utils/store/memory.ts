@@ -17,6 +17,8 @@ const atStart = {
   pinInactiveNotice: false,
   /** A biometric login of an old version is gone; the login page tells it once. */
   biometricLoginRemoved: false,
+  /** The login page has told that the server's address is no secure one. */
+  warnedOfInsecureUrl: false,
 };
 
 /** What the application knows only while it runs. */

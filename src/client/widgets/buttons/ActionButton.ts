@@ -6,6 +6,7 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { createIcon } from '@/client/widgets/core/createIcon';
 import { element } from '@/client/widgets/core/element';
 import { listen, type Registration } from '@/client/widgets/core/WidgetEvent';
+import { Html, setContent } from '@/utils/Html';
 import { isBlank, toCamelCase } from '@/utils/MobileUtils';
 
 export interface ActionButtonOptions {
@@ -13,7 +14,7 @@ export interface ActionButtonOptions {
   readonly icon?: string;
   /** The text by its key, which also names the element. */
   readonly key?: PlainKey;
-  readonly text?: string;
+  readonly text?: string | Html;
   /** The element's id when there is no key. */
   readonly id?: string;
   readonly description?: string;
@@ -35,7 +36,7 @@ export interface ButtonLook {
 export class ActionButton extends AbstractWidget {
   private readonly button = element('button', 'inputButton');
   private icon: HTMLElement | null = null;
-  private text = '';
+  private text: string | Html = '';
   /** What is left of a countdown, behind the text. */
   private remaining = '';
   private description: string | null;
@@ -79,10 +80,10 @@ export class ActionButton extends AbstractWidget {
     this.setDependentStyle('disabled', !enabled);
   }
 
-  setText(text: string, id?: string): void {
+  setText(text: string | Html, id?: string): void {
     this.hasKey = false;
     this.text = text;
-    this.setId(isBlank(id) ? toCamelCase(text.replace(/ /g, '')) : id);
+    this.setId(isBlank(id) ? toCamelCase(String(text).replace(/ /g, '')) : id);
     this.draw();
   }
 
@@ -171,16 +172,19 @@ export class ActionButton extends AbstractWidget {
 
   private draw(): void {
     const { icon, description, badge } = this;
-    const text = this.text + this.remaining;
+    const text =
+      this.text instanceof Html ? Html.join([this.text, this.remaining]) : this.text + this.remaining;
     this.button.classList.toggle('iconButton', icon !== null && this.hasIconStyle);
     if (this.hasKey && !icon && description === null && badge === null) {
-      this.button.textContent = text;
+      setContent(this.button, text);
       return;
     }
     const iconContainer = element('span', 'inputButtonIconContainer');
     if (icon) iconContainer.append(icon);
     const textContainer = element('span', 'inputButtonTextContainer');
-    textContainer.append(element('span', 'inputButtonText', text));
+    const label = element('span', 'inputButtonText');
+    setContent(label, text);
+    textContainer.append(label);
     if (description === null) textContainer.classList.add('inputButtonTextContainer-noDescription');
     else textContainer.append(element('span', 'inputButtonDescription', description));
     if (badge !== null) {

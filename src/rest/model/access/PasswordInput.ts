@@ -4,10 +4,13 @@ import type {
   CredentialTypeEnum,
   PasswordInputMethodEnum,
   PasswordModeEnum,
+  PasswordStatusEnum,
   SendMediumEnum,
 } from '@/rest/model/enums';
 
 export interface PasswordType extends Entity {
+  /** Markup of the administration: what a valid password looks like. */
+  readonly description?: string;
   readonly mode?: PasswordModeEnum;
   readonly inputMethod?: PasswordInputMethodEnum;
   readonly maxLength?: number;
@@ -39,7 +42,16 @@ export interface PasswordInput extends PasswordType {
 
 /** What the server tells when a forgotten password is about to change. */
 export interface DataForChangeForgottenPassword {
+  readonly securityQuestion?: string;
   readonly passwordType?: PasswordType;
   /** In place of the type's mode before 4.15. */
   readonly generated?: boolean;
+}
+
+/** One of a user's passwords. */
+export interface PasswordData {
+  readonly type?: PasswordType;
+  readonly status?: PasswordStatusEnum;
+  /** Absent counts as true. */
+  readonly requireOldPasswordForChange?: boolean;
 }

@@ -1,10 +1,12 @@
 import type { Auth, PrincipalType } from '@/rest/model/access/Auth';
 import type { CaptchaInput } from '@/rest/model/access/CaptchaInput';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type {
   CaptchaProviderEnum,
   DateFormatEnum,
   DeviceActivationModeEnum,
   NumberFormatEnum,
+  SendMediumEnum,
   TimeFormatEnum,
 } from '@/rest/model/enums';
 import type { Entity } from './Entity';
@@ -68,11 +70,14 @@ export interface IdentityProvider {
 export interface DataForLogin {
   readonly principalTypes?: readonly PrincipalType[];
   readonly defaultPrincipalType?: string;
-  readonly loginPasswordInput?: { readonly id?: string };
+  readonly loginPasswordInput?: PasswordInput;
   readonly accessPasswordType?: { readonly id?: string; readonly internalName?: string };
   readonly identityProviders?: readonly IdentityProvider[];
   readonly pinActive?: boolean;
   readonly deviceConfirmation?: { readonly id?: string; readonly qrContent?: string };
+  readonly forgotPasswordMediums?: readonly SendMediumEnum[];
+  /** They name a user who has forgotten his password, but log nobody in. */
+  readonly extraForgotPasswordPrincipalTypes?: readonly PrincipalType[];
   readonly forgotPasswordCaptchaInput?: CaptchaInput;
   /** In place of the captcha input before 4.15. */
   readonly forgotPasswordCaptchaProvider?: CaptchaProviderEnum;

@@ -38,6 +38,8 @@ export interface ErrorBody {
   readonly userStatus?: UserStatusEnum;
   readonly maxDeviceActivationReached?: boolean;
   readonly invalidDeviceConfirmation?: InvalidDeviceConfirmationEnum;
+  /** Too many wrong answers have ended the recovery of a password. */
+  readonly keyInvalidated?: boolean;
   readonly smsStatus?: OutboundSmsStatusEnum;
   readonly entityType?: string;
 

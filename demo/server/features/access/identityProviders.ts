@@ -1,0 +1,108 @@
+import { randomUUID } from 'node:crypto';
+import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
+import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import type { Bank } from '../../bank/Bank';
+import type { Member } from '../../bank/Members';
+import type { Feature } from '../../Feature';
+import { htmlPage, inline, plainText } from '../../http/Reply';
+import { found } from '../../http/refusals';
+import { drawProviderPage, PROVIDER_MARK } from './providerPage';
+
+const PROVIDER = { name: 'TownPass', internalName: 'townPass' };
+
+/** Who has an account at the provider. */
+export interface Person {
+  readonly name: string;
+  readonly email?: string;
+}
+
+interface Visit {
+  readonly command: string;
+  readonly conclude: (person: Person, requestId: string) => IdentityProviderResult;
+  person?: Person;
+}
+
+/** The one identity provider that the demonstration plays, for logins, registrations and wizards. */
+export class IdentityProviders {
+  readonly people: Person[];
+  readonly visits = new Map<string, Visit>();
+  private readonly linked = new Map<Person, Member>();
+
+  constructor(private readonly bank: Bank) {
+    const { name, email } = bank.members.get('demo');
+    this.people = [
+      { name, email },
+      { name: 'Robin Newcomer', email: 'robin@townpass.example' },
+      { name: 'Sam Secret' },
+    ];
+  }
+
+  /** The "identityProviders" of an answer. */
+  get views(): IdentityProvider[] {
+    const image = { url: `${this.bank.address}/town-pass/mark.svg` };
+    return [{ ...PROVIDER, backgroundColor: '#FFFFFF', textColor: '#1F2937', borderColor: '#CBD2DA', image }];
+  }
+
+  /**
+   * The address at which the user chooses his account.
+   * @param command of the link that leads back into the application
+   * @param conclude makes that link's result; a cancelled visit is "denied" by itself
+   */
+  prepare(provider: string, command: string, conclude: Visit['conclude']): { url: string } {
+    found(provider === PROVIDER.internalName || null, 'IdentityProvider');
+    const requestId = randomUUID();
+    this.visits.set(requestId, { command, conclude });
+    return { url: `${this.bank.address}/town-pass/sign-in/${requestId}` };
+  }
+
+  /** From now on the account that was chosen in that visit logs the member in. */
+  link(requestId: string | null | undefined, member: Member): void {
+    const person = this.visits.get(requestId ?? '')?.person;
+    if (person) this.linked.set(person, member);
+  }
+
+  logIn(person: Person, requestId: string): IdentityProviderResult {
+    const linked = this.linked.get(person);
+    const member = linked ?? this.bank.members.all.find(({ email }) => email === person.email);
+    if (!member) return { status: person.email ? 'loginNoMatch' : 'loginNoEmail', requestId, ...person };
+    if (member.status !== 'active') return { status: 'error', errorMessage: 'This account is not active.' };
+    return {
+      status: linked ? 'loginLink' : 'loginEmail',
+      sessionToken: this.bank.sessions.start(member).token,
+    };
+  }
+}
+
+export const identityProviders: Feature = (bank, routes) => {
+  const state = bank.use(IdentityProviders);
+  bank.views.dataForLogin.add(() => (bank.isOlderThan('4.13') ? {} : { identityProviders: state.views }));
+
+  routes.on(
+    IdentityProvidersApi.prepareIdentityProviderLogin,
+    ({ identityProvider }) =>
+      state.prepare(identityProvider, 'identityProviderLogin', (person, requestId) =>
+        state.logIn(person, requestId),
+      ),
+    { access: 'guests', since: '4.13' },
+  );
+
+  routes.site('GET /town-pass/mark.svg', () =>
+    inline({ contentType: 'image/svg+xml', content: PROVIDER_MARK }),
+  );
+  routes.site('GET /town-pass/sign-in/{id}', ({ id }) => {
+    found(state.visits.get(id), 'Request');
+    return htmlPage(drawProviderPage(PROVIDER.name, state.people));
+  });
+  // Answers the link that leads back.
+  routes.site('POST /town-pass/sign-in/{id}', ({ id }, { request }) => {
+    const visit = found(state.visits.get(id), 'Request');
+    const person = state.people[Number(request.query.get('person'))];
+    if (person) visit.person = person;
+    const result = {
+      identityProvider: PROVIDER,
+      ...(person ? visit.conclude(person, id) : { status: 'denied' }),
+    };
+    return plainText(`tesmar://${visit.command}?result=${encodeURIComponent(JSON.stringify(result))}`);
+  });
+};

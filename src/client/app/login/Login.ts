@@ -1,0 +1,193 @@
+import { AppCompatibility } from '@/client/model/AppCompatibility';
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { getDeviceProof } from '@/client/utils/access/deviceProof';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { getBody } from '@/client/utils/errorQueries';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Principal } from '@/client/widgets/fields/principal/PrincipalField';
+import { host } from '@/host/HostLibrary';
+import { ApiClient } from '@/rest/ApiClient';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
+import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import {
+  InvalidDeviceConfirmationEnum,
+  PasswordStatusEnum,
+  IdentityProviderCallbackStatusEnum as Status,
+} from '@/rest/model/enums';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { LoadMode } from '@/rest/restHooks';
+import { DeviceCredentials } from './DeviceCredentials';
+import { openProvider, takeProviderResult } from './identityProviders';
+import { getLoginPasswordInput } from './loginData';
+
+export type LoginAction = 'PROVIDER' | 'PASSWORD' | 'PIN' | 'FINGERPRINT' | 'TRUSTED_DEVICE';
+
+export interface Credentials extends Principal {
+  readonly password: string;
+}
+
+/** What stands behind the login form: from the credentials to the session. Leaving the page abandons it. */
+export class Login {
+  afterLoginCommand: (() => void) | null = null;
+  private readonly turn = new Turn();
+  readonly device = new DeviceCredentials();
+  /** Of a provider's account that matched no user: the next login links the two. */
+  private identityProviderRequestId: string | null = null;
+  /** While the requests carry credentials that no session stands behind yet. */
+  private isAuthenticating = false;
+
+  /** @param onWayClosed the PIN or the trusted device serves no more */
+  constructor(private readonly onWayClosed: () => void) {
+    if (Configuration.compatibility === null) void checkCompatibility();
+  }
+
+  /** @param credentials null for the trusted device, which proves itself */
+  async send(action: LoginAction, credentials: Credentials | null): Promise<void> {
+    const level = Configuration.compatibility ?? (await this.waitForCompatibility());
+    const { notices } = shell();
+    if (level === AppCompatibility.NONE) {
+      notices.showError(message('GENERAL.error.noTesmarCompatibility'));
+      return;
+    }
+    if (!(await this.sendLogin(action, credentials))) return;
+    if (action === 'PASSWORD' && credentials) {
+      await FingerprintHelper.storePassword(
+        FingerprintType.LOGIN,
+        getLoginPasswordInput(),
+        credentials.password,
+      );
+    }
+    if (level === AppCompatibility.PARTIAL) {
+      notices.deferToNextPage().showInfo(message('GENERAL.error.partialTesmarCompatibility'));
+    }
+    this.leadOn();
+  }
+
+  async startWithProvider(provider: IdentityProvider): Promise<void> {
+    const request = { identityProvider: provider.internalName ?? '' };
+    const { url } = await this.turn.load(IdentityProvidersApi.prepareIdentityProviderLogin, request, {
+      progress: true,
+    });
+    openProvider('login', provider, url);
+  }
+
+  async handleIdentityProviderCallback(text: string | null): Promise<void> {
+    host.restoreCustomURLBackup();
+    const result = takeProviderResult('login', text) ?? {};
+    const { status, sessionToken, email = '', errorMessage } = result;
+    const name = result.identityProvider?.name ?? '';
+    const { notices } = shell();
+    if ((status === Status.LOGIN_LINK || status === Status.LOGIN_EMAIL) && sessionToken) {
+      await this.takeSession(sessionToken, result);
+    } else if (status === Status.LOGIN_NO_MATCH || status === Status.LOGIN_NO_EMAIL) {
+      this.identityProviderRequestId = result.requestId ?? null;
+      notices.showWarning(
+        status === Status.LOGIN_NO_MATCH
+          ? message('LOGIN.error.loginNoMatch', email, name)
+          : message('LOGIN.error.loginNoEmail', name),
+      );
+    } else {
+      notices.showError(errorMessage || message('LOGIN.error.loginGeneral'));
+    }
+  }
+
+  /** No later request carries the credentials of a login that didn't succeed. */
+  clearCredentials(): void {
+    if (this.isAuthenticating) LoggedUser.clearSession();
+    this.isAuthenticating = false;
+  }
+
+  private async waitForCompatibility(): Promise<AppCompatibility> {
+    const { navigation } = shell();
+    navigation.switching = true;
+    const level = await this.turn.wait(checkCompatibility(), LoadMode.FULL);
+    navigation.switching = false;
+    return level;
+  }
+
+  /** False for a refusal that is dealt with; any other is thrown. */
+  private async sendLogin(
+    action: LoginAction,
+    credentials: Credentials | null,
+    isFirst = true,
+  ): Promise<boolean> {
+    this.isAuthenticating = true;
+    if (credentials) {
+      LoggedUser.setCredentials(
+        credentials.principal ?? '',
+        credentials.principalType ?? '',
+        credentials.password,
+      );
+    } else {
+      LoggedUser.clearSession();
+    }
+    const query = {
+      fcmDeviceToken: Configuration.getFcmDeviceToken(),
+      userAgentId: DeviceHelper.getDeviceId(),
+      mobileAppVersion: Configuration.getVersion(),
+      identityProviderRequestId: credentials && this.identityProviderRequestId,
+      ...getDeviceProof(),
+    };
+    try {
+      LoggedUser.initFromLogin(await this.turn.load(AuthApi.login, query, { progress: true }));
+    } catch (error) {
+      this.clearCredentials();
+      return this.onLoginFailure(error, action, isFirst);
+    }
+    this.onLoggedIn(action);
+    return true;
+  }
+
+  private async onLoginFailure(error: unknown, action: LoginAction, isFirst: boolean): Promise<boolean> {
+    const { passwordStatus, invalidDeviceConfirmation } =
+      getBody(error, ResponseHttpStatus.UNAUTHORIZED) ?? {};
+    const isProofOutdated = invalidDeviceConfirmation === InvalidDeviceConfirmationEnum.INVALID_CONFIRMATION;
+    if (action === 'PIN' && passwordStatus && passwordStatus !== PasswordStatusEnum.ACTIVE) {
+      this.device.disablePinLogin();
+    } else if (action === 'TRUSTED_DEVICE' && isProofOutdated && isFirst) {
+      await this.device.refreshDataForLogin();
+      if (getDeviceProof()) return this.sendLogin(action, null, false);
+    } else {
+      throw error;
+    }
+    this.onWayClosed();
+    return false;
+  }
+
+  private async takeSession(token: string, result: IdentityProviderResult): Promise<void> {
+    this.isAuthenticating = true;
+    ApiClient.setSessionToken(token);
+    try {
+      const auth = await this.turn.load(AuthApi.getAuth, {}, { progress: true });
+      LoggedUser.loginAfterRegistration(auth, token, result);
+    } catch (error) {
+      // Told first: once its token is gone, a refusal counts as that of a former session.
+      shell().handleError(error);
+      this.clearCredentials();
+      return;
+    }
+    this.onLoggedIn('PROVIDER');
+    this.leadOn();
+  }
+
+  private onLoggedIn(action: LoginAction): void {
+    this.isAuthenticating = false;
+    this.identityProviderRequestId = null;
+    Configuration.setLoginWithTrustedDeviceMode(action === 'TRUSTED_DEVICE');
+    this.device.deleteInactivePin();
+  }
+
+  private leadOn(): void {
+    this.afterLoginCommand?.();
+    shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+  }
+}

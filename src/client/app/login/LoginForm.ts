@@ -1,0 +1,253 @@
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { Icon } from '@/client/model/Icon';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AuthenticationField } from '@/client/widgets/confirmation/AuthenticationField';
+import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
+import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock, type Optional } from '@/client/widgets/core/parts';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { isBlank } from '@/utils/MobileUtils';
+import { createProviderButton } from './identityProviders';
+import { Login, type LoginAction } from './Login';
+import { canLogInWithPin, getDataForLogin, getLoginPasswordInput } from './loginData';
+import { PrincipalArea } from './PrincipalArea';
+import { SwitchUserPopup } from './SwitchUserPopup';
+
+type Mode = Exclude<LoginAction, 'PROVIDER'>;
+
+/** The form stands a moment before the phone's dialog covers it, in ms. */
+const QUICK_LOGIN_DELAY = 500;
+
+/** Tells the server that the principal is that of a device PIN. */
+const PIN_PRINCIPAL_TYPE = '#';
+
+export interface LoginFormOptions {
+  /** Before and behind the links to the other ways of logging in. */
+  readonly leading?: readonly Optional<Content>[];
+  readonly trailing?: readonly Optional<Content>[];
+  /** The form shows another user, or another way. */
+  readonly onChange?: () => void;
+}
+
+export function createLink(options: ActionButtonOptions): ActionButton {
+  const link = new ActionButton(options);
+  link.setNoIconStyle();
+  link.addStyleName('linkButton');
+  return link;
+}
+
+const hasBiometricLogin = () => FingerprintHelper.isPasswordStored(FingerprintType.LOGIN);
+
+/** The one place where a user logs in: by password, PIN, finger, trusted device or identity provider. */
+export class LoginForm extends AbstractWidget {
+  private readonly login = new Login(() => this.showStartMode());
+  readonly device = this.login.device;
+  private readonly principal = new PrincipalArea({
+    onEnter: () => this.credential.focus(),
+    onChange: () => {
+      if (hasBiometricLogin() && this.mode !== 'FINGERPRINT') this.showMode('FINGERPRINT');
+    },
+    onSwitch: () => new SwitchUserPopup((userId) => void this.switchUser(userId)).setVisible(true),
+  });
+  private readonly credential: AuthenticationField = new AuthenticationField(null, {
+    onEnter: () => this.submit(),
+    onComplete: () => this.submit(),
+  });
+  readonly formPanel = new FormPanel(this.principal, this.credential);
+  private readonly loginButton = new ActionButton({ onTap: () => this.submit() });
+  private readonly providers = this.createProviders();
+  private readonly passwordLink = createLink({
+    text: message('UI.usePassword', getPasswordTypeName(getLoginPasswordInput()) ?? ''),
+    id: 'usePassword',
+    onTap: () => this.showMode('PASSWORD'),
+  });
+  private readonly pinLink = createLink({ key: 'UI.usePin', onTap: () => this.showMode('PIN') });
+  private readonly biometricLink = createLink({
+    icon: FingerprintHelper.getIcon(Icon.FINGERPRINT),
+    text: FingerprintHelper.getText('USE'),
+    id: 'useFingerprint',
+    onTap: () => this.showMode('FINGERPRINT'),
+  });
+  private readonly trailing: HTMLElement;
+  private readonly turn = new Turn();
+  private mode: Mode = 'PASSWORD';
+  private quickLoginTimer = 0;
+  private isBusy = false;
+
+  constructor(private readonly options: LoginFormOptions = {}) {
+    super();
+    this.formPanel.addFormStyle('login');
+    this.loginButton.setNoIconStyle();
+    this.trailing = createBlock('loginTrailing', ...(options.trailing ?? []));
+    const actions = new ActionPanel(this.loginButton);
+    actions.add(this.providers);
+    actions.add(createBlock('loginLeading', ...(options.leading ?? [])));
+    actions.add(
+      createBlock('loginLinks', this.passwordLink, this.pinLink, this.biometricLink, this.trailing),
+    );
+    this.initWidget(element('div'));
+    this.element.append(this.formPanel.element, actions.element);
+    this.showCurrentUser();
+    whileShown(this.element, () => () => {
+      clearTimeout(this.quickLoginTimer);
+      this.login.clearCredentials();
+    });
+  }
+
+  showTitle(text: string): void {
+    this.formPanel.showTitle(text);
+  }
+
+  /** Runs after a successful login, before the user's data load. */
+  setAfterLoginCommand(command: (() => void) | null): void {
+    this.login.afterLoginCommand = command;
+  }
+
+  /** @param result that parameter of the link "identityProviderLogin" */
+  handleIdentityProviderCallback(result: string | null): void {
+    void this.login.handleIdentityProviderCallback(result);
+  }
+
+  showCurrentUser(): void {
+    this.principal.showCurrentUser();
+    this.showStartMode();
+  }
+
+  private createProviders(): HTMLElement {
+    const buttons = (getDataForLogin().identityProviders ?? []).map((provider) =>
+      createProviderButton(provider, () => this.runAlone(() => this.login.startWithProvider(provider))),
+    );
+    return createBlock(
+      'loginProviders',
+      buttons.length > 0 && element('div', 'orLabel', message('UI.or')),
+      ...buttons,
+    );
+  }
+
+  private showStartMode(): void {
+    if (Configuration.getSettings().autoLoginWithTrustedDevice) this.showMode('TRUSTED_DEVICE');
+    else if (hasBiometricLogin()) this.showMode('FINGERPRINT');
+    else this.showMode(canLogInWithPin() ? 'PIN' : 'PASSWORD');
+  }
+
+  private showMode(mode: Mode): void {
+    this.mode = mode;
+    const input = getLoginPasswordInput();
+    const offersOthers = mode !== 'TRUSTED_DEVICE';
+    this.credential.setPasswordInput(
+      mode === 'PIN' ? PinPadField.createPinInput(input.pinInput?.maxLength ?? 0) : input,
+    );
+    this.credential.setVisible(mode === 'PASSWORD' || mode === 'PIN');
+    this.labelLoginButton();
+    this.passwordLink.setVisible(offersOthers && mode !== 'PASSWORD');
+    this.pinLink.setVisible(offersOthers && mode !== 'PIN' && canLogInWithPin());
+    this.biometricLink.setVisible(offersOthers && mode !== 'FINGERPRINT' && hasBiometricLogin());
+    this.providers.hidden = !offersOthers;
+    this.trailing.hidden = !offersOthers;
+    this.scheduleQuickLogin();
+    this.options.onChange?.();
+  }
+
+  private labelLoginButton(): void {
+    const { loginButton, mode } = this;
+    if (mode === 'FINGERPRINT') {
+      loginButton.setIcon(FingerprintHelper.getIcon(Icon.FINGERPRINT));
+      loginButton.setText(FingerprintHelper.getText('LOGIN'), 'loginWithFingerprint');
+    } else if (mode === 'TRUSTED_DEVICE') {
+      loginButton.setIconAndText(Icon.TRUSTED, 'LOGIN.loginWithTrustedDevice');
+    } else {
+      loginButton.removeIcon();
+      loginButton.setTextKey('LOGIN.login');
+    }
+  }
+
+  private scheduleQuickLogin(): void {
+    clearTimeout(this.quickLoginTimer);
+    if (this.mode !== 'FINGERPRINT' || !Configuration.getSettings().quickLogin || LoggedUser.loggedOut)
+      return;
+    this.quickLoginTimer = window.setTimeout(() => {
+      const isInFront = this.element.offsetParent !== null && !shell().popups.isShowing();
+      if (isInFront && !shell().navigation.switching) this.submit();
+    }, QUICK_LOGIN_DELAY);
+  }
+
+  private submit(): void {
+    ScriptBridge.hideKeyboard();
+    this.runAlone(() => this.startLogin(this.mode));
+  }
+
+  /** Taps do nothing while an earlier one is unanswered. */
+  private runAlone(action: () => Promise<void>): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    void action().finally(() => {
+      this.isBusy = false;
+    });
+  }
+
+  private async startLogin(action: Mode): Promise<void> {
+    clearTimeout(this.quickLoginTimer);
+    AuthenticationHandler.reset();
+    shell().notices.hideNotice();
+    if (action === 'TRUSTED_DEVICE') return this.login.send(action, null);
+    const typed = this.credential.getValue();
+    if (!isBlank(typed) || !hasBiometricLogin()) return this.validateAndSend(action, typed);
+    const kept = await this.turn.wait(this.retrievePassword());
+    if (kept !== null) return this.validateAndSend('FINGERPRINT', kept);
+    this.showStartMode();
+    // Who has just declined isn't asked again by itself.
+    clearTimeout(this.quickLoginTimer);
+  }
+
+  /** It never gets into the box, where the eye would show it. */
+  private async retrievePassword(): Promise<string | null> {
+    let password: string | null = null;
+    const receive = (released: string | null) => {
+      password = released;
+    };
+    await FingerprintHelper.retrievePassword(FingerprintType.LOGIN, getLoginPasswordInput(), receive, () =>
+      this.showStartMode(),
+    );
+    return password;
+  }
+
+  private async validateAndSend(action: Mode, password: string | null): Promise<void> {
+    const named = this.principal.getValue();
+    if (!named || password === null || isBlank(password)) {
+      shell().notices.showError(message('LOGIN.fieldsEmpty'));
+      return;
+    }
+    const pin = {
+      principal: Configuration.getSettings().pinResult?.principal ?? '',
+      principalType: PIN_PRINCIPAL_TYPE,
+    };
+    try {
+      await this.login.send(action, { ...(action === 'PIN' ? pin : named), password });
+    } catch (error) {
+      // A full pad would take no new digits.
+      if (action === 'PIN') this.credential.clear();
+      throw error;
+    }
+  }
+
+  private async switchUser(userId: string | null): Promise<void> {
+    shell().notices.hideNotice();
+    Configuration.setCurrentUser(userId);
+    this.showCurrentUser();
+    clearTimeout(this.quickLoginTimer);
+    await this.device.refreshDataForLogin();
+    this.showStartMode();
+  }
+}

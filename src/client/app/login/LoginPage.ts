@@ -1,0 +1,188 @@
+import { Icon } from '@/client/model/Icon';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import type { CustomLayout } from '@/client/ui/CustomLayout';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
+import { Page } from '@/client/ui/Page';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { TopBarButton } from '@/client/widgets/buttons/TopBarButton';
+import { createBlock } from '@/client/widgets/core/parts';
+import { ValidationApi } from '@/rest/api/ValidationApi';
+import { UserRegistrationStatusEnum } from '@/rest/model/enums';
+import { LoadMode } from '@/rest/restHooks';
+import { isBlank } from '@/utils/MobileUtils';
+import { isConfirmationCode } from '@/utils/scannedCode';
+import { getActivationMessage, rememberRegisteredUser } from '../registration/registeredUser';
+import { createServerContent } from './createServerContent';
+import { createLink, LoginForm } from './LoginForm';
+import { getDataForLogin } from './loginData';
+import { canRegister, startRegistration } from './startRegistration';
+
+/** The login form between the platform's header and footer, and all else that a guest can do. */
+export class LoginPage extends Page {
+  private readonly scanButton = createTopButton(Icon.QR, 'LOGIN.scanQr', () => this.scan());
+  private readonly registerLink = createLink({ key: 'LOGIN.register', onTap: startRegistration });
+  private readonly form = new LoginForm({
+    leading: [
+      Configuration.hasAccessClient() &&
+        new ActionButton({ key: 'LOGIN.launchPos', isSecondary: true, onTap: () => this.launchPos() }),
+    ],
+    trailing: [
+      (getDataForLogin().forgotPasswordMediums ?? []).length > 0 &&
+        createLink({
+          icon: Icon.LOCKED,
+          key: 'LOGIN.forgotPassword',
+          onTap: () => this.navigation.open(MobilePageAnchor.FORGOT_PASSWORD_REQUEST),
+        }),
+      canRegister() && this.registerLink,
+    ],
+    onChange: () => this.updateLinks(),
+  });
+
+  override getTitle(): string {
+    return '';
+  }
+
+  override getLoadMode(): LoadMode {
+    return LoadMode.FULL;
+  }
+
+  override getCustomLayout(): CustomLayout {
+    return {
+      containerStyles: ['loginPage'],
+      backgroundImage: Configuration.loginImageUrl,
+      topBarStyles: ['transparent'],
+    };
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  override getBackAction(): () => void {
+    return DeviceHelper.exitApp;
+  }
+
+  override onShown(): void {
+    this.layout.topPanel.hideAll();
+    if (!this.notificationHandler.isNoticeVisible()) this.showNotices();
+    // A link that arrived on another page has opened this one with its key.
+    const key = this.parameters.getString('key');
+    this.parameters.remove('key');
+    void this.validateRegistration(key);
+    handleCustomUrl();
+  }
+
+  override handleUrl(command: string, parameters: Parameters): (() => void) | null {
+    if (command === 'validateRegistration')
+      return () => this.validateRegistration(parameters.getString('key'));
+    if (command !== 'identityProviderLogin') return null;
+    return () => this.form.handleIdentityProviderCallback(parameters.getString('result'));
+  }
+
+  protected override onLeave(): void {
+    LoggedUser.loggedOut = false;
+  }
+
+  protected override createWidget(): HTMLElement {
+    const { header, footer, allowedLocales = [] } = Configuration.getGuestData() ?? {};
+    const opener = (anchor: MobilePageAnchor) => () => this.navigation.open(anchor);
+    this.form.formPanel.addFormStyle('smallSpace');
+    return createBlock(
+      '',
+      createBlock(
+        'topPanel-height',
+        this.allows(TopBarButtonType.CONFIGURATION) &&
+          createTopButton(Icon.CONFIGURATION, 'HOME.settings', opener(MobilePageAnchor.GUEST_CONFIGURATION)),
+        allowedLocales.length > 1 &&
+          createTopButton(
+            Icon.MENU_WORLD,
+            'CONFIGURATION.changeLanguage',
+            opener(MobilePageAnchor.CHANGE_LANGUAGE),
+          ),
+        this.scanButton,
+      ),
+      createServerContent('customHeader', header),
+      this.form,
+      createServerContent('customFooter', footer),
+    );
+  }
+
+  private allows(button: TopBarButtonType): boolean {
+    return this.layout.topPanel.isButtonVisible(MobilePageAnchor.LOGIN, button);
+  }
+
+  /** What depends on the current user. */
+  private updateLinks(): void {
+    this.registerLink.setVisible(Configuration.getSettings().principal === null);
+    this.scanButton.setVisible(this.allows(TopBarButtonType.SCAN_QR));
+  }
+
+  /** Says why the user is here, or what has changed since he last was: one thing at a time, and each once. */
+  private showNotices(): void {
+    const { notificationHandler: notices, form } = this;
+    if (Configuration.biometricLoginRemoved) {
+      Configuration.biometricLoginRemoved = false;
+      notices.showWarning(FingerprintHelper.getText('LOGIN_REMOVED'));
+    } else if (Configuration.isSessionExpiredNoticePending()) {
+      Configuration.sessionExpiredNotice = false;
+      notices.showInfo(message('LOGIN.error.sessionExpired'));
+    } else if (Configuration.isPinInactiveNoticePending()) {
+      Configuration.pinInactiveNotice = false;
+      notices.showWarning(message('PIN.warningPinNotActive'));
+    } else if (form.device.isDeviceRevoked()) {
+      notices.showWarning(message('DEVICES.warningDeviceNotActive'));
+      Configuration.setDeviceActivation(null);
+      this.updateLinks();
+    } else if (form.device.isPinInactive()) {
+      form.device.disablePinLogin();
+    } else if (!Configuration.warnedOfInsecureUrl && !/^https:/i.test(Configuration.getRootUrl() ?? '')) {
+      Configuration.warnedOfInsecureUrl = true;
+      notices.showWarning(message('LOGIN.warningInsecureUrl'));
+    }
+  }
+
+  private launchPos(): void {
+    const parameters = new Parameters();
+    parameters.set('pos', 'true');
+    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA, parameters);
+  }
+
+  private scan(): void {
+    DeviceHelper.scanQrCode((text) => {
+      const parameters = new Parameters();
+      parameters.set('url', text);
+      parameters.isFromOutside = true;
+      this.navigation.open(isConfirmationCode(text) ? 'CONFIRM_OPERATION' : 'QUICK_PAYMENT', parameters);
+    });
+  }
+
+  private async validateRegistration(key: string | null): Promise<void> {
+    if (key === null || isBlank(key)) return;
+    const result = await this.write(ValidationApi.validateUserRegistration, { key }, { lateNotice: null });
+    if (result.status !== UserRegistrationStatusEnum.ACTIVE) {
+      this.notificationHandler.showInfo(message('USERS.activeByAdmin'));
+      return;
+    }
+    // Anybody can send such a link: it must not put his account in place of the owner's.
+    if (!Configuration.hasStoredUsers()) {
+      rememberRegisteredUser(result);
+      this.form.showCurrentUser();
+    }
+    this.notificationHandler.showInfo(getActivationMessage(result));
+  }
+}
+
+function createTopButton(icon: Icon, label: PlainKey, onTap: () => void): TopBarButton {
+  const button = new TopBarButton({ icon, label: message(label), hasSeparator: false });
+  button.addDependentStyle('loginPage');
+  button.addTapHandler(onTap);
+  return button;
+}

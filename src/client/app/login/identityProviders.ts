@@ -1,0 +1,60 @@
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { toObject } from '@/client/utils/store/values';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+
+type Purpose = 'login' | 'registration' | 'wizard';
+
+/** Holds the provider's name. The phone may end the application while the user is on the provider's site. */
+const markOf = (purpose: Purpose) => `identityProviderFor.${purpose}`;
+
+export function createProviderButton(provider: IdentityProvider, onTap: () => void): ActionButton {
+  const { name = '', internalName = '', image, ...colors } = provider;
+  const button = new ActionButton({
+    text: messageHtml('LOGIN.continueWith', name),
+    id: `continueWith-${internalName}`,
+    isSecondary: true,
+    onTap,
+  });
+  button.applyStyle({ ...colors, image: image?.url ?? '', suffix: internalName.replace(/\s/g, '') });
+  return button;
+}
+
+/** Sends the user to the provider's site, from which one result is expected back. */
+export function openProvider(purpose: Purpose, provider: IdentityProvider, address = ''): void {
+  if (!/^https?:\/\//i.test(address)) {
+    shell().notices.showError(message('LOGIN.error.loginGeneral'));
+    return;
+  }
+  Configuration.setItem(markOf(purpose), provider.name || provider.internalName || purpose);
+  ScriptBridge.openUrl(address);
+}
+
+/**
+ * Reads what a link brings. Null when it can't be read, or when nobody here asked for it: anybody can send a link that
+ * would log the user in as somebody else.
+ */
+export function takeProviderResult<Result extends IdentityProviderResult = IdentityProviderResult>(
+  purpose: Purpose,
+  text: string | null,
+): Result | null {
+  const name = Configuration.getItem(markOf(purpose));
+  Configuration.setItem(markOf(purpose), null);
+  const result = name === null ? null : parse<Result>(text ?? '');
+  return result && { ...result, identityProvider: result.identityProvider ?? { name } };
+}
+
+function parse<Result extends object>(text: string): Result | null {
+  try {
+    // Reading the link has undone one encoding already.
+    return toObject<Result>(
+      JSON.parse(text.startsWith('{') ? text : decodeURIComponent(text.replace(/\+/g, ' '))),
+    );
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,40 @@
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { PrincipalType } from '@/rest/model/access/Auth';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { DataForLogin } from '@/rest/model/common/MobileData';
+import { PasswordInputMethodEnum, PrincipalTypeKind } from '@/rest/model/enums';
+
+export function getDataForLogin(): DataForLogin {
+  return Configuration.getGuestData()?.dataForLogin ?? {};
+}
+
+export function setDataForLogin(dataForLogin: DataForLogin): void {
+  Configuration.setMobileData({ ...Configuration.getGuestData(), dataForLogin }, 'guestData');
+}
+
+/** A plain box where the server describes none. */
+export function getLoginPasswordInput(): PasswordInput {
+  const name = message('DEVICES.confirmActionType.PASSWORD');
+  return (
+    getDataForLogin().loginPasswordInput ?? {
+      passwordType: { name, inputMethod: PasswordInputMethodEnum.TEXT_BOX },
+    }
+  );
+}
+
+/** Those that a user can type; a login name where the server names none. */
+export function getTypedPrincipalTypes(types = getDataForLogin().principalTypes): PrincipalType[] {
+  const typed = (types ?? []).filter(({ kind }) => kind !== PrincipalTypeKind.TRUSTED_DEVICE);
+  return typed.length > 0 ? typed : [{ kind: PrincipalTypeKind.USERNAME, name: message('UI.user') }];
+}
+
+export function getDefaultPrincipalType(): PrincipalType | null {
+  const types = getTypedPrincipalTypes();
+  return (types.length > 1 && EntityHelper.findByKey(types, getDataForLogin().defaultPrincipalType)) || null;
+}
+
+export function canLogInWithPin(): boolean {
+  return Configuration.getSettings().pinResult !== null && getDataForLogin().pinActive === true;
+}
