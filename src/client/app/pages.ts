@@ -1,6 +1,7 @@
 import { registerFeature } from '@/client/ui/pageFactory';
 import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
+import { homePages } from './home/pages';
 import { loginPages } from './login/pages';
 import { printingPages } from './printing/pages';
 
@@ -11,6 +12,7 @@ import { printingPages } from './printing/pages';
 export function registerPages(): void {
   registerFeature(configurationPages);
   registerFeature(contentPages);
+  registerFeature(homePages);
   registerFeature(loginPages);
   registerFeature(printingPages);
 }

@@ -24,6 +24,15 @@ export class Parameters {
     return parameters;
   }
 
+  /** A missing value leaves its key out. */
+  static of(values: Readonly<Record<string, Value | null | undefined>>): Parameters {
+    const parameters = new Parameters();
+    for (const [key, value] of Object.entries(values)) {
+      if (value !== null && value !== undefined) parameters.setValue(key, value);
+    }
+    return parameters;
+  }
+
   static copyOf(map: ReadonlyMap<string, Iterable<Value | null | undefined>>): Parameters {
     const parameters = new Parameters();
     for (const [key, values] of map) parameters.addAll(key, values);

@@ -34,6 +34,9 @@ export const LoggedUser = {
 
   isGlobal: (): boolean => Session.data?.global === true,
 
+  /** A point of sale is none, whoever owns it. */
+  isAdministrator: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.ADMINISTRATOR,
+
   isAdministratorOrBroker(): boolean {
     const role = Session.data?.role;
     return role === RoleEnum.ADMINISTRATOR || role === RoleEnum.BROKER;

@@ -71,6 +71,10 @@ export interface Navigator {
   /** One step, or to the nearest page of the anchors. */
   back(target?: BackTarget): void;
   backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  /** To the page of the anchor that has this id; `done` gets whether that leads anywhere. */
+  backToEntry(anchor: MobilePageAnchor, id: string | null, done: (navigates: boolean) => void, reRun: boolean): void;
+  /** To the page from which the nearest run of pages of the anchor began. */
+  backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void;
   /** Loads the server's data anew and goes home. */
   reloadGeneralData(): void;
 
@@ -91,6 +95,7 @@ export interface PopupHost {
   show(popup: ShownPopup): void;
   hide(): void;
   isShowing(): boolean;
+  setHideListener(listener: ((hidden: ShownPopup | null) => void) | null): void;
 }
 
 export interface ShownPopup {

@@ -1,3 +1,4 @@
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { object, text } from './kinds';
 import { operations } from './operations';
@@ -10,7 +11,7 @@ export interface HttpRequestData {
 }
 
 /** Besides the fields the query takes the operation's parameters. */
-const DATA_FOR_RUN = { query: { fields: [text] }, extraQuery: true, result: object } as const;
+const DATA_FOR_RUN = { query: { fields: [text] }, extraQuery: true, result: object<CustomOperation> } as const;
 
 export const OperationsApi = operations('OperationsApi', {
   getAdOperationDataForRun: {

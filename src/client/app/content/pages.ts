@@ -1,5 +1,7 @@
 import type { FeaturePages } from '@/client/ui/pageFactory';
 
 export const contentPages: FeaturePages = {
+  CUSTOM_CONTENT: () => import('./ContentPage'),
+  HELP: () => import('./HelpPage'),
   INFORMATION: () => import('./InformationPage'),
 };

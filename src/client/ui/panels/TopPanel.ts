@@ -39,12 +39,6 @@ function openAnew(anchor: MobilePageAnchor): void {
   else navigation.open(anchor);
 }
 
-function openConfiguration(): void {
-  if (Session.data) openOther(MobilePageAnchor.USER_CONFIGURATION);
-  else if (Configuration.isPosMode()) openOther(MobilePageAnchor.GENERAL_SETTINGS);
-  else openOther(MobilePageAnchor.GUEST_CONFIGURATION);
-}
-
 const BUTTONS: readonly ButtonData[] = [
   {
     type: TopBarButtonType.BACK,
@@ -58,7 +52,7 @@ const BUTTONS: readonly ButtonData[] = [
     icon: Icon.SHOPPING_CART_FILL,
     label: 'HOME.shoppingCart',
     quickAction: 'shoppingCart',
-    action: () => openOther(MobilePageAnchor.SHOPPING_CART),
+    action: () => TopPanel.openShoppingCart(),
   },
   {
     type: TopBarButtonType.LOGOUT,
@@ -71,20 +65,20 @@ const BUTTONS: readonly ButtonData[] = [
     icon: Icon.ENVELOPE_FILL,
     label: 'HOME.messages',
     quickAction: 'messages',
-    action: () => openAnew(MobilePageAnchor.MESSAGES),
+    action: () => TopPanel.openMessages(),
   },
   {
     type: TopBarButtonType.NOTIFICATIONS,
     icon: Icon.NOTIFICATION_FILL,
     label: 'HOME.notifications',
     quickAction: 'notifications',
-    action: () => openAnew(MobilePageAnchor.NOTIFICATIONS),
+    action: () => TopPanel.openNotifications(),
   },
   {
     type: TopBarButtonType.CONFIGURATION,
     icon: Icon.CONFIGURATION_FILL,
     label: 'HOME.settings',
-    action: openConfiguration,
+    action: () => TopPanel.openSettings(),
   },
   {
     type: TopBarButtonType.HOME,
@@ -124,6 +118,24 @@ export class TopPanel extends AbstractWidget {
     this.initWidget(bar);
     this.resetStyle();
     NotificationHelper.addBadgeListener((type) => this.showBadge(type));
+  }
+
+  static openSettings(): void {
+    if (Session.data) openOther(MobilePageAnchor.USER_CONFIGURATION);
+    else if (Configuration.isPosMode()) openOther(MobilePageAnchor.GENERAL_SETTINGS);
+    else openOther(MobilePageAnchor.GUEST_CONFIGURATION);
+  }
+
+  static openMessages(): void {
+    openAnew(MobilePageAnchor.MESSAGES);
+  }
+
+  static openNotifications(): void {
+    openAnew(MobilePageAnchor.NOTIFICATIONS);
+  }
+
+  static openShoppingCart(): void {
+    openOther(MobilePageAnchor.SHOPPING_CART);
   }
 
   isButtonVisible(anchor: MobilePageAnchor | null, type: TopBarButtonType): boolean {

@@ -179,7 +179,7 @@ describe('vouchers', () => {
     ],
     [
       '4.15',
-      () => describeMenu(vouchers.createRedeemsAction()),
+      () => describeMenu(vouchers.getVoucherRedeemsAction()),
       ['VOUCHER_REDEEMS VOUCHER_SEARCH voucherRelation=REDEEMED'],
       ['VOUCHER_REDEEMS VOUCHER_USER_TRANSACTION_SEARCH '],
     ],

@@ -28,6 +28,9 @@ type PaymentValues = Pick<BuyVoucher & RedeemVoucher, 'customValues' | 'paymentC
 export interface VoucherMenuEntry {
   /** The home page's action that lends its label and its icon. */
   readonly action:
+    | 'BUY_VOUCHERS'
+    | 'SEND_VOUCHER'
+    | 'TOPUP_VOUCHER'
     | 'VIEW_OPEN'
     | 'VIEW_REDEEMED'
     | 'VIEW_VOUCHERS'
@@ -127,7 +130,7 @@ export function openAfterRedeem(
 }
 
 /** Leads to what was redeemed. */
-export function createRedeemsAction(): VoucherMenuEntry {
+export function getVoucherRedeemsAction(): VoucherMenuEntry {
   const redeems = { action: 'VOUCHER_REDEEMS', description: 'VOUCHERS.voucherRedeems.description' } as const;
   if (isOlderThan(15, 0)) return { ...redeems, opens: searchFor('voucherRelation', 'REDEEMED') };
   const opens = { anchor: MobilePageAnchor.VOUCHER_USER_TRANSACTION_SEARCH };

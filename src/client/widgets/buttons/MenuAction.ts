@@ -5,27 +5,31 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { ActionButton } from './ActionButton';
 
+/** What a tap does, or the page that it opens. */
+export type MenuTarget = (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
+
 export interface MenuActionOptions {
   /** The classes of the entry; they also name its button. */
   readonly styleName: string;
   readonly text: string;
   readonly icon: string;
   readonly badge?: string | null;
-  /** What a tap does, or the page that it opens. */
-  readonly action: (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
+  readonly action: MenuTarget;
+}
+
+/** A page may change its parameters: each opening gets its own. */
+export function toTapHandler(target: MenuTarget): () => void {
+  if (typeof target === 'function') return target;
+  return () => shell().navigation.open(target.anchor, target.parameters?.copy() ?? null);
 }
 
 /** An entry of the home menu. */
 export class MenuAction extends AbstractWidget {
-  private readonly button: ActionButton;
+  readonly button: ActionButton;
 
   constructor({ styleName, text, icon, badge, action }: MenuActionOptions) {
     super();
-    const onTap =
-      typeof action === 'function'
-        ? action
-        : () => shell().navigation.open(action.anchor, action.parameters ?? null);
-    this.button = new ActionButton({ icon, text, id: styleName, onTap });
+    this.button = new ActionButton({ icon, text, id: styleName, onTap: toTapHandler(action) });
     if (badge) this.button.setBadge(badge);
     const panel = element('div', `menuAction ${styleName}`);
     panel.append(this.button.element);

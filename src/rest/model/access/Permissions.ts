@@ -1,3 +1,5 @@
+import type { RecordType } from '@/rest/model/operations/CustomRecord';
+
 /** What an entry of a list of rights allows; lists hold one entry for each type of the thing. */
 export interface VoucherPermissions {
   readonly buy?: boolean;
@@ -34,6 +36,12 @@ export interface ClientPermissions {
   readonly allowedForAccessInCurrentChannel?: boolean;
   readonly activate?: boolean;
   readonly unassign?: boolean;
+}
+
+export interface RecordPermissions {
+  readonly type?: RecordType;
+  /** Of a type that has one record only, once that is saved. */
+  readonly singleRecordId?: string;
 }
 
 /** What the user may do. Whole groups are missing when nothing in them is allowed. */
@@ -87,6 +95,7 @@ export interface Permissions {
   readonly operators?: { readonly manageOperators?: boolean };
   readonly passwords?: readonly { readonly change?: boolean }[];
   readonly paymentFeedbacks?: { readonly give?: boolean; readonly receive?: boolean };
+  readonly records?: { readonly user?: readonly RecordPermissions[]; readonly system?: readonly RecordPermissions[] };
   readonly references?: { readonly give?: boolean; readonly receive?: boolean };
   readonly tokens?: {
     readonly my?: readonly TokenPermissions[];

@@ -9,7 +9,10 @@ import type {
   SendMediumEnum,
   TimeFormatEnum,
 } from '@/rest/model/enums';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import type { Wizard } from '@/rest/model/operations/Wizard';
 import type { Entity } from './Entity';
+import type { MenuItem } from './MenuItem';
 
 /** A large part of the data that the phone keeps. The server leaves it out while the kept one is current. */
 export interface ContentItem {
@@ -93,9 +96,15 @@ export interface GuestData extends MobileData {
   /** Guests may register in these groups. */
   readonly groupsForRegistration?: readonly Entity[];
   /** In place of the registration page. */
-  readonly smallScreenRegistrationWizard?: Entity;
-  readonly mediumScreenRegistrationWizard?: Entity;
+  readonly smallScreenRegistrationWizard?: Wizard;
+  readonly mediumScreenRegistrationWizard?: Wizard;
   readonly dataForDeviceConfirmationApproval?: { readonly allowGuest?: boolean };
+}
+
+/** A page that the administration wrote, or one of another site. */
+export interface MobilePage extends MenuItem {
+  readonly externalUrl?: string;
+  readonly useFullSpace?: boolean;
 }
 
 /** The data of a logged user, and those of a point of sale. */
@@ -106,7 +115,13 @@ export interface UserData extends MobileData {
   readonly homePage?: ContentItem;
   readonly mobileHelp?: ContentItem;
   readonly posHelp?: ContentItem;
+  readonly reloadHomePage?: boolean;
   readonly hideQuickActions?: boolean;
+  readonly hideUsersSearchMenu?: boolean;
+  readonly operations?: readonly CustomOperation[];
+  readonly wizards?: readonly Wizard[];
+  readonly pages?: readonly MobilePage[];
+  readonly principalsAllowingQRCode?: readonly { readonly value?: string; readonly type?: PrincipalType }[];
   readonly updateHomeOnEvents?: readonly string[];
   readonly messagesStatus?: { readonly newMessages?: number };
   readonly notificationsStatus?: { readonly newNotifications?: number };

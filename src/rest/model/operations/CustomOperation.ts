@@ -1,10 +1,13 @@
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { CustomField } from '@/rest/model/common/CustomField';
-import type { OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
+import type { MenuItem } from '@/rest/model/common/MenuItem';
+import type { AdminMenuEnum, OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
 
 /** An operation that the server's administration defined. */
-export interface CustomOperation {
-  readonly id?: string;
+export interface CustomOperation extends MenuItem {
+  readonly label?: string;
+  readonly adminMenu?: AdminMenuEnum;
+  readonly submitWithQrCodeScan?: boolean;
   readonly scope?: OperationScopeEnum;
   readonly resultType?: OperationResultTypeEnum;
   readonly formParameters?: readonly CustomField[];

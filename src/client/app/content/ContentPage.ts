@@ -1,0 +1,61 @@
+import { Page } from '@/client/ui/Page';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { element } from '@/client/widgets/core/element';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import type { MobilePage } from '@/rest/model/common/MobileData';
+import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
+import { Html } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+import { ContentPopup } from './ContentPopup';
+import { createFrame } from './createFrame';
+
+/** One of the pages that the administration added to the menu: its own markup, or another site. */
+export class ContentPage extends Page {
+  private readonly page = findPage(this.parameters.getString('id'));
+  private popup: ContentPopup | null = null;
+
+  override getTitle(): string {
+    return this.page.name ?? '';
+  }
+
+  override isScrollEnabled(): boolean {
+    return false;
+  }
+
+  override onShown(): void {
+    const { popup } = this;
+    if (!popup) return;
+    // There is one popup at a time: the content comes back after whichever took its place.
+    shell().popups.setHideListener(() => popup.setVisible(true));
+    popup.setVisible(true);
+    Page.invokePageHandler(popup.content);
+  }
+
+  override onResize(): void {
+    this.popup?.onShow();
+  }
+
+  protected override onLeave(): void {
+    shell().popups.setHideListener(null);
+  }
+
+  protected override async createWidget(): Promise<HTMLElement> {
+    this.popup = new ContentPopup(this.page, await this.createContent());
+    return element('div');
+  }
+
+  private async createContent(): Promise<HTMLElement> {
+    const { id = '', externalUrl = '' } = this.page;
+    if (!isBlank(externalUrl)) return createFrame(externalUrl, this.getTitle());
+    const markup = await this.load(CompatibilityHelper.loadPageContent, { id }, { progress: false });
+    return new ContentHTML(Html.trust(markup ?? '')).element;
+  }
+}
+
+function findPage(id: string | null): MobilePage {
+  const page = Configuration.getDataForUser()?.pages?.find((candidate) => String(candidate.id) === id);
+  if (page) return page;
+  throw new UnsupportedMobileOperationException(`The mobile page with id ${id} was not found in the available pages`);
+}

@@ -1,0 +1,115 @@
+import { Icon } from '@/client/model/Icon';
+import { RefreshPanel } from '@/client/ui/panels/RefreshPanel';
+import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { listen } from '@/client/widgets/core/WidgetEvent';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { MobileApi } from '@/rest/api/MobileApi';
+import type { UserData } from '@/rest/model/common/MobileData';
+import { NotificationTypeEnum, PushNotificationEventKind } from '@/rest/model/enums';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import { Html } from '@/utils/Html';
+import { createHomeButton } from './QuickActions';
+
+// In ms
+const RESIZE_PAUSE = 200;
+const PAYMENT_NOTICE_TIME = 10_000;
+
+/** The home page that the server wrote, and the way to the menu that slides in over it. */
+export class CustomHomePanel extends AbstractWidget {
+  readonly topPanel = element('div', 'topPanel');
+  private readonly overlay = element('div', 'overlay');
+  private readonly holder = element('div', Configuration.isPosMode() ? 'posContent' : 'appContent');
+  private readonly indicator = new RefreshPanel();
+  private readonly events: readonly string[];
+  private readonly reloads: boolean;
+
+  constructor(
+    private readonly sideNav: HTMLElement,
+    data: UserData,
+    private readonly turn: Turn,
+  ) {
+    super();
+    this.events = data.updateHomeOnEvents ?? [];
+    this.reloads = data.reloadHomePage === true || this.events.length > 0;
+    const toggle = () => this.switchSideNav();
+    const close = createHomeButton({ icon: Icon.CLOSE, label: message('UI.close') }, toggle);
+    const menu = createHomeButton({ icon: Icon.HAMB, label: message('UI.pleaseSelectOption'), isLeft: true }, toggle);
+    menu.addStyleName('sideNavButton');
+    sideNav.classList.add('sideNav');
+    sideNav.append(close.element);
+    this.topPanel.append(menu.element);
+    this.overlay.hidden = true;
+    this.overlay.addEventListener('click', () => this.isSideNavOpen() && toggle());
+    this.initWidget(createBlock('customHome', this.overlay, this.topPanel, this.holder));
+    this.setMinimumHeights();
+  }
+
+  /** Follows the window and the server; answers what ends that. */
+  listen(): (() => void)[] {
+    let timer = 0;
+    const onResize = () => {
+      clearTimeout(timer);
+      timer = window.setTimeout(() => this.setMinimumHeights(), RESIZE_PAUSE);
+    };
+    const kinds = this.events.flatMap((event) => constantOf(PushNotificationEventKind, event) ?? []);
+    const handlers = [
+      PushNotifications.addNewNotificationHandler(PAYMENT_NOTICE_TIME, [NotificationTypeEnum.PAYMENT_RECEIVED]),
+      ...kinds.map((kind) => PushNotifications.addHandler(kind, () => this.loadContent(false))),
+    ];
+    return [listen(window, 'resize', onResize), ...handlers.map(({ removeHandler }) => removeHandler)];
+  }
+
+  canRefresh(): boolean {
+    return this.reloads && !this.isSideNavOpen();
+  }
+
+  /** When the server fails, the kept content shows. */
+  async loadContent(withIndicator: boolean): Promise<void> {
+    if (this.reloads && withIndicator) this.holder.replaceChildren(this.indicator.element);
+    try {
+      if (this.reloads) await this.fetchContent();
+    } finally {
+      const content = Configuration.getDataForUser()?.homePage?.content ?? '';
+      this.holder.replaceChildren(new ContentHTML(Html.trust(content)).element);
+      ScriptBridge.refreshScroll(true);
+    }
+  }
+
+  private async fetchContent(): Promise<void> {
+    const data = Configuration.getDataForUser();
+    const parameters = MobileModelHelper.getDataForUserParams(data, ['homePage'], ['homePageIf']);
+    const { homePage } = await this.turn.renew().load(MobileApi.getMobileDataForUser, parameters);
+    // By now the device may serve somebody else.
+    if (homePage && Configuration.getDataForUser() === data) Configuration.setData({ ...data, homePage });
+  }
+
+  private isSideNavOpen(): boolean {
+    return this.sideNav.classList.contains('sideNavVisible');
+  }
+
+  private switchSideNav(): void {
+    const isOpen = this.sideNav.classList.toggle('sideNavVisible');
+    this.element.classList.toggle('customHomeHidden', isOpen);
+    this.overlay.hidden = false;
+    this.overlay.classList.toggle('fadeOut', !isOpen);
+    // Keys and screen readers stay with what is in front.
+    this.topPanel.inert = isOpen;
+    this.holder.inert = isOpen;
+    (isOpen ? this.sideNav : this.topPanel).querySelector('button')?.focus({ preventScroll: true });
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private setMinimumHeights(): void {
+    for (const { style } of [this.overlay, this.sideNav, this.indicator.element]) {
+      style.cssText = `min-height: ${document.documentElement.clientHeight}px`;
+    }
+  }
+}

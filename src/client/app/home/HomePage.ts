@@ -1,0 +1,139 @@
+import { Session } from '@/client/model/Session';
+import type { CustomLayout } from '@/client/ui/CustomLayout';
+import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
+import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
+import { TopPanel } from '@/client/ui/panels/TopPanel';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { createBlock } from '@/client/widgets/core/parts';
+import { Separator } from '@/client/widgets/display/Separator';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
+import { host } from '@/host/HostLibrary';
+import type { UserData } from '@/rest/model/common/MobileData';
+import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
+import { Balances } from './Balances';
+import { CustomHomePanel } from './CustomHomePanel';
+import { createHeader } from './createHeader';
+import { createAccountsEntry, createMenuEntries } from './createMenuEntries';
+import { HomePageAction } from './HomePageAction';
+import { isOffered, QuickActions } from './QuickActions';
+
+const NOT_LINKED: Readonly<Record<IdentityProviderNotLinkReasonEnum, PlainKey>> = {
+  globalUserNetworkIdpIgnored: 'LOGIN.error.notLinkGlobalUserNetworkIdp',
+  unsupportedPrincipalType: 'LOGIN.error.notLinkUnsupportedPrincipalType',
+  userDisabled: 'LOGIN.error.notLinkUserDisabled',
+};
+
+/** Where users and points of sale begin: the menu of all they may do, or the server's own page with that menu beside it. */
+export class HomePage extends AbstractNfcPage {
+  private customHome: CustomHomePanel | null = null;
+  /** Each ends a listener. */
+  private registrations: (() => void)[] = [];
+
+  override getTitle(): string {
+    return '';
+  }
+
+  override getCustomLayout(): CustomLayout {
+    return { containerStyles: this.customHome ? ['homePage', 'customHome'] : ['homePage'], topBarStyles: ['transparent'] };
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  override showsReloadLabel(): boolean {
+    return false;
+  }
+
+  override getBackAction(): () => void {
+    return () => new LogoutPopup().setVisible(true);
+  }
+
+  override getRefreshCommand(): (() => void) | null {
+    const { customHome } = this;
+    return customHome?.canRefresh() ? () => customHome.loadContent(true) : null;
+  }
+
+  override onShown(): void {
+    this.layout.topPanel.hideAll();
+    if (this.startByCard()) return;
+    if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
+  }
+
+  protected override onLeave(): void {
+    for (const end of this.registrations.splice(0)) end();
+  }
+
+  protected override createWidget(): HTMLElement {
+    const data = Configuration.getDataForUser() ?? {};
+    const quickActions = new QuickActions();
+    const navigation = createBlock('homeNavigation');
+    this.customHome = data.homePage ? this.createCustomHome(navigation, data) : null;
+
+    const buttons = createBlock('quickActions', ...quickActions.createButtons(!this.customHome));
+    (this.customHome?.topPanel ?? navigation).append(buttons);
+    navigation.append(createHeader(this.customHome !== null), this.createMenu(data, quickActions).element);
+    this.registrations.push(quickActions.followCounters());
+    return createBlock('', navigation, this.customHome);
+  }
+
+  private createCustomHome(navigation: HTMLElement, data: UserData): CustomHomePanel {
+    const panel = new CustomHomePanel(navigation, data, this.createTurn());
+    if (data.hideQuickActions) {
+      for (const { classList } of [navigation, panel.topPanel]) classList.add('hideQuickActions');
+    }
+    this.registrations.push(...panel.listen());
+    panel.loadContent(true);
+    return panel;
+  }
+
+  private createMenu(data: UserData, quickActions: QuickActions): FormPanel {
+    const isCustom = this.customHome !== null;
+    const quickEntries = quickActions.createEntries();
+    const accounts = createAccountsEntry();
+    if (accounts && !isCustom && !Configuration.isPosMode()) {
+      this.registrations.push(new Balances(accounts, this.createTurn()).follow());
+    }
+    const menu = new FormPanel(
+      ...quickEntries,
+      quickEntries.length > 0 && new Separator(),
+      accounts,
+      ...createMenuEntries(data),
+      isCustom && new Separator(),
+      HomePageAction.createMenuLink('HELP', 'HELP'),
+      isCustom && isOffered('CONFIGURATION') && HomePageAction.createMenuAction('SETTINGS', TopPanel.openSettings),
+    );
+    menu.addFormStyle(isCustom ? 'smallTopSpace' : 'noSpace', 'flex');
+    return menu;
+  }
+
+  /** Who may receive payments begins one by a customer's card. Answers whether a card is there already. */
+  private startByCard(): boolean {
+    if (!host.isMobile || !MobilePermissions.hasPermission('receivePayment')) return false;
+    const hasCard = host.cardStart && Configuration.isPosMode();
+    if (hasCard) this.navigation.open('RECEIVE_PAYMENT');
+    else if (Configuration.getDataForUser()?.canReceiveFromNfcTag) this.waitForCard();
+    return hasCard;
+  }
+
+  private async waitForCard(): Promise<void> {
+    const { NfcHelper } = await this.wait(import('@/client/widgets/cards/NfcHelper'));
+    const options = { waitForTag: true, retry: true, quiet: true, popup: true };
+    const token = await NfcHelper.getInstance().startExternalAuthentication(options);
+    if (!token) return;
+    Configuration.cardStartData = token;
+    host.cardStart = true;
+    this.navigation.open('RECEIVE_PAYMENT');
+  }
+
+  /** Tells once that the login by an identity provider didn't link the account to it. */
+  private warnOfMissingLink(): void {
+    const reason = Session.identityProviderNotLinkReason;
+    Session.identityProviderNotLinkReason = null;
+    if (reason) this.notificationHandler.showWarning(message(NOT_LINKED[reason]));
+  }
+}

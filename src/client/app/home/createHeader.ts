@@ -1,0 +1,43 @@
+import { Icon } from '@/client/model/Icon';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { createBlock } from '@/client/widgets/core/parts';
+import { HomeImagePanel } from '@/client/widgets/images/HomeImagePanel';
+
+/** Says who uses the application. Only the plain home page greets. */
+export function createHeader(isCustomHome: boolean): HTMLElement {
+  const panel = new ActionPanel();
+  panel.addFormStyle('noSpace');
+  panel.add(LoggedUser.isLogged() ? showUser(isCustomHome) : showPointOfSale());
+  return createBlock('customHeaderContainer', createBlock('customHeader', panel));
+}
+
+function showUser(isCustomHome: boolean): HomeImagePanel {
+  const name = formatter().formatCurrentUserName();
+  const lastLogin = Configuration.getLastLoginText();
+  const picture = LoggedUser.isGlobal()
+    ? { icon: Icon.ADMIN, isIcon: true }
+    : { icon: formatter().formatInitialOfText(name), image: Configuration.getCurrentUser()?.image };
+  const panel = new HomeImagePanel({
+    ...picture,
+    name: isCustomHome ? name : message('UI.welcome', name),
+    subtitle: lastLogin ? message('UI.lastLogin', lastLogin) : null,
+  });
+  panel.addTapHandler(() => shell().navigation.open('MY_PROFILE'));
+  return panel;
+}
+
+function showPointOfSale(): HomeImagePanel {
+  const owner = Configuration.getCurrentUser();
+  return new HomeImagePanel({
+    name: message('UI.pointOfSale'),
+    subtitle: message('UI.owner', formatter().formatDisplayName(owner)),
+    image: owner?.image,
+    icon: Icon.POS,
+    isIcon: true,
+  });
+}

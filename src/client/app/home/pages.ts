@@ -1,0 +1,5 @@
+import type { FeaturePages } from '@/client/ui/pageFactory';
+
+export const homePages: FeaturePages = {
+  HOME: () => import('./HomePage'),
+};

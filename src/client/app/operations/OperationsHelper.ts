@@ -1,0 +1,95 @@
+import { Icon } from '@/client/model/Icon';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getItemIcon } from '@/client/utils/entities/getItemIcon';
+import { getRunParameters } from '@/client/utils/entities/operationParameters';
+import { shell } from '@/client/utils/shell';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import { getFileName, loadDataForRun, type PrefilledParameters, run } from './operationRequests';
+import { navigateAfterRun, showRunResult } from './runResults';
+import { runWithoutPage } from './runWithoutPage';
+
+const ICONS: Readonly<Partial<Record<OperationResultTypeEnum, Icon>>> = {
+  notification: Icon.CUSTOM_OPERATION_NOTIFICATION,
+  plainText: Icon.CUSTOM_OPERATION_TEXT,
+  richText: Icon.CUSTOM_OPERATION_TEXT,
+  url: Icon.CUSTOM_OPERATION_URL,
+  externalRedirect: Icon.CUSTOM_OPERATION_URL,
+  resultPage: Icon.CUSTOM_OPERATION_RESULT_PAGE,
+};
+
+/** These results need no page. */
+const DIRECT_TYPES: readonly (OperationResultTypeEnum | undefined)[] = [
+  OperationResultTypeEnum.NOTIFICATION,
+  OperationResultTypeEnum.URL,
+  OperationResultTypeEnum.FILE_DOWNLOAD,
+  OperationResultTypeEnum.EXTERNAL_REDIRECT,
+];
+
+/** How every page starts an operation that the server's administration defined. */
+export const OperationsHelper = {
+  loadDataForRun,
+  run,
+  getFileName,
+  navigateAfterRun,
+  showRunResult,
+
+  /**
+   * The entries for a page's `MenuList`.
+   * @param contextId the id of what the page shows
+   * @param scope without it each operation's own
+   */
+  createOperationButtons(
+    operations: readonly CustomOperation[] | undefined,
+    contextId: string | undefined,
+    scope?: OperationScopeEnum,
+  ): ActionButton[] {
+    return (operations ?? []).map((operation) => OperationsHelper.createOperationButton(operation, contextId, scope));
+  },
+
+  createOperationButton(operation: CustomOperation, contextId: string | undefined, scope = operation.scope): ActionButton {
+    return new ActionButton({
+      icon: OperationsHelper.getIcon(operation),
+      text: operation.label,
+      id: operation.internalName ?? operation.id,
+      onTap: () => OperationsHelper.launchFromButton(operation, contextId, scope),
+    });
+  },
+
+  launchFromButton(operation: CustomOperation, contextId: string | undefined, scope = operation.scope): void {
+    const parameters = Parameters.of({ id: operation.id, ownerId: contextId, scope: nameOf(OperationScopeEnum, scope) });
+    OperationsHelper.launch(operation, parameters, false);
+  },
+
+  /** Runs the operation at once where it needs no page, and otherwise opens that with the parameters. */
+  launch(operation: CustomOperation, parameters: Parameters, isForLoggedUser: boolean): void {
+    if (!OperationsHelper.isDirectResultType(operation) || !CompatibilityHelper.canRunDirectly(operation)) {
+      shell().navigation.openWithParameters(MobilePageAnchor.RUN_CUSTOM_OPERATION, parameters);
+      return;
+    }
+    runWithoutPage({
+      operation,
+      scope: operation.scope ?? parameters.getScope(OperationScopeEnum),
+      contextId: isForLoggedUser ? OperationsHelper.getLoggedUserOwner() : (parameters.getString('ownerId') ?? ''),
+      prefilled: OperationsHelper.getPrefilledParameters(parameters),
+    });
+  },
+
+  /** For whom an operation of the menu runs. */
+  getLoggedUserOwner: (): 'self' | 'system' => (LoggedUser.isAdministrator() ? 'system' : 'self'),
+
+  getIcon(operation: CustomOperation): string {
+    return getItemIcon(operation, (operation.resultType && ICONS[operation.resultType]) ?? Icon.RUN);
+  },
+
+  isDirectResultType: ({ resultType }: CustomOperation): boolean => DIRECT_TYPES.includes(resultType),
+
+  getPrefilledParameters(parameters: Parameters | null): PrefilledParameters | null {
+    return parameters && getRunParameters(parameters);
+  },
+};

@@ -1,0 +1,102 @@
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { ApiClient } from '@/rest/ApiClient';
+import { OperationsApi } from '@/rest/api/OperationsApi';
+import { asCall, ask } from '@/rest/ask';
+import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import type { FileToSend } from '@/rest/uploadFile';
+import { firstPresent } from '@/utils/MobileUtils';
+
+/** The values of a form that a link or a page gave, by the names of the fields. */
+export type PrefilledParameters = ReadonlyMap<string, string | null>;
+
+interface OperationContext {
+  readonly scope: OperationScopeEnum;
+  /** What the operation runs on, by its scope: an owner, an advertisement, a record and so on. */
+  readonly contextId: string;
+}
+
+export interface DataForRunRequest extends OperationContext {
+  readonly operation: string;
+  readonly prefilled?: PrefilledParameters | null;
+}
+
+export interface RunBody {
+  readonly formParameters: Readonly<Record<string, string | null>>;
+  readonly scannedQrCode?: string | null;
+  readonly exportFormat?: string;
+  readonly pageContext?: string;
+}
+
+export interface RunRequest extends OperationContext {
+  readonly operation: CustomOperation;
+  readonly body: RunBody;
+  readonly file?: FileToSend | null;
+}
+
+/** Asks for the operation in full, with its form. */
+export function loadDataForRun(
+  { scope, operation, contextId: id, prefilled }: DataForRunRequest,
+  callback: ApiCallback<CustomOperation>,
+): void {
+  const request = { operation, extraQuery: prefilled };
+  switch (scope) {
+    case OperationScopeEnum.INTERNAL:
+      OperationsApi.getOperationDataForRun(request, callback);
+      break;
+    case OperationScopeEnum.ADVERTISEMENT:
+      OperationsApi.getAdOperationDataForRun({ ...request, ad: id }, callback);
+      break;
+    case OperationScopeEnum.RECORD:
+      OperationsApi.getRecordOperationDataForRun({ ...request, id }, callback);
+      break;
+    case OperationScopeEnum.TRANSFER:
+      OperationsApi.getTransferOperationDataForRun({ ...request, key: id }, callback);
+      break;
+    case OperationScopeEnum.CONTACT:
+      OperationsApi.getContactOperationDataForRun({ ...request, id }, callback);
+      break;
+    case OperationScopeEnum.CONTACT_INFO:
+      OperationsApi.getContactInfoOperationDataForRun({ ...request, id }, callback);
+      break;
+    case OperationScopeEnum.SYSTEM:
+    case OperationScopeEnum.USER:
+      OperationsApi.getOwnerOperationDataForRun({ ...request, owner: id }, callback);
+      break;
+    default:
+      callback.onFailure(new PageNotAvailableException(`An operation of the scope ${scope} has no form`));
+  }
+}
+
+/** A result that names no type is of the operation's. */
+export const run = asCall(async ({ operation, scope, contextId, body, file }: RunRequest): Promise<RunOperationResult> => {
+  const format = CompatibilityHelper.getExportFormat(body);
+  const result = await ask(ApiClient.runCustomOperation, {
+    operation: operation.id ?? '',
+    scope,
+    entity: contextId,
+    body,
+    file,
+    fileName: getFileName(operation),
+    isDownload: operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD || format === 'csv' || format === 'pdf',
+  });
+  return { ...result, resultType: result?.resultType ?? operation.resultType };
+});
+
+/** Under which name, without an extension, what the operation gives is saved. */
+export function getFileName({ label, name, internalName, id }: CustomOperation): string {
+  const names = [firstPresent(label, name), internalName, id].map((text) => toPlainName(text ?? ''));
+  return names.find((plain) => /[A-Za-z\d]/.test(plain)) ?? 'document';
+}
+
+function toPlainName(text: string): string {
+  return [Configuration.getRootUrl() ?? '', '/content/images/', '/api/images/']
+    .reduce((rest, address) => rest.split(address).join(''), text.trim())
+    .replace(/\s/g, '_')
+    .replace(/_k=\w+/g, '')
+    .replace(/\W/g, '');
+}

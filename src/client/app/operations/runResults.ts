@@ -1,0 +1,42 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { getLayout } from '@/client/ui/MainLayout';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import { NotificationLevelEnum, OperationResultTypeEnum } from '@/rest/model/enums';
+import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** Goes where the result sends the user. `done` is told first whether it does. */
+export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
+  const { navigation } = shell();
+  const anchor = MobilePageAnchor.RUN_CUSTOM_OPERATION;
+  const reRun = result.reRun === true;
+  if (result.backTo) navigation.backToEntry(anchor, result.backTo.id ?? null, done, reRun);
+  else if (result.backToRoot) navigation.backToRoot(anchor, done, reRun);
+  else done(false);
+}
+
+/**
+ * Shows a result that needs no page.
+ * @param defer a notice waits for the page that is coming
+ */
+export function showRunResult(result: RunOperationResult, defer: boolean): void {
+  const { resultType, url } = result;
+  if (resultType === OperationResultTypeEnum.NOTIFICATION) {
+    showNotification(result, defer);
+  } else if (resultType === OperationResultTypeEnum.URL || resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) {
+    ScriptBridge.openUrl(url ?? '');
+  }
+}
+
+function showNotification({ notification = '', notificationLevel }: RunOperationResult, defer: boolean): void {
+  if (isBlank(notification)) return;
+  const { notices } = shell();
+  const isUnseen = getLayout().mainPanel.currentPage?.getPageConfiguration()?.showsWidget === false;
+  if (defer || isUnseen) notices.deferToNextPage();
+  // It may repeat what a member wrote.
+  const text = cleanHtml(notification);
+  if (notificationLevel === NotificationLevelEnum.ERROR) notices.showError(text);
+  else notices.showInfo(text);
+}

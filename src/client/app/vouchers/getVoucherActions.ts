@@ -1,0 +1,31 @@
+import { Parameters } from '@/client/model/Parameters';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { present } from '@/client/widgets/core/parts';
+
+/** What the user may do with vouchers, redeeming apart. The home menu shows a sole entry itself. */
+export function getVoucherActions(): VoucherMenuEntry[] {
+  const may = MobilePermissions.hasPermission;
+  const isUser = !Configuration.isPosMode();
+  return present<VoucherMenuEntry>([
+    ...(isUser && may('boughtVouchers') ? CompatibilityHelper.getBoughtVoucherActions() : []),
+    isUser && may('buyVoucher') && {
+      action: 'BUY_VOUCHERS',
+      description: 'VOUCHERS.buyVouchers.description',
+      opens: { anchor: 'VOUCHER_TYPE_SELECT' },
+    },
+    isUser && may('sendVoucher') && {
+      action: 'SEND_VOUCHER',
+      description: 'VOUCHERS.sendVoucher.description',
+      opens: { anchor: 'VOUCHER_TYPE_SELECT', parameters: Parameters.of({ send: true }) },
+    },
+    may('topupVoucher') && {
+      action: 'TOPUP_VOUCHER',
+      description: 'VOUCHERS.topupVoucher.description',
+      opens: { anchor: 'TOPUP_VOUCHER' },
+    },
+    may('viewRedeemed') && CompatibilityHelper.getVoucherRedeemsAction(),
+  ]);
+}

@@ -1,0 +1,44 @@
+import { Icon } from '@/client/model/Icon';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { getItemIcon } from '@/client/utils/entities/getItemIcon';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { WizardKind } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
+import type { Wizard } from '@/rest/model/operations/Wizard';
+
+/** From this size on the administration's wizard for larger screens runs. */
+const MEDIUM_SCREEN = 768;
+
+/** How other pages offer a wizard. */
+export const WizardsHelper = {
+  getIcon: (wizard: Wizard): string => getItemIcon(wizard, Icon.WIZARD),
+
+  createButton(wizard: Wizard, userId: string | undefined): ActionButton {
+    return new ActionButton({
+      icon: WizardsHelper.getIcon(wizard),
+      text: wizard.label,
+      id: wizard.internalName ?? wizard.id,
+      onTap: () => WizardsHelper.open(wizard, userId),
+    });
+  },
+
+  open({ id, kind }: Wizard, userId: string | undefined): void {
+    shell().navigation.openWithParameters(
+      MobilePageAnchor.RUN_CUSTOM_WIZARD,
+      Parameters.of({ id, userId: kind === WizardKind.USER ? userId : null, scope: nameOf(WizardKind, kind) }),
+    );
+  },
+
+  /** What a guest runs in place of the registration page. */
+  getRegistrationWizard(): Wizard | null {
+    if (Session.data || Configuration.isPosMode()) return null;
+    const data = Configuration.getGuestData();
+    const isMedium = ScriptBridge.getMaxScreenSize() >= MEDIUM_SCREEN;
+    return (isMedium ? data?.mediumScreenRegistrationWizard : data?.smallScreenRegistrationWizard) ?? null;
+  },
+};
