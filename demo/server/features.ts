@@ -3,6 +3,7 @@ import { access } from './features/access';
 import { banking } from './features/banking';
 import { confirmation } from './features/confirmation';
 import { devices } from './features/devices';
+import { home } from './features/home';
 import { maps } from './features/maps';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
@@ -20,6 +21,7 @@ export const FEATURES: readonly Feature[] = [
   confirmation,
   maps,
   devices,
+  home,
   media,
   messaging,
   operations,

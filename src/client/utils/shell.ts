@@ -72,7 +72,12 @@ export interface Navigator {
   back(target?: BackTarget): void;
   backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
   /** To the page of the anchor that has this id; `done` gets whether that leads anywhere. */
-  backToEntry(anchor: MobilePageAnchor, id: string | null, done: (navigates: boolean) => void, reRun: boolean): void;
+  backToEntry(
+    anchor: MobilePageAnchor,
+    id: string | null,
+    done: (navigates: boolean) => void,
+    reRun: boolean,
+  ): void;
   /** To the page from which the nearest run of pages of the anchor began. */
   backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void;
   /** Loads the server's data anew and goes home. */

@@ -11,7 +11,11 @@ export interface HttpRequestData {
 }
 
 /** Besides the fields the query takes the operation's parameters. */
-const DATA_FOR_RUN = { query: { fields: [text] }, extraQuery: true, result: object<CustomOperation> } as const;
+const DATA_FOR_RUN = {
+  query: { fields: [text] },
+  extraQuery: true,
+  result: object<CustomOperation>,
+} as const;
 
 export const OperationsApi = operations('OperationsApi', {
   getAdOperationDataForRun: {

@@ -1,33 +1,47 @@
-import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { OperationsApi } from '@/rest/api/OperationsApi';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import type { Feature } from '../../Feature';
-import { json } from '../../http/Reply';
-import { found } from '../../http/refusals';
+import { json, Reply } from '../../http/Reply';
+import { found, permit } from '../../http/refusals';
+import { DEFINITIONS, type Definition, type Run } from './definitions';
 
-interface Run {
-  readonly formParameters?: Readonly<Record<string, string>>;
-}
+type Path = { readonly owner: string; readonly operation: string };
 
-/** Operations that the bank's administration made up, by the name under which they are run. */
-const OPERATIONS: Readonly<Record<string, (run: Run, file: File | null) => Promise<RunOperationResult>>> = {
-  async checkPaymentList({ formParameters = {} }, file) {
-    const lines = (await file?.text())?.split('\n').filter((line) => line.trim() !== '') ?? [];
-    const count = Math.max(0, lines.length - (formParameters.hasHeading === 'true' ? 1 : 0));
-    return {
-      resultType: 'notification',
-      notificationLevel: file ? 'information' : 'error',
-      notification: file ? `Payments in ${file.name}: ${count}` : 'Choose the list to check.',
-    };
-  },
-};
+export const operations: Feature = (bank, routes) => {
+  bank.views.userData.add((member) => ({
+    operations: DEFINITIONS.filter(({ isFor }) => isFor?.(member)).map(({ operation }) =>
+      menuView(bank, operation),
+    ),
+  }));
 
-export const operations: Feature = (_, routes) => {
+  routes.on(OperationsApi.getOwnerOperationDataForRun, (path, context) => find(path, context).operation);
   // Servers from 4.11 on take a form that may hold a file; older ones take JSON.
   routes.raw('POST /{owner}/operations/{operation}/run', run);
   routes.raw('POST /{owner}/operations/{operation}/run-upload', run, { since: '4.11' });
 };
 
-async function run({ operation }: { readonly operation: string }, { request }: Context) {
-  const { data, file } = await request.dataWithFile<Run>('params');
-  return json(await found(OPERATIONS[operation], 'CustomOperation')(data, file));
+async function run(path: Path, context: Context) {
+  const { data, file } = await context.request.dataWithFile<Run>('params');
+  const result = await find(path, context).run(data, context, file);
+  return result instanceof Reply ? result : json(result);
+}
+
+function find({ owner, operation: key }: Path, { member }: Context): Definition {
+  const definition = found(
+    DEFINITIONS.find(({ operation }) => operation.id === key || operation.internalName === key),
+    'CustomOperation',
+  );
+  permit(definition.isFor?.(member) ?? true);
+  permit((owner === 'system') === (definition.operation.scope === 'system'));
+  return definition;
+}
+
+/** Servers before 4.11 tell only that there is a question. */
+function menuView(bank: Bank, operation: CustomOperation): CustomOperation {
+  const { confirmationText, ...rest } = operation;
+  return bank.isOlderThan('4.11')
+    ? { ...rest, canRunDirectly: true, hasConfirmationText: confirmationText !== undefined }
+    : { hasFileUpload: false, requireConfirmationPassword: false, ...operation };
 }

@@ -57,5 +57,7 @@ export class ContentPage extends Page {
 function findPage(id: string | null): MobilePage {
   const page = Configuration.getDataForUser()?.pages?.find((candidate) => String(candidate.id) === id);
   if (page) return page;
-  throw new UnsupportedMobileOperationException(`The mobile page with id ${id} was not found in the available pages`);
+  throw new UnsupportedMobileOperationException(
+    `The mobile page with id ${id} was not found in the available pages`,
+  );
 }

@@ -17,11 +17,17 @@ export class ContentPopup extends Popup {
     readonly content: HTMLElement,
   ) {
     super(name);
-    content.classList.add('contentPage', CssClassPrefix.getCssClass(CssClassPrefix.MOBILE_PAGE, internalName, id));
+    content.classList.add(
+      'contentPage',
+      CssClassPrefix.getCssClass(CssClassPrefix.MOBILE_PAGE, internalName, id),
+    );
     // Grows with the keyboard, so that a form's last field can be scrolled above it.
     const keyboard = element('div');
     keyboard.id = 'keyboardContent';
-    this.panel = createBlock('richTextPopup', createBlock('relativeContent', createBlock('absoluteContent', content, keyboard)));
+    this.panel = createBlock(
+      'richTextPopup',
+      createBlock('relativeContent', createBlock('absoluteContent', content, keyboard)),
+    );
     this.addContent(this.panel);
     this.setDependentStyle('fullSpace', useFullSpace === true);
   }

@@ -2,7 +2,8 @@ import { element } from '@/client/widgets/core/element';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 
 /** The site works as in a browser and may lead back by a link, but can't take the application's place. */
-const SANDBOX = 'allow-scripts allow-forms allow-modals allow-popups allow-top-navigation-to-custom-protocols';
+const SANDBOX =
+  'allow-scripts allow-forms allow-modals allow-popups allow-top-navigation-to-custom-protocols';
 
 /** Shows another site. Anything but a web address is refused. */
 export function createFrame(address: string, title: string): HTMLIFrameElement {

@@ -40,14 +40,20 @@ export class Balances extends AbstractWidget {
 
   /** No figure is better than one that may be wrong. */
   private async refresh(): Promise<void> {
-    const accounts = await this.turn.renew().load(AccountsApi.listAccountsByOwner, { owner: 'self' }).catch(() => null);
+    const accounts = await this.turn
+      .renew()
+      .load(AccountsApi.listAccountsByOwner, { owner: 'self' })
+      .catch(() => null);
     if (accounts) Configuration.accounts = accounts;
     this.show(accounts ?? []);
   }
 
   private show(accounts: readonly Account[]): void {
     shownBefore.add(accounts);
-    const rows = accounts.filter(({ status }) => status?.balance !== undefined).slice(0, MOST_ACCOUNTS).map(createRow);
+    const rows = accounts
+      .filter(({ status }) => status?.balance !== undefined)
+      .slice(0, MOST_ACCOUNTS)
+      .map(createRow);
     this.element.replaceChildren(...rows);
     this.setVisible(rows.length > 0);
   }

@@ -41,7 +41,10 @@ export class CustomHomePanel extends AbstractWidget {
     this.reloads = data.reloadHomePage === true || this.events.length > 0;
     const toggle = () => this.switchSideNav();
     const close = createHomeButton({ icon: Icon.CLOSE, label: message('UI.close') }, toggle);
-    const menu = createHomeButton({ icon: Icon.HAMB, label: message('UI.pleaseSelectOption'), isLeft: true }, toggle);
+    const menu = createHomeButton(
+      { icon: Icon.HAMB, label: message('UI.pleaseSelectOption'), isLeft: true },
+      toggle,
+    );
     menu.addStyleName('sideNavButton');
     sideNav.classList.add('sideNav');
     sideNav.append(close.element);
@@ -61,7 +64,9 @@ export class CustomHomePanel extends AbstractWidget {
     };
     const kinds = this.events.flatMap((event) => constantOf(PushNotificationEventKind, event) ?? []);
     const handlers = [
-      PushNotifications.addNewNotificationHandler(PAYMENT_NOTICE_TIME, [NotificationTypeEnum.PAYMENT_RECEIVED]),
+      PushNotifications.addNewNotificationHandler(PAYMENT_NOTICE_TIME, [
+        NotificationTypeEnum.PAYMENT_RECEIVED,
+      ]),
       ...kinds.map((kind) => PushNotifications.addHandler(kind, () => this.loadContent(false))),
     ];
     return [listen(window, 'resize', onResize), ...handlers.map(({ removeHandler }) => removeHandler)];

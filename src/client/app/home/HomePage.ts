@@ -38,7 +38,10 @@ export class HomePage extends AbstractNfcPage {
   }
 
   override getCustomLayout(): CustomLayout {
-    return { containerStyles: this.customHome ? ['homePage', 'customHome'] : ['homePage'], topBarStyles: ['transparent'] };
+    return {
+      containerStyles: this.customHome ? ['homePage', 'customHome'] : ['homePage'],
+      topBarStyles: ['transparent'],
+    };
   }
 
   override getNotificationStyle(): string {
@@ -105,7 +108,9 @@ export class HomePage extends AbstractNfcPage {
       ...createMenuEntries(data),
       isCustom && new Separator(),
       HomePageAction.createMenuLink('HELP', 'HELP'),
-      isCustom && isOffered('CONFIGURATION') && HomePageAction.createMenuAction('SETTINGS', TopPanel.openSettings),
+      isCustom &&
+        isOffered('CONFIGURATION') &&
+        HomePageAction.createMenuAction('SETTINGS', TopPanel.openSettings),
     );
     menu.addFormStyle(isCustom ? 'smallTopSpace' : 'noSpace', 'flex');
     return menu;

@@ -87,7 +87,12 @@ export const HomePageAction = {
 
   createEntityAction({ prefix, entity, text = '', icon }: EntityEntry, target: MenuTarget): MenuAction {
     const own = CssClassPrefix.getCssClass(prefix, entity.internalName, entity.id);
-    return new MenuAction({ styleName: `${own} ${CssClassPrefix.getCssClass(prefix)}`, text, icon, action: target });
+    return new MenuAction({
+      styleName: `${own} ${CssClassPrefix.getCssClass(prefix)}`,
+      text,
+      icon,
+      action: target,
+    });
   },
 
   createEntityLink(entry: EntityEntry, anchor: MobilePageAnchor, parameters: Parameters): MenuAction {

@@ -49,7 +49,9 @@ export function createMenuEntries(data: UserData): MenuAction[] {
 
 function banking(): Entry[] {
   return [
-    may('viewAccountInformation') && may('scheduledPayments') && link('SCHEDULED_PAYMENTS', 'SCHEDULED_PAYMENTS'),
+    may('viewAccountInformation') &&
+      may('scheduledPayments') &&
+      link('SCHEDULED_PAYMENTS', 'SCHEDULED_PAYMENTS'),
     may('makeSystemPayment', 'makeUserPayment') && link('PAYMENT', 'PAYMENTS'),
     may('receivePayment') && link('RECEIVE_PAYMENT', 'RECEIVE_PAYMENT'),
     may('externalPayments', 'externalPaymentPerform') && link('EXTERNAL_PAYMENTS', 'EXTERNAL_PAYMENTS'),
@@ -73,7 +75,10 @@ function marketplace(): Entry[] {
 function community({ hideUsersSearchMenu }: UserData, isPos: boolean): Entry[] {
   return [
     may('manageContacts') && link('CONTACTS', 'CONTACT_SEARCH'),
-    may('usersSearch') && LoggedUser.isLogged() && !hideUsersSearchMenu && link('SEARCH_USERS', 'USER_SEARCH'),
+    may('usersSearch') &&
+      LoggedUser.isLogged() &&
+      !hideUsersSearchMenu &&
+      link('SEARCH_USERS', 'USER_SEARCH'),
     may('mapDirectory') && !isPos && link('DIRECTORY', 'DIRECTORY'),
     registration(),
     Configuration.isNfcSupported() && (!isPos || may('personalizeNfc')) && cards(),
@@ -83,8 +88,11 @@ function community({ hideUsersSearchMenu }: UserData, isPos: boolean): Entry[] {
 function registration(): Entry {
   const asManager = may('registerUsersAsManager');
   const asMember = may('registerUsersAsMember');
-  if (asManager && asMember) return link('REGISTER_USER', 'REGISTER_TYPE_SELECT', Parameters.of({ asMember: false }));
-  return (asManager || asMember) && link('REGISTER_USER', 'USER_INITIAL_GROUP_SELECT', Parameters.of({ asMember }));
+  if (asManager && asMember)
+    return link('REGISTER_USER', 'REGISTER_TYPE_SELECT', Parameters.of({ asMember: false }));
+  return (
+    (asManager || asMember) && link('REGISTER_USER', 'USER_INITIAL_GROUP_SELECT', Parameters.of({ asMember }))
+  );
 }
 
 /** Who may only personalise cards needs no menu of them. */
@@ -98,7 +106,9 @@ function cards(): Entry {
 function vouchers(): Entry[] {
   const [first, another] = getVoucherActions();
   return [
-    another ? link('VOUCHERS', 'VOUCHERS') : first && HomePageAction.createMenuAction(first.action, first.opens),
+    another
+      ? link('VOUCHERS', 'VOUCHERS')
+      : first && HomePageAction.createMenuAction(first.action, first.opens),
     may('redeemVoucher') && link('REDEEM_VOUCHER', 'REDEEM_VOUCHER'),
   ];
 }
@@ -110,7 +120,8 @@ function personal(data: UserData, isPos: boolean): Entry[] {
     !isPos && may('editProfile') && link('EDIT_PROFILE', 'EDIT_USER'),
     may('documents') && link('DOCUMENTS', 'DOCUMENTS'),
     may('receiveReferences', 'giveReferences') && link('REFERENCES', 'REFERENCES_SEARCH'),
-    may('giveFeedbacks', 'receiveFeedbacks') && link('FEEDBACKS', may('giveFeedbacks') ? 'FEEDBACKS' : 'FEEDBACKS_SEARCH'),
+    may('giveFeedbacks', 'receiveFeedbacks') &&
+      link('FEEDBACKS', may('giveFeedbacks') ? 'FEEDBACKS' : 'FEEDBACKS_SEARCH'),
     may('agreements') && link('AGREEMENTS', 'USER_AGREEMENTS'),
     identification(data),
   ];
@@ -119,6 +130,9 @@ function personal(data: UserData, isPos: boolean): Entry[] {
 function identification({ principalsAllowingQRCode: [first, another] = [] }: UserData): Entry {
   if (!first) return null;
   if (another) return link('SHOW_QR_CODE', 'USER_IDENTIFICATIONS');
-  const parameters = Parameters.of({ tokenValue: first.value, tokenTypeId: EntityHelper.getIdentifier(first.type) });
+  const parameters = Parameters.of({
+    tokenValue: first.value,
+    tokenTypeId: EntityHelper.getIdentifier(first.type),
+  });
   return link('SHOW_QR_CODE', 'VIEW_USER_IDENTIFICATION', parameters);
 }

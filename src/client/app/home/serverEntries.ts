@@ -41,7 +41,10 @@ export function createPageEntry(page: MobilePage): MenuAction {
   );
 }
 
-function createRecordEntry({ type = {}, singleRecordId }: RecordPermissions, owner: 'self' | 'system'): MenuAction {
+function createRecordEntry(
+  { type = {}, singleRecordId }: RecordPermissions,
+  owner: 'self' | 'system',
+): MenuAction {
   const entry = { prefix: CssClassPrefix.RECORD, entity: type, icon: getItemIcon(type, Icon.RECORD) };
   const recordTypeId = type.id;
   if (type.layout === RecordLayoutEnum.SINGLE) {
@@ -62,14 +65,29 @@ function createRecordEntry({ type = {}, singleRecordId }: RecordPermissions, own
 function createOperationEntry(operation: CustomOperation): MenuAction {
   const { id, label, scope } = operation;
   return HomePageAction.createEntityAction(
-    { prefix: CssClassPrefix.OPERATION, entity: operation, text: label, icon: OperationsHelper.getIcon(operation) },
-    () => OperationsHelper.launch(operation, Parameters.of({ id, scope: nameOf(OperationScopeEnum, scope) }), true),
+    {
+      prefix: CssClassPrefix.OPERATION,
+      entity: operation,
+      text: label,
+      icon: OperationsHelper.getIcon(operation),
+    },
+    () =>
+      OperationsHelper.launch(
+        operation,
+        Parameters.of({ id, scope: nameOf(OperationScopeEnum, scope) }),
+        true,
+      ),
   );
 }
 
 function createWizardEntry(wizard: Wizard): MenuAction {
   return HomePageAction.createEntityLink(
-    { prefix: CssClassPrefix.WIZARD, entity: wizard, text: wizard.label, icon: WizardsHelper.getIcon(wizard) },
+    {
+      prefix: CssClassPrefix.WIZARD,
+      entity: wizard,
+      text: wizard.label,
+      icon: WizardsHelper.getIcon(wizard),
+    },
     'RUN_CUSTOM_WIZARD',
     Parameters.ofIds(wizard.id),
   );

@@ -49,10 +49,16 @@ export const OperationsHelper = {
     contextId: string | undefined,
     scope?: OperationScopeEnum,
   ): ActionButton[] {
-    return (operations ?? []).map((operation) => OperationsHelper.createOperationButton(operation, contextId, scope));
+    return (operations ?? []).map((operation) =>
+      OperationsHelper.createOperationButton(operation, contextId, scope),
+    );
   },
 
-  createOperationButton(operation: CustomOperation, contextId: string | undefined, scope = operation.scope): ActionButton {
+  createOperationButton(
+    operation: CustomOperation,
+    contextId: string | undefined,
+    scope = operation.scope,
+  ): ActionButton {
     return new ActionButton({
       icon: OperationsHelper.getIcon(operation),
       text: operation.label,
@@ -62,7 +68,11 @@ export const OperationsHelper = {
   },
 
   launchFromButton(operation: CustomOperation, contextId: string | undefined, scope = operation.scope): void {
-    const parameters = Parameters.of({ id: operation.id, ownerId: contextId, scope: nameOf(OperationScopeEnum, scope) });
+    const parameters = Parameters.of({
+      id: operation.id,
+      ownerId: contextId,
+      scope: nameOf(OperationScopeEnum, scope),
+    });
     OperationsHelper.launch(operation, parameters, false);
   },
 
@@ -75,7 +85,9 @@ export const OperationsHelper = {
     runWithoutPage({
       operation,
       scope: operation.scope ?? parameters.getScope(OperationScopeEnum),
-      contextId: isForLoggedUser ? OperationsHelper.getLoggedUserOwner() : (parameters.getString('ownerId') ?? ''),
+      contextId: isForLoggedUser
+        ? OperationsHelper.getLoggedUserOwner()
+        : (parameters.getString('ownerId') ?? ''),
       prefilled: OperationsHelper.getPrefilledParameters(parameters),
     });
   },

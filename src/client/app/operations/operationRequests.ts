@@ -73,19 +73,24 @@ export function loadDataForRun(
 }
 
 /** A result that names no type is of the operation's. */
-export const run = asCall(async ({ operation, scope, contextId, body, file }: RunRequest): Promise<RunOperationResult> => {
-  const format = CompatibilityHelper.getExportFormat(body);
-  const result = await ask(ApiClient.runCustomOperation, {
-    operation: operation.id ?? '',
-    scope,
-    entity: contextId,
-    body,
-    file,
-    fileName: getFileName(operation),
-    isDownload: operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD || format === 'csv' || format === 'pdf',
-  });
-  return { ...result, resultType: result?.resultType ?? operation.resultType };
-});
+export const run = asCall(
+  async ({ operation, scope, contextId, body, file }: RunRequest): Promise<RunOperationResult> => {
+    const format = CompatibilityHelper.getExportFormat(body);
+    const result = await ask(ApiClient.runCustomOperation, {
+      operation: operation.id ?? '',
+      scope,
+      entity: contextId,
+      body,
+      file,
+      fileName: getFileName(operation),
+      isDownload:
+        operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD ||
+        format === 'csv' ||
+        format === 'pdf',
+    });
+    return { ...result, resultType: result?.resultType ?? operation.resultType };
+  },
+);
 
 /** Under which name, without an extension, what the operation gives is saved. */
 export function getFileName({ label, name, internalName, id }: CustomOperation): string {

@@ -25,12 +25,18 @@ export function showRunResult(result: RunOperationResult, defer: boolean): void 
   const { resultType, url } = result;
   if (resultType === OperationResultTypeEnum.NOTIFICATION) {
     showNotification(result, defer);
-  } else if (resultType === OperationResultTypeEnum.URL || resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) {
+  } else if (
+    resultType === OperationResultTypeEnum.URL ||
+    resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT
+  ) {
     ScriptBridge.openUrl(url ?? '');
   }
 }
 
-function showNotification({ notification = '', notificationLevel }: RunOperationResult, defer: boolean): void {
+function showNotification(
+  { notification = '', notificationLevel }: RunOperationResult,
+  defer: boolean,
+): void {
   if (isBlank(notification)) return;
   const { notices } = shell();
   const isUnseen = getLayout().mainPanel.currentPage?.getPageConfiguration()?.showsWidget === false;

@@ -11,16 +11,18 @@ export function getVoucherActions(): VoucherMenuEntry[] {
   const isUser = !Configuration.isPosMode();
   return present<VoucherMenuEntry>([
     ...(isUser && may('boughtVouchers') ? CompatibilityHelper.getBoughtVoucherActions() : []),
-    isUser && may('buyVoucher') && {
-      action: 'BUY_VOUCHERS',
-      description: 'VOUCHERS.buyVouchers.description',
-      opens: { anchor: 'VOUCHER_TYPE_SELECT' },
-    },
-    isUser && may('sendVoucher') && {
-      action: 'SEND_VOUCHER',
-      description: 'VOUCHERS.sendVoucher.description',
-      opens: { anchor: 'VOUCHER_TYPE_SELECT', parameters: Parameters.of({ send: true }) },
-    },
+    isUser &&
+      may('buyVoucher') && {
+        action: 'BUY_VOUCHERS',
+        description: 'VOUCHERS.buyVouchers.description',
+        opens: { anchor: 'VOUCHER_TYPE_SELECT' },
+      },
+    isUser &&
+      may('sendVoucher') && {
+        action: 'SEND_VOUCHER',
+        description: 'VOUCHERS.sendVoucher.description',
+        opens: { anchor: 'VOUCHER_TYPE_SELECT', parameters: Parameters.of({ send: true }) },
+      },
     may('topupVoucher') && {
       action: 'TOPUP_VOUCHER',
       description: 'VOUCHERS.topupVoucher.description',

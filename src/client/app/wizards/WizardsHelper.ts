@@ -30,7 +30,11 @@ export const WizardsHelper = {
   open({ id, kind }: Wizard, userId: string | undefined): void {
     shell().navigation.openWithParameters(
       MobilePageAnchor.RUN_CUSTOM_WIZARD,
-      Parameters.of({ id, userId: kind === WizardKind.USER ? userId : null, scope: nameOf(WizardKind, kind) }),
+      Parameters.of({
+        id,
+        userId: kind === WizardKind.USER ? userId : null,
+        scope: nameOf(WizardKind, kind),
+      }),
     );
   },
 

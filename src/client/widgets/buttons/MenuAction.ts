@@ -6,7 +6,8 @@ import { element } from '@/client/widgets/core/element';
 import { ActionButton } from './ActionButton';
 
 /** What a tap does, or the page that it opens. */
-export type MenuTarget = (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
+export type MenuTarget =
+  (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
 
 export interface MenuActionOptions {
   /** The classes of the entry; they also name its button. */

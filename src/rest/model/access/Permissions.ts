@@ -95,7 +95,10 @@ export interface Permissions {
   readonly operators?: { readonly manageOperators?: boolean };
   readonly passwords?: readonly { readonly change?: boolean }[];
   readonly paymentFeedbacks?: { readonly give?: boolean; readonly receive?: boolean };
-  readonly records?: { readonly user?: readonly RecordPermissions[]; readonly system?: readonly RecordPermissions[] };
+  readonly records?: {
+    readonly user?: readonly RecordPermissions[];
+    readonly system?: readonly RecordPermissions[];
+  };
   readonly references?: { readonly give?: boolean; readonly receive?: boolean };
   readonly tokens?: {
     readonly my?: readonly TokenPermissions[];

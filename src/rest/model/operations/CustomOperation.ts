@@ -1,7 +1,12 @@
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { MenuItem } from '@/rest/model/common/MenuItem';
-import type { AdminMenuEnum, OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
+import type {
+  AdminMenuEnum,
+  OperationResultTypeEnum,
+  OperationScopeEnum,
+  OperationShowFormEnum,
+} from '@/rest/model/enums';
 
 /** An operation that the server's administration defined. */
 export interface CustomOperation extends MenuItem {
