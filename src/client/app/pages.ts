@@ -3,6 +3,7 @@ import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
 import { homePages } from './home/pages';
 import { loginPages } from './login/pages';
+import { paymentPages } from './payments/pages';
 import { printingPages } from './printing/pages';
 
 /**
@@ -14,5 +15,6 @@ export function registerPages(): void {
   registerFeature(contentPages);
   registerFeature(homePages);
   registerFeature(loginPages);
+  registerFeature(paymentPages);
   registerFeature(printingPages);
 }

@@ -17,6 +17,8 @@ export class Parameters {
    * page asks before it acts by itself.
    */
   isFromOutside = false;
+  /** Any link brought them, also one in a page or a push message. */
+  isFromLink = false;
 
   static ofIds(...ids: (string | null | undefined)[]): Parameters {
     const parameters = new Parameters();
@@ -44,6 +46,7 @@ export class Parameters {
     copy.putAll(this);
     copy.users = this.users;
     copy.isFromOutside = this.isFromOutside;
+    copy.isFromLink = this.isFromLink;
     return copy;
   }
 

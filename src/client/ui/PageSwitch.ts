@@ -37,6 +37,8 @@ export class PageSwitch {
   private displayTimer = 0;
   /** The current page still has to be put on screen. */
   private awaitsDisplay = false;
+  /** The current page was to lead on without being seen. */
+  private isUnseen = false;
   private running = false;
   /** What the end of the current page's list does, while another page is on its way. */
   private pullUpAction: (() => void) | null = null;
@@ -109,6 +111,7 @@ export class PageSwitch {
       return;
     }
     this.running = false;
+    if (this.isUnseen) this.showTopBar();
     this.mainPanel.applyCustomLayout();
     this.mainPanel.placePage();
     this.mainPanel.hideLoadingPanel();
@@ -156,6 +159,7 @@ export class PageSwitch {
     clearTimeout(this.displayTimer);
     this.displayTimer = 0;
     this.awaitsDisplay = configuration?.showsWidget ?? true;
+    this.isUnseen = !this.awaitsDisplay;
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
       this.displayTimer = window.setTimeout(() => this.endPause(), pause);
@@ -174,14 +178,19 @@ export class PageSwitch {
     if (!this.pending) this.display();
   }
 
+  private showTopBar(): void {
+    this.isUnseen = false;
+    this.topPanel.refreshButtons();
+    this.topPanel.setTitle(this.mainPanel.currentPage?.getTitle() ?? '');
+  }
+
   private display(): void {
-    const { mainPanel, topPanel } = this;
+    const { mainPanel } = this;
     const page = mainPanel.currentPage;
     if (!page) return;
     this.awaitsDisplay = false;
     this.running = false;
-    topPanel.refreshButtons();
-    topPanel.setTitle(page.getTitle());
+    this.showTopBar();
     mainPanel.applyCustomLayout();
     mainPanel.placePage();
     page.callPageHandler();

@@ -44,6 +44,9 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
   'TRANSACTION_SEARCH',
 ];
 
+/** What the pages of a payment tell each other. */
+const PARAMETERS_FROM_INSIDE = ['print', 'skippedMakePayment', 'skippedFinishReceive', 'nfcChallenge'];
+
 /**
  * Follows the link that waits on the device, if there is one. One that needs a login waits for it, also across restarts.
  * @param done gets false when there was nothing to follow, true when the user logs out to follow the link
@@ -61,6 +64,8 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
     return false;
   }
   link.parameters.isFromOutside = isFromOutside;
+  link.parameters.isFromLink = true;
+  if (isFromOutside) link.parameters.removeAll(...PARAMETERS_FROM_INSIDE);
   const hasSession = Session.data !== null || Configuration.isPosMode();
   const required = needsSession(link.anchor, hasSession);
   if (hasSession && !required) {

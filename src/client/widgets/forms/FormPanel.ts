@@ -48,6 +48,14 @@ export class FormPanel extends AbstractWidget {
     this.content.prepend(elementOf(content));
   }
 
+  hasContent(): boolean {
+    return this.content.childElementCount > 0;
+  }
+
+  startsWith(content: Content): boolean {
+    return this.content.firstElementChild === elementOf(content);
+  }
+
   /** Adds "form-suffix". */
   addFormStyle(...suffixes: readonly string[]): void {
     for (const suffix of suffixes) this.setDependentStyle(suffix, true);

@@ -1,0 +1,107 @@
+import { PaymentAction } from '@/client/model/PaymentAction';
+import type { Page } from '@/client/ui/Page';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { DateField } from '@/client/widgets/fields/dates/DateField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { requireValue } from '../requireValue';
+import type { Confirmation } from './Confirmation';
+
+type When = 'now' | 'date' | 'expiration';
+
+/** The date and the comments that go with an action on a payment request or an external payment. */
+export class ActionFields extends FormPanel {
+  private readonly date = new DateField();
+  private readonly comments = new TextAreaField();
+  private when: When = 'now';
+
+  constructor(
+    private readonly page: Page,
+    private readonly confirmation: Confirmation,
+  ) {
+    super();
+    const { action, preview, transaction } = confirmation;
+    if (action) this.addStyleName(`paymentFields-${action.toLowerCase()}`);
+    if (!action) this.askForExpiration();
+    else if (action === PaymentAction.RESCHEDULE) this.askForAnotherDate();
+    else if (action === PaymentAction.ACCEPT && preview?.canSetProcessDate !== false) this.askWhenToPay();
+
+    this.comments.setPlaceholder(message('PAYMENTS.comments'));
+    this.comments.element.querySelector('textarea')?.setAttribute('aria-label', message('PAYMENTS.comments'));
+    this.comments.setValue(
+      (action ? transaction?.comments : transaction?.changeExpirationDateComments) ?? null,
+    );
+    if (preview?.canSetComments !== false) this.add(page.registerField(this.comments, 'comments'));
+    this.setVisible(this.hasContent());
+    this.showTitle(message('PAYMENTS.fields'));
+  }
+
+  getComments(): string {
+    return this.comments.getValue() ?? '';
+  }
+
+  /** Null is now. */
+  getDate(): DateTime | null {
+    if (this.when === 'now') return null;
+    return this.when === 'date' ? this.date.getValue() : this.getExpiration();
+  }
+
+  /** A request that is sent without its process date is paid at once. */
+  validate(): boolean {
+    if (!this.confirmation.action || this.when === 'now') return true;
+    return requireValue(this.page, this.getDate(), 'processDate', 'PAYMENTS.processDate');
+  }
+
+  private getExpiration(): DateTime | null {
+    return JsonHelper.getDateTime(this.confirmation.transaction, 'expirationDate');
+  }
+
+  private askForExpiration(): void {
+    this.when = 'date';
+    this.date.setLabel(message('PAYMENTS.expirationDate'));
+    this.date.setValue(this.getExpiration());
+    this.add(this.page.registerField(this.date, 'newExpirationDate', true));
+  }
+
+  private askForAnotherDate(): void {
+    const { processDate = null } = this.confirmation;
+    this.when = processDate ? 'date' : 'now';
+    this.date.setValue(processDate);
+    this.addChoice('process', [
+      ['now', message('PAYMENTS.processNow')],
+      ['date', message('PAYMENTS.anotherDate')],
+    ]);
+  }
+
+  private askWhenToPay(): void {
+    this.addChoice('scheduling', [
+      ['now', message('PAYMENTS.performNow')],
+      ['date', message('PAYMENTS.scheduleToDate')],
+      ['expiration', message('PAYMENTS.scheduleToExpiration', formatter().formatDate(this.getExpiration()))],
+    ]);
+  }
+
+  private addChoice(name: string, entries: readonly (readonly [When, string])[]): void {
+    const texts = new Map(entries);
+    const choice = new RadioButtonGroupField<When>(name, {
+      resolver: optionResolver((when) => texts.get(when) ?? ''),
+      options: [...texts.keys()],
+    });
+    choice.setValue(this.when);
+    choice.addChangeHandler(() => {
+      this.when = choice.getValue() ?? this.when;
+      this.date.setVisible(this.when === 'date');
+      ScriptBridge.refreshScroll(false);
+    });
+    this.date.setLabel(message('PAYMENTS.processDate'));
+    this.date.setVisible(this.when === 'date');
+    this.add(choice);
+    this.add(this.page.registerField(this.date, 'processDate', true));
+  }
+}

@@ -1,0 +1,20 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { createAmount } from '@/client/widgets/display/createAmount';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import type { InstallmentPreview, PaymentPreview } from '@/rest/model/banking/PaymentPreview';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+
+export class InstallmentPreviewRow extends ListRow {
+  constructor(installment: InstallmentPreview, { currency }: PaymentPreview) {
+    const format = formatter();
+    super({
+      picture: { text: installment.number?.toString() },
+      title: format.formatDate(JsonHelper.getDateTime(installment, 'dueDate')),
+      lines: installment.fees?.map((fee) => {
+        const amount = format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(fee, 'amount'));
+        return `${format.formatName(fee.fee)}: ${amount}`;
+      }),
+      figure: createAmount(currency, JsonHelper.getBigDecimal(installment, 'mainAmount'), 'plain'),
+    });
+  }
+}

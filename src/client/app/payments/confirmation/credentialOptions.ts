@@ -1,0 +1,60 @@
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { AuthenticationFormOptions } from '@/client/widgets/confirmation/AuthenticationForm';
+import type { DeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
+import { PosApi } from '@/rest/api/PosApi';
+import { ask } from '@/rest/ask';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { ImageSizeEnum, SendMediumEnum } from '@/rest/model/enums';
+import type { Confirmation } from './Confirmation';
+
+export function getCredentialOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
+  if (confirmation.isReceiving) return getPayerOptions(page, confirmation);
+  const invoiceChannel = confirmation.isEasyInvoice ? 'easyInvoice' : null;
+  return { enterHere: true, otpChannel: confirmation.ticket ? 'ticket' : invoiceChannel };
+}
+
+/** At a point of sale the credential is the payer's: nothing that this phone has stored may stand in for it. */
+function getPayerOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
+  const performPayment = { ...confirmation.performPayment };
+  return {
+    enterHere: true,
+    confirmText: message('PAYMENTS.confirm'),
+    allowsBiometrics: false,
+    sendMediumLabel: (medium) =>
+      message(medium === SendMediumEnum.EMAIL ? 'UI.sendOtp.EMAIL_TO_PAYER' : 'UI.sendOtp.SMS_TO_PAYER'),
+    sendOtpHandler: async (medium) => {
+      await page.write(PosApi.receivePaymentOtp, { medium, performPayment }, { lateNotice: null });
+      return formatter().formatDisplayName(confirmation.paymentData?.fromUser);
+    },
+    deviceHandler: getPayerDeviceHandler(confirmation),
+  };
+}
+
+function getPayerDeviceHandler({ payer, currency, performPayment }: Confirmation): DeviceConfirmationHandler {
+  const subject = EntityHelper.getUserKey(payer) ?? '';
+  const query = {
+    payer: performPayment?.subject ?? subject,
+    currency: EntityHelper.getIdentifier(currency),
+    type: performPayment?.type,
+  };
+  return {
+    createConfirmation: async () => ({
+      id:
+        (await ask(PosApi.receivePaymentCreateDeviceConfirmation, {
+          performPayment: { ...performPayment },
+        })) ?? '',
+      subject,
+    }),
+    // The payer's key may be a scanned text.
+    getQrCodeUrl: ({ id }) =>
+      ContentHelper.getApiUrl(
+        `pos/device-confirmations/${encodeURIComponent(id)}/qr-code` +
+          `?payer=${encodeURIComponent(subject)}&size=${ImageSizeEnum.MEDIUM}`,
+      ),
+    checkConfirmation: ({ id }) => ask(PosApi.receivePaymentViewDeviceConfirmation, { id, ...query }),
+    deleteConfirmation: ({ id }) => ask(PosApi.receivePaymentDeleteDeviceConfirmation, { id, ...query }),
+  };
+}

@@ -1,0 +1,183 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { PaymentAction } from '@/client/model/PaymentAction';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { sendPayment } from '@/client/utils/compatibility/payments';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ExternalPaymentsApi } from '@/rest/api/ExternalPaymentsApi';
+import { PaymentRequestsApi } from '@/rest/api/PaymentRequestsApi';
+import { PosApi } from '@/rest/api/PosApi';
+import { TicketsApi } from '@/rest/api/TicketsApi';
+import { asCall, ask } from '@/rest/ask';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import {
+  PaymentSchedulingEnum,
+  TicketStatusEnum,
+  TransactionAuthorizationStatusEnum,
+  TransactionKind,
+} from '@/rest/model/enums';
+import type { DateTime } from '@/rest/model/json/DateTime';
+import { isTrue } from '@/utils/MobileUtils';
+import type { Confirmation } from './Confirmation';
+
+/** A confirmation with all that the user has added to it. */
+export interface Order extends Confirmation {
+  readonly confirmationPassword: string | null;
+  readonly challenge: string | null;
+  readonly comments: string;
+  readonly date: DateTime | null;
+}
+
+export interface Destination {
+  readonly anchor: MobilePageAnchor;
+  readonly parameters: Parameters;
+}
+
+/** How it ended. */
+export interface Outcome {
+  readonly status: CircleStatus;
+  readonly text: string;
+  /** The next page doesn't say it by itself. */
+  readonly needsNotice?: boolean;
+  /** A request or an external payment was changed, and nothing paid. */
+  readonly isChangeOnly?: boolean;
+  /** Null is the page before. */
+  readonly destination: Destination | null;
+}
+
+/** Sends the one request that the user has confirmed. */
+export const sendConfirmed = asCall((order: Order): Promise<Outcome> => {
+  if (order.kind === TransactionKind.PAYMENT_REQUEST) return actOnRequest(order);
+  if (order.kind === TransactionKind.EXTERNAL_PAYMENT) return cancelExternalPayment(order);
+  return order.ticket && !order.isReceiving ? approveTicket(order, order.ticket) : pay(order);
+});
+
+async function pay(order: Order): Promise<Outcome> {
+  return describePayment(order, await perform(order));
+}
+
+function perform(order: Order): Promise<Transaction> {
+  const { preview, confirmationPassword, isEasyInvoice } = order;
+  const owner = 'self';
+  if (order.mode === PaymentMode.EXTERNAL) {
+    const performExternalPayment = preview?.payment ?? {};
+    return ask(ExternalPaymentsApi.performExternalPayment, {
+      owner,
+      performExternalPayment,
+      confirmationPassword,
+    });
+  }
+  const performPayment = { ...preview?.payment, nfcChallence: order.challenge };
+  if (!order.isReceiving)
+    return ask(sendPayment, { owner, performPayment, confirmationPassword, isEasyInvoice });
+  const subject = EntityHelper.getUserKey(order.payer);
+  return ask(PosApi.receivePayment, { performPayment: { ...performPayment, subject }, confirmationPassword });
+}
+
+async function approveTicket(order: Order, ticket: string): Promise<Outcome> {
+  const { confirmationPassword } = order;
+  const { ticketStatus, transaction } = await ask(TicketsApi.approveTicket, { ticket, confirmationPassword });
+  const paid = transaction?.id ? describePayment(order, transaction) : null;
+  if (ticketStatus === TicketStatusEnum.APPROVED) {
+    const destination = paid?.destination ?? {
+      anchor: 'PAYMENT_DETAILS',
+      parameters: Parameters.of({ ticket }),
+    };
+    const text = message('PAYMENTS.processingPayment');
+    return { status: CircleStatus.WAITING, text, needsNotice: true, destination };
+  }
+  const status = ticketStatus === TicketStatusEnum.PROCESSED ? CircleStatus.ACCEPTED : CircleStatus.WAITING;
+  const text = getTicketStatusText({ ticketStatus }) || message('PAYMENTS.shareSubject');
+  return paid ?? { status, text, needsNotice: true, destination: null };
+}
+
+function describePayment(order: Order, transaction: Transaction): Outcome {
+  const { id } = transaction;
+  const outcome = describeStatus(order, transaction);
+  if (!id) return { ...outcome, needsNotice: true, destination: null };
+  const settings = Configuration.getUserPrintSettings();
+  const print = isTrue(order.isReceiving ? settings.autoPrintOnReceive : settings.autoPrintOnPayment);
+  const parameters = Parameters.of({ id, paymentMode: order.mode, isSelf: order.isSelf, print });
+  return { ...outcome, destination: { anchor: 'PAYMENT_DETAILS', parameters } };
+}
+
+function describeStatus(
+  { mode, preview }: Order,
+  transaction: Transaction,
+): Pick<Outcome, 'status' | 'text'> {
+  if (transaction.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING) {
+    return { status: CircleStatus.WAITING, text: message('PAYMENTS.successfulPayment.pending') };
+  }
+  const isDirect =
+    (preview?.payment?.scheduling ?? PaymentSchedulingEnum.DIRECT) === PaymentSchedulingEnum.DIRECT;
+  const paid = mode === PaymentMode.EXTERNAL ? 'external' : 'processed';
+  const text = message(isDirect ? `PAYMENTS.successfulPayment.${paid}` : 'PAYMENTS.scheduled');
+  return { status: CircleStatus.ACCEPTED, text };
+}
+
+async function actOnRequest(order: Order): Promise<Outcome> {
+  const { action, transactionId: key, confirmationPassword, comments, date } = order;
+  const api = PaymentRequestsApi;
+  if (action === PaymentAction.DENY) {
+    await ask(api.rejectPaymentRequest, { key, body: comments, confirmationPassword });
+    return changed('PAYMENTS.paymentRequestDenied');
+  }
+  if (action === PaymentAction.CANCEL) {
+    await ask(api.cancelPaymentRequest, { key, body: comments, confirmationPassword });
+    return changed('PAYMENTS.paymentRequestCanceled');
+  }
+  if (!action) {
+    const changePaymentRequestExpirationDate = { comments, newExpirationDate: date };
+    await ask(api.changePaymentRequestExpirationDate, {
+      key,
+      changePaymentRequestExpirationDate,
+      confirmationPassword,
+    });
+    return changed('PAYMENTS.paymentRequestExpirationDateChanged');
+  }
+  const isReschedule = action === PaymentAction.RESCHEDULE;
+  const transaction = await ask(isReschedule ? api.reschedulePaymentRequest : api.acceptPaymentRequest, {
+    key,
+    acceptOrReschedulePaymentRequest: { comments, processDate: date },
+    confirmationPassword,
+  });
+  if (isReschedule && date) return changed('PAYMENTS.paymentRequestRescheduled');
+  const parameters = Parameters.ofIds(key);
+  parameters.setEnums('kind', TransactionKind, TransactionKind.PAYMENT_REQUEST);
+  const outcome = date
+    ? {
+        status: CircleStatus.ACCEPTED,
+        text: message('PAYMENTS.paymentRequestScheduled', formatter().formatDate(date)),
+      }
+    : describeStatus(order, transaction);
+  return { ...outcome, destination: { anchor: 'TRANSACTION_DETAILS', parameters } };
+}
+
+async function cancelExternalPayment({
+  transactionId,
+  comments,
+  confirmationPassword,
+}: Order): Promise<Outcome> {
+  await ask(ExternalPaymentsApi.cancelExternalPayment, {
+    key: transactionId,
+    body: comments,
+    confirmationPassword,
+  });
+  return changed('PAYMENTS.externalPaymentCanceled');
+}
+
+function changed(key: PlainKey): Outcome {
+  return {
+    status: CircleStatus.ACCEPTED,
+    text: message(key),
+    needsNotice: true,
+    isChangeOnly: true,
+    destination: null,
+  };
+}

@@ -1,0 +1,16 @@
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { ExternalPaymentsApi } from '@/rest/api/ExternalPaymentsApi';
+import { PaymentRequestsApi } from '@/rest/api/PaymentRequestsApi';
+import { PaymentsApi } from '@/rest/api/PaymentsApi';
+import type { Call, RequestOf } from '@/rest/ask';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+
+type DataCall = Call<RequestOf<typeof PaymentsApi.dataForPerformPayment>, PaymentData>;
+
+/** What tells the options of a flow. That of an external payment doesn't send "to". */
+export function dataCallOf(mode: PaymentMode | null): DataCall {
+  if (mode === PaymentMode.REQUEST) return PaymentRequestsApi.dataForSendPaymentRequest;
+  return mode === PaymentMode.EXTERNAL
+    ? ExternalPaymentsApi.dataForPerformExternalPayment
+    : PaymentsApi.dataForPerformPayment;
+}

@@ -1,0 +1,303 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { selectedParty } from '@/client/model/selectedParty';
+import type { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { getMaturityPolicy } from '@/client/utils/compatibility/banking';
+import {
+  loadEasyInvoiceData,
+  loadPaymentData,
+  sendPaymentPreview,
+} from '@/client/utils/compatibility/payments';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { isStatus } from '@/client/utils/errorQueries';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { present } from '@/client/widgets/core/parts';
+import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { ExternalPaymentsApi } from '@/rest/api/ExternalPaymentsApi';
+import { PaymentRequestsApi, type SendPaymentRequest } from '@/rest/api/PaymentRequestsApi';
+import type { PerformPayment } from '@/rest/api/PaymentsApi';
+import { TicketsApi } from '@/rest/api/TicketsApi';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
+import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
+import type { TransferType } from '@/rest/model/banking/Transaction';
+import { MaturityPolicyEnum, TransactionKind } from '@/rest/model/enums';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
+import { PaymentException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import type { User } from '@/rest/model/users/User';
+import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { AbstractPaymentPage, type EasyInvoiceRequest } from '../AbstractPaymentPage';
+import { createOutcome } from '../createOutcome';
+import { dataCallOf } from '../dataCallOf';
+import { getFlowTitle } from '../getFlowTitle';
+import { clearHandOver, paymentToConfirm } from '../paymentToConfirm';
+import { createBalances, describeUser } from './formHead';
+import { type Invoice, PaymentTypeFields } from './PaymentTypeFields';
+
+const STARTS: readonly MobilePageAnchor[] = ['SEND_PAYMENT_REQUEST', 'PAY_EXTERNAL_USER', 'PAYMENTS'];
+
+/** The places in the history whose form has had its turn. Who comes back to one never pays by just arriving. */
+const visited = new WeakSet<Parameters>();
+
+/** The form of a payment, a payment request or an external payment. */
+export class MakePaymentPage extends AbstractPaymentPage {
+  private readonly head = new DetailsHead();
+  private readonly typeChoice = new RadioButtonGroupField<TransferType>('paymentTypes', {
+    label: message('PAYMENTS.selectTransferType'),
+    resolver: optionResolver((type) => formatter().formatName(type)),
+    comparator: EntityHelper.areEquals,
+  });
+  private readonly typePanel = new FormPanel(this.typeChoice);
+  private readonly submitButton = new ActionButton({ onTap: () => this.submit() });
+  private readonly actions = new ActionPanel(
+    this.submitButton,
+    new ActionButton({ key: 'PAYMENTS.cancel', isSecondary: true, onTap: () => this.cancel() }),
+  );
+  private readonly body = column(this.actions);
+  private readonly typeTurn = this.createTurn();
+  private party: User | null = null;
+  /** The key of the other party. */
+  private to: string | null = null;
+  private invoiceRequest: EasyInvoiceRequest | null = null;
+  private invoice: Invoice | null = null;
+  private data: PaymentData = {};
+  private typeFields: PaymentTypeFields | null = null;
+  private skipForm = false;
+
+  private get mode(): PaymentMode | null {
+    return this.parameters.getEnum('paymentMode', PaymentMode);
+  }
+
+  private get isRequest(): boolean {
+    return this.mode === PaymentMode.REQUEST;
+  }
+
+  private get isExternal(): boolean {
+    return this.mode === PaymentMode.EXTERNAL;
+  }
+
+  override getTitle(): string {
+    return this.isRequest || this.isExternal
+      ? getFlowTitle(this.mode)
+      : message('PAYMENTS.makePaymentHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    clearHandOver();
+    this.party = selectedParty.take(this);
+    const [ticket, url] = ['ticket', 'url'].map((key) => firstPresent(this.parameters.getString(key)));
+    if (ticket) return this.confirmTicket(ticket);
+    this.data = await (url ? this.loadInvoice(url) : this.loadData());
+    const types = this.data.paymentTypes ?? [];
+    if (!types[0]) {
+      const key = this.isRequest
+        ? 'TRANSACTIONS.error.noRequestPaymentsCanBeMade'
+        : 'PAYMENTS.error.noPaymentsCanBeMade';
+      throw new PaymentException(message(key));
+    }
+    this.typeChoice.setOptions(types);
+    this.typeChoice.selectFirst(false);
+    this.typeChoice.addChangeHandler(() => this.changeType());
+    this.typePanel.setVisible(types.length > 1);
+    this.submitButton.setTextKey(this.isRequest ? 'TRANSACTIONS.sendPaymentRequest' : 'PAYMENTS.makePayment');
+    this.showFields(types[0], this.data.paymentTypeData ?? (await this.loadTypeData(types[0])));
+    return this.body;
+  }
+
+  override getPageConfiguration(): PageConfiguration | null {
+    this.skipForm =
+      !visited.has(this.parameters) &&
+      this.navigation.getCurrentAnchor() !== 'CONFIRM_PAYMENT' &&
+      !this.isRequest &&
+      this.data.paymentTypes?.length === 1 &&
+      this.isAllowed() &&
+      this.typeFields?.isComplete() === true;
+    visited.add(this.parameters);
+    return this.skipForm ? { becomesCurrent: true, showsWidget: false } : null;
+  }
+
+  override onShown(): void {
+    if (this.skipForm) this.submit(true);
+    else this.tellMaturityPolicy();
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'CONFIRM_PAYMENT');
+  }
+
+  /** A ticket has no form. */
+  private async confirmTicket(ticket: string): Promise<Content> {
+    const preview = await this.load(TicketsApi.previewTicket, { ticket }, { context: ContextAction.TICKET });
+    paymentToConfirm.give({
+      preview,
+      currency: preview.currency,
+      paymentType: preview.paymentType,
+      needsTap: true,
+    });
+    this.navigation.open('CONFIRM_PAYMENT', Parameters.of({ ticket, skippedMakePayment: true }));
+    return element('div');
+  }
+
+  private async loadInvoice(url: string): Promise<PaymentData> {
+    this.invoiceRequest = this.readEasyInvoice(url);
+    this.to = this.invoiceRequest.to;
+    const data = await this.load(loadEasyInvoiceData, this.invoiceRequest, { context: ContextAction.TICKET });
+    this.invoice = { ...data, description: this.urlParameters?.get('description') };
+    return { paymentTypeData: data.paymentTypeData, paymentTypes: data.paymentTypes, toUser: data.to };
+  }
+
+  private async loadData(): Promise<PaymentData> {
+    this.to = this.getPartyKey();
+    if (!this.to) throw new PaymentException(message('PAYMENTS.error.invalidTo'));
+    try {
+      return await this.load(dataCallOf(this.mode), { owner: 'self', to: this.to });
+    } catch (error) {
+      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
+      throw new PaymentException(message('PAYMENTS.error.userNotFound'));
+    }
+  }
+
+  private getPartyKey(): string | null {
+    const { parameters } = this;
+    if (parameters.getBoolean('isSelf')) return 'self';
+    if (parameters.getBoolean('systemAccount')) return 'system';
+    const tokenType = firstPresent(parameters.getString('tokenTypeId'), '*');
+    const token = EntityHelper.withPrefix(parameters.getString('tokenValue'), tokenType);
+    return firstPresent(parameters.getString('id'), EntityHelper.getUserKey(this.party), token) || null;
+  }
+
+  private async loadTypeData(type: TransferType): Promise<PaymentTypeData> {
+    const request = { owner: 'self', to: this.to, type: EntityHelper.getIdentifier(type) };
+    const turn = this.typeTurn.renew();
+    const answer = await (this.invoiceRequest
+      ? turn.load(loadPaymentData, { ...request, invoice: this.invoiceRequest }, { progress: true })
+      : turn.load(dataCallOf(this.mode), request, { progress: true }));
+    return answer.paymentTypeData ?? {};
+  }
+
+  private async changeType(): Promise<void> {
+    const type = this.typeChoice.getValue();
+    // A second tap on the chosen type keeps what was typed.
+    if (!type || (type === this.typeFields?.type && !this.typeTurn.isRunning)) return;
+    this.notificationHandler.hideNotice();
+    try {
+      this.showFields(type, await this.loadTypeData(type));
+    } catch (error) {
+      this.typeChoice.setValue(this.typeFields?.type ?? null);
+      throw error;
+    }
+    this.tellMaturityPolicy();
+    ScriptBridge.refreshScroll(false);
+  }
+
+  private showFields(type: TransferType, typeData: PaymentTypeData): void {
+    const fields = new PaymentTypeFields(this, this.mode, type, typeData, this.invoice);
+    this.typeFields = fields;
+    const to = this.isRequest ? 'TRANSACTIONS.sendingPaymentRequestTo' : 'PAYMENTS.payingTo';
+    this.head.show({
+      heading: message(this.to === 'self' ? 'PAYMENTS.selfPayment' : to),
+      party: this.describeParty(type),
+    });
+    const balances = !this.isRequest && createBalances(this.data.accounts, fields);
+    const parts = present([this.head, balances, this.typePanel, fields.summary, fields.form, this.actions]);
+    this.body.replaceChildren(...parts.map((part) => part.element));
+    this.submitButton.setVisible(this.isAllowed());
+  }
+
+  private describeParty(type: TransferType): Party {
+    const { toUser } = this.data;
+    if (this.to === 'self' || this.to === 'system') {
+      const icon = this.to === 'self' ? Icon.ACCOUNTS : Icon.SYSTEM_PAYMENT;
+      return { picture: { icon }, name: formatter().formatName(this.isRequest ? type.from : type.to) };
+    }
+    return toUser ? describeUser(toUser) : { picture: { icon: Icon.USER }, name: this.party?.principal };
+  }
+
+  /** Old servers have types that only their web pages can pay. */
+  private isAllowed(): boolean {
+    const policy = getMaturityPolicy(this.typeFields?.typeData);
+    return this.isRequest || policy === null || policy === MaturityPolicyEnum.ALWAYS;
+  }
+
+  private tellMaturityPolicy(): void {
+    if (this.isAllowed()) return;
+    this.notificationHandler.showError(message('PAYMENTS.error.maturityPolicy'));
+    this.layout.mainPanel.notificationPanel.pageOnly = true;
+  }
+
+  /** @param isSkipped the form was never shown */
+  private submit(isSkipped = false): void {
+    const fields = this.typeFields;
+    if (!fields || this.typeTurn.isRunning) return;
+    this.clearValidationMarks();
+    UploadHandler.runAfterUploads(() => this.send(fields, isSkipped), [fields.customFields]);
+  }
+
+  private async send(fields: PaymentTypeFields, isSkipped: boolean): Promise<void> {
+    const { scheduling, request } = fields;
+    const payment = fields.getPayment(this.isExternal ? (this.party?.principal ?? this.to) : this.to);
+    if (request) return this.sendRequest({ ...payment, ...request.getValues() });
+    if (scheduling && !scheduling.validate()) return;
+    const preview = await this.preview(scheduling?.writeScheduling(payment) ?? payment);
+    if (!this.layout.isTurnOf(this)) return;
+
+    const parameters = this.parameters.copy();
+    const isSettled = this.isExternal || (this.invoice && !isBlank(payment.description));
+    if (isSkipped && isSettled) parameters.setValue('skippedMakePayment', true);
+    paymentToConfirm.give({
+      preview,
+      currency: fields.typeData.currency,
+      paymentType: fields.type,
+      paymentData: this.data,
+      needsTap: isSkipped && (parameters.isFromLink || parameters.isFromOutside),
+    });
+    this.navigation.open('CONFIRM_PAYMENT', parameters);
+  }
+
+  private preview(payment: PerformPayment): Promise<PaymentPreview> {
+    const owner = 'self';
+    const options = { lateNotice: null };
+    if (!this.isExternal) {
+      const isEasyInvoice = this.invoice !== null;
+      return this.write(sendPaymentPreview, { owner, performPayment: payment, isEasyInvoice }, options);
+    }
+    const { principalType: toPrincipalType, principal: toPrincipalValue } = this.party ?? {};
+    const performExternalPayment = { ...payment, toPrincipalType, toPrincipalValue };
+    return this.write(ExternalPaymentsApi.previewExternalPayment, { owner, performExternalPayment }, options);
+  }
+
+  private async sendRequest(sendPaymentRequest: SendPaymentRequest): Promise<void> {
+    const title = message('TRANSACTIONS.successfulPaymentRequest');
+    const request = { owner: 'self', sendPaymentRequest };
+    const { id, kind } = await this.write(PaymentRequestsApi.sendPaymentRequest, request, {
+      lateNotice: title,
+    });
+    const parameters = Parameters.ofIds(id);
+    parameters.setEnums('kind', TransactionKind, kind);
+    const onTap = () => this.navigation.replace('TRANSACTION_DETAILS', parameters);
+    const view = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap });
+    this.body.replaceChildren(createOutcome(CircleStatus.ACCEPTED, { title }, view));
+    this.notificationHandler.deferToNextPage().showInfo(title);
+    onTap();
+  }
+
+  private cancel(): void {
+    this.navigation.back({ anchors: STARTS });
+  }
+}

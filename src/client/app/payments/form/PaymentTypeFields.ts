@@ -1,0 +1,131 @@
+import { PaymentMode } from '@/client/model/PaymentMode';
+import type { Page } from '@/client/ui/Page';
+import { getDescriptionAvailability } from '@/client/utils/compatibility/banking';
+import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import { isEmpty } from '@/client/utils/customFields/valueTexts';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PerformPayment } from '@/rest/api/PaymentsApi';
+import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
+import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
+import type { TransferType } from '@/rest/model/banking/Transaction';
+import { AvailabilityEnum } from '@/rest/model/enums';
+import { InvalidAmountException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Decimal } from '@/utils/Decimal';
+import { isBlank } from '@/utils/MobileUtils';
+import { RequestFields } from './RequestFields';
+import { ScheduledPaymentForm } from './ScheduledPaymentForm';
+
+/** An easy invoice with the description of its link. */
+export type Invoice = EasyInvoiceData & { readonly description?: string };
+
+/** The fields of one type of payment. What they send is of that type, whatever is chosen by then. */
+export class PaymentTypeFields {
+  /** What an easy invoice has settled. */
+  readonly summary = new DetailsBox({ title: message('PAYMENTS.paymentDetails') });
+  readonly form = new FormPanel();
+  readonly customFields = new CustomFieldForm(this.form);
+  readonly request: RequestFields | null;
+  readonly scheduling: ScheduledPaymentForm | null;
+  private readonly amount: AmountField;
+  private readonly presetAmount: Decimal | null;
+  private readonly description = new TextAreaField(message('PAYMENTS.description'));
+
+  constructor(
+    private readonly page: Page,
+    private readonly mode: PaymentMode | null,
+    readonly type: TransferType,
+    readonly typeData: PaymentTypeData,
+    private readonly invoice: Invoice | null,
+  ) {
+    this.presetAmount =
+      JsonHelper.getBigDecimal(typeData, 'fixedAmount') ?? JsonHelper.getBigDecimal(invoice, 'amount');
+    this.amount = page.registerField(new AmountField(typeData.currency), 'amount');
+    this.addAmount();
+    this.request = mode === PaymentMode.REQUEST ? new RequestFields(page, this.form, typeData) : null;
+    page.registerForm(this.customFields);
+    this.addDescriptionAndCustomFields();
+    this.scheduling = mode === PaymentMode.MAKE ? new ScheduledPaymentForm(page, this.form, typeData) : null;
+    this.addTitle();
+  }
+
+  /** Whether nothing is left to ask. */
+  isComplete(): boolean {
+    const lacksDescription = this.description.isRequired() && isBlank(this.description.getValue());
+    return (
+      this.presetAmount !== null && !lacksDescription && !this.customFields.getCustomValues()?.some(isEmpty)
+    );
+  }
+
+  getPayment(subject: string | null): PerformPayment {
+    return {
+      amount: (this.presetAmount ?? this.readAmount())?.toPlainString(),
+      subject,
+      type: EntityHelper.getIdentifier(this.type),
+      description: this.description.getValue() ?? '',
+      customValues: toStringValues(this.customFields.getCustomValues()),
+    };
+  }
+
+  private readAmount(): Decimal | null {
+    try {
+      return this.amount.getValue();
+    } catch (error) {
+      if (error instanceof InvalidAmountException) return null;
+      throw error;
+    }
+  }
+
+  private addAmount(): void {
+    const { amount, presetAmount } = this;
+    const label = message('PAYMENTS.amount');
+    const preset = formatter().formatCurrencyAmount(this.typeData.currency, presetAmount);
+    if (presetAmount && this.invoice) {
+      this.summary.addRows([label, preset]);
+      return;
+    }
+    amount.setLabel(label);
+    if (presetAmount) amount.setReadOnly(preset);
+    this.form.add(amount);
+  }
+
+  private addDescriptionAndCustomFields(): void {
+    const { description, invoice, typeData } = this;
+    const availability = getDescriptionAvailability(typeData);
+    const isOffered = availability !== AvailabilityEnum.DISABLED;
+    const preset = isOffered && !isBlank(invoice?.description) ? (invoice?.description ?? null) : null;
+    this.page.registerField(description, 'description', availability === AvailabilityEnum.REQUIRED);
+    if (preset) description.setValue(preset);
+    else if (isOffered) this.form.add(description);
+
+    this.customFields.setFields(typeData.customFields);
+    // After a change of type, the invoice may hold values of fields that this one doesn't have.
+    const values = invoice?.customValues?.filter((value) =>
+      typeData.customFields?.some((field) => CustomFieldForm.valueMatcher(field, value)),
+    );
+    this.customFields.setCustomValues(values, true);
+    this.summary.addCustomValues(values).addNote(preset);
+  }
+
+  /** Without custom fields the amount's own label serves. */
+  private addTitle(): void {
+    const { form, invoice } = this;
+    form.setVisible(form.hasContent());
+    if (!this.typeData.customFields?.length) return;
+    const own =
+      this.mode === PaymentMode.REQUEST ? 'TRANSACTIONS.paymentRequestFields' : 'PAYMENTS.paymentFields';
+    const [first] = this.customFields.getFields().filter((field) => form.startsWith(field));
+    if (invoice && first?.isNonTextType()) return;
+    form.insertFirst(
+      element('h2', 'formTitle', message(invoice ? 'PAYMENTS.easyInvoicePaymentFields' : own)),
+    );
+  }
+}

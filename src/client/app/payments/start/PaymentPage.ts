@@ -1,0 +1,56 @@
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import type { MobileAppOperationEnum } from '@/rest/model/enums';
+import { PaymentException } from '@/rest/model/errors/exceptions';
+import { dataCallOf } from '../dataCallOf';
+import { getFlowTitle } from '../getFlowTitle';
+import { SelectUserForPaymentPanel } from './SelectUserForPaymentPanel';
+
+/** The start of a payment, a request or an external payment: who is the other party? */
+export class PaymentPage extends Page {
+  private panel: SelectUserForPaymentPanel | null = null;
+
+  private get mode(): PaymentMode {
+    if (this.anchor === 'SEND_PAYMENT_REQUEST') return PaymentMode.REQUEST;
+    return this.anchor === 'PAY_EXTERNAL_USER' ? PaymentMode.EXTERNAL : PaymentMode.MAKE;
+  }
+
+  override getTitle(): string {
+    return getFlowTitle(this.mode);
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { mode } = this;
+    const data = await this.load(dataCallOf(mode), {
+      owner: 'self',
+      to: this.isSystemOnly() ? 'system' : null,
+    });
+    if (mode === PaymentMode.EXTERNAL && !data.principalTypes?.length) {
+      throw new PaymentException(message('PAYMENTS.error.noExternalPrincipalTypesAvailable'));
+    }
+    this.panel = new SelectUserForPaymentPanel(mode, data);
+    if (this.panel.singleOption !== 'scan') this.panel.runSingleOption();
+    return this.panel;
+  }
+
+  /** The page stands behind the scanner, for who cancels the scan. */
+  override onShown(): void {
+    if (this.panel?.singleOption === 'scan') this.panel.runSingleOption();
+  }
+
+  private isSystemOnly(): boolean {
+    const only = (system: MobileAppOperationEnum, user: MobileAppOperationEnum) =>
+      MobilePermissions.hasPermission(system) && !MobilePermissions.hasPermission(user);
+    if (this.mode === PaymentMode.MAKE) return only('makeSystemPayment', 'makeUserPayment');
+    return (
+      this.mode === PaymentMode.REQUEST && only('sendPaymentRequestToSystem', 'sendPaymentRequestToUser')
+    );
+  }
+}

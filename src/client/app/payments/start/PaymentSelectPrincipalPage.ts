@@ -1,0 +1,39 @@
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { Page } from '@/client/ui/Page';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { getFlowTitle } from '../getFlowTitle';
+import { AUTOCOMPLETE, chooseParty, createPrincipalField, principalTypeToAsk } from './chooseParty';
+
+/** Asks for the other party's login name, number or the like. */
+export class PaymentSelectPrincipalPage extends Page {
+  private get mode(): PaymentMode | null {
+    return this.parameters.getEnum('paymentMode', PaymentMode);
+  }
+
+  override getTitle(): string {
+    return getFlowTitle(this.mode);
+  }
+
+  protected override createWidget(): Content {
+    const type = principalTypeToAsk.require(this);
+    const next = (): void => {
+      this.clearValidationMarks();
+      if (!chooseParty(field.getValue(), type, this.mode)) this.markFieldAsError('user');
+    };
+    const isLookUp = !type.id && type.internalName === AUTOCOMPLETE;
+    const field = isLookUp
+      ? new UserAutoCompleteField({ label: type.name })
+      : createPrincipalField(type, next);
+    this.registerField(field, 'user', true);
+    return column(
+      new FormPanel(!isLookUp && element('h2', 'formTitle', type.name), field),
+      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: next })),
+    );
+  }
+}

@@ -1,0 +1,46 @@
+import { HandOver } from '@/client/model/HandOver';
+import { Parameters } from '@/client/model/Parameters';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { type Party, selectedParty } from '@/client/model/selectedParty';
+import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { PrincipalField } from '@/client/widgets/fields/principal/PrincipalField';
+import type { PrincipalType } from '@/rest/model/access/Auth';
+
+/** By what `PaymentSelectPrincipalPage` asks for the other party. */
+export const principalTypeToAsk = new HandOver<PrincipalType>();
+
+/** The internal name of the type that stands for a look-up by name. */
+export const AUTOCOMPLETE = 'autocomplete';
+
+export function withMode(mode: PaymentMode | null): Parameters {
+  const parameters = new Parameters();
+  if (mode) parameters.set('paymentMode', mode);
+  return parameters;
+}
+
+export function createPrincipalField(type: PrincipalType, next: () => void): PrincipalField {
+  const field = new PrincipalField({ types: [type] });
+  field.setEnterHandler(({ key }) => {
+    if (key !== 'Enter') return;
+    ScriptBridge.hideKeyboard();
+    next();
+  });
+  return field;
+}
+
+/** Opens the form for the party. False when there is none, which is told. */
+export function chooseParty(party: Party | null, type: PrincipalType, mode: PaymentMode | null): boolean {
+  const { navigation, notices } = shell();
+  notices.hideNotice();
+  if (!party) {
+    notices.showError(message('PAYMENTS.error.principalRequired', PrincipalTypeHelper.getLabel(type)));
+    return false;
+  }
+  selectedParty.give(party);
+  if (mode === PaymentMode.RECEIVE) navigation.open('FINISH_RECEIVE_PAYMENT');
+  else navigation.open('MAKE_PAYMENT', withMode(mode));
+  return true;
+}

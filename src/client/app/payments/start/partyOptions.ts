@@ -1,0 +1,189 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { TranslationKey } from '@/client/utils/text/MobileKeys';
+import { lookUp, message } from '@/client/utils/text/TranslationHelper';
+import { type Optional, present } from '@/client/widgets/core/parts';
+import type { PrincipalType } from '@/rest/model/access/Auth';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import { type MobileAppOperationEnum, PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
+import { AUTOCOMPLETE, principalTypeToAsk, withMode } from './chooseParty';
+
+/** A way to name the other party of a payment. */
+export interface PartyOption {
+  readonly way: 'system' | 'self' | 'allowedUsers' | 'scan' | 'nfc' | 'user' | 'contacts' | 'principal';
+  readonly icon: Icon;
+  readonly text: string;
+  readonly description: string;
+  readonly onTap: () => void;
+}
+
+/** The keys that have a second text under them. */
+type OptionKey = {
+  [K in TranslationKey]: `${K}.description` extends TranslationKey ? K : never;
+}[TranslationKey];
+
+type Target =
+  'User' | 'UserSearchPage' | 'Contact' | 'AccountNumber' | 'MobilePhone' | 'Email' | 'LoginName' | '';
+
+const { hasPermission, hasAnyPermission } = MobilePermissions;
+
+/** One of these is needed to name a user. */
+const USER_PERMISSIONS: Readonly<Partial<Record<PaymentMode, readonly MobileAppOperationEnum[]>>> = {
+  MAKE: ['makeUserPayment', 'selfPayment'],
+  RECEIVE: ['receivePayment'],
+  REQUEST: ['sendPaymentRequestToSystem', 'sendPaymentRequestToUser'],
+};
+
+const BY_KIND: Readonly<Partial<Record<PrincipalTypeKind, readonly [Icon, Target]>>> = {
+  [PrincipalTypeKind.ACCOUNT_NUMBER]: [Icon.NUMBER, 'AccountNumber'],
+  [PrincipalTypeKind.MOBILE_PHONE]: [Icon.MOBILE, 'MobilePhone'],
+  [PrincipalTypeKind.EMAIL]: [Icon.AT, 'Email'],
+  [PrincipalTypeKind.USERNAME]: [Icon.A, 'LoginName'],
+  [PrincipalTypeKind.CUSTOM_FIELD]: [Icon.CUSTOM_FIELD, ''],
+};
+
+const TOKEN_ICONS: Readonly<Partial<Record<TokenTypeEnum, Icon>>> = {
+  [TokenTypeEnum.BARCODE]: Icon.BARCODE,
+  [TokenTypeEnum.QRCODE]: Icon.QR,
+  [TokenTypeEnum.OTHER]: Icon.HASH,
+  [TokenTypeEnum.SWIPE]: Icon.SWIPE,
+};
+
+/** @param defaultType gets no option of its own */
+export function getPartyOptions(
+  mode: PaymentMode,
+  data: PaymentData,
+  defaultType: PrincipalType | null,
+  afterScan?: () => void,
+): PartyOption[] {
+  const accounts = getAccountOptions(mode);
+  if (data.allowedUsers?.length) {
+    const open = () => openUserSearch(mode, data);
+    return [...accounts, option('allowedUsers', Icon.USERS, 'PAYMENTS.quickPayment.toAllowedUser', open)];
+  }
+  const needed = USER_PERMISSIONS[mode];
+  const users = !needed || hasAnyPermission(needed) ? getUserOptions(mode, data, defaultType) : [];
+  return [...accounts, ...getReaderOptions(mode, data, afterScan), ...users];
+}
+
+function getAccountOptions(mode: PaymentMode): PartyOption[] {
+  const isMake = mode === PaymentMode.MAKE;
+  const mayUseSystem = isMake
+    ? hasPermission('makeSystemPayment')
+    : mode === PaymentMode.REQUEST && hasPermission('sendPaymentRequestToSystem');
+  const systemKey = isMake ? 'PAYMENTS.quickPayment.toSystem' : 'TRANSACTIONS.quickRequestPayment.toSystem';
+  const openForm = (flag: string, parameters: Parameters) => {
+    parameters.setValue(flag, true);
+    shell().navigation.open('MAKE_PAYMENT', parameters);
+  };
+  return present([
+    mayUseSystem &&
+      option('system', Icon.SYSTEM_PAYMENT, systemKey, () => openForm('systemAccount', withMode(mode))),
+    isMake &&
+      hasPermission('selfPayment') &&
+      option('self', Icon.ACCOUNTS, 'PAYMENTS.quickPayment.betweenMyAccounts', () =>
+        openForm('isSelf', new Parameters()),
+      ),
+  ]);
+}
+
+/** The camera and the card reader. */
+function getReaderOptions(mode: PaymentMode, data: PaymentData, afterScan?: () => void): PartyOption[] {
+  if (mode === PaymentMode.REQUEST || mode === PaymentMode.EXTERNAL) return [];
+  const isReceiving = mode === PaymentMode.RECEIVE;
+  const paysCodes =
+    !isReceiving && (hasPermission('acceptTicket') || Configuration.getDataForUser()?.mobileCameraOnPayment);
+  const canScan =
+    PrincipalTypeHelper.hasScannableToken(data.principalTypes) || data.allowScanQrCode || paysCodes;
+  const canReadCards =
+    PrincipalTypeHelper.hasTokenType(data.principalTypes, TokenTypeEnum.NFC_TAG) &&
+    Configuration.isNfcSupported();
+  return present([
+    canScan &&
+      option('scan', Icon.QR, 'PAYMENTS.scanCode', () =>
+        DeviceHelper.scanQrCodeAndProcess(isReceiving, afterScan),
+      ),
+    canReadCards &&
+      option('nfc', Icon.CARD, 'PAYMENTS.nfcIdentification', () =>
+        shell().navigation.open('NFC_PAYMENT', withMode(mode)),
+      ),
+  ]);
+}
+
+function getUserOptions(
+  mode: PaymentMode,
+  data: PaymentData,
+  defaultType: PrincipalType | null,
+): PartyOption[] {
+  const isReceiving = mode === PaymentMode.RECEIVE;
+  const userKey = keyByMode(mode, hasPermission('usersSearch') ? 'UserSearchPage' : 'User');
+  const contacts = isReceiving ? 'PAYMENT_PAYER_CONTACT_SELECT' : 'PAYMENT_CONTACT_SELECT';
+  const types = (data.principalTypes ?? []).filter(({ id }) => id && id !== defaultType?.id);
+  return present([
+    data.allowAutocomplete && option('user', Icon.USER_PAYMENT, userKey, () => openUserSearch(mode, data)),
+    data.allowContacts &&
+      !(isReceiving && Configuration.isPosMode()) &&
+      option('contacts', Icon.CONTACT_PAYMENT, keyByMode(mode, 'Contact'), () =>
+        shell().navigation.open(contacts, withMode(mode)),
+      ),
+    ...types.map((type) => getPrincipalOption(mode, type)),
+  ]);
+}
+
+function getPrincipalOption(mode: PaymentMode, type: PrincipalType): Optional<PartyOption> {
+  const create = (icon: Icon, key: OptionKey) =>
+    option('principal', icon, key, () => askForPrincipal(mode, type), type.name);
+  if (type.kind !== PrincipalTypeKind.TOKEN) {
+    const known = type.kind && BY_KIND[type.kind];
+    return known && create(known[0], keyByMode(mode, known[1]));
+  }
+  const icon = type.tokenType && TOKEN_ICONS[type.tokenType];
+  if (!icon) return null;
+  if (!PrincipalTypeHelper.isScannable(type)) return create(icon, keyByMode(mode, ''));
+  return type.allowManualInput && create(icon, 'PAYMENTS.manualCode');
+}
+
+function keyByMode(mode: PaymentMode, target: Target): OptionKey {
+  if (mode === PaymentMode.RECEIVE) return `PAYMENTS.quickReceivePayment.from${target}`;
+  if (mode === PaymentMode.MAKE) return `PAYMENTS.quickPayment.to${target}`;
+  return mode === PaymentMode.EXTERNAL && (target === 'MobilePhone' || target === 'Email')
+    ? `TRANSACTIONS.externalPayment.to${target}`
+    : `TRANSACTIONS.quickRequestPayment.to${target}`;
+}
+
+function option(
+  way: PartyOption['way'],
+  icon: Icon,
+  key: OptionKey,
+  onTap: () => void,
+  name = '',
+): PartyOption {
+  return { way, icon, text: lookUp(key, [name]), description: lookUp(`${key}.description`, [name]), onTap };
+}
+
+function openUserSearch(mode: PaymentMode, { allowedUsers }: PaymentData): void {
+  const { navigation } = shell();
+  const parameters = withMode(mode);
+  if (allowedUsers?.length) {
+    parameters.setUsers(allowedUsers);
+    navigation.open('PAYMENT_ALLOWED_USER_SELECT', parameters);
+  } else if (hasPermission('usersSearch')) {
+    navigation.open(
+      mode === PaymentMode.RECEIVE ? 'PAYMENT_PAYER_USER_SELECT' : 'PAYMENT_USER_SELECT',
+      parameters,
+    );
+  } else {
+    askForPrincipal(mode, { internalName: AUTOCOMPLETE, name: message('PAYMENTS.user') });
+  }
+}
+
+function askForPrincipal(mode: PaymentMode, type: PrincipalType): void {
+  principalTypeToAsk.give(type);
+  shell().navigation.open('PAYMENT_PRINCIPAL_SELECT', withMode(mode));
+}
