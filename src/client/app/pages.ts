@@ -5,6 +5,7 @@ import { homePages } from './home/pages';
 import { loginPages } from './login/pages';
 import { paymentPages } from './payments/pages';
 import { printingPages } from './printing/pages';
+import { transactionsPages } from './transactions/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
@@ -17,4 +18,5 @@ export function registerPages(): void {
   registerFeature(loginPages);
   registerFeature(paymentPages);
   registerFeature(printingPages);
+  registerFeature(transactionsPages);
 }

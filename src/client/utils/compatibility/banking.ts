@@ -1,4 +1,4 @@
-import { Configuration } from '@/client/utils/store/Configuration';
+import { getPublicAddress } from '@/client/utils/store/getPublicAddress';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Account, AccountHistoryEntry, AccountStatus } from '@/rest/model/banking/Account';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
@@ -12,7 +12,6 @@ import {
 } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
-import { withoutSlash } from '@/rest/rootAddress';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -86,9 +85,7 @@ export function getRelatedUser(entry: Maybe<AccountHistoryEntry>): User | null {
 }
 
 /** The address that pays a ticket when somebody opens it. */
-export function getTicketUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
+export function getTicketApproveUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
   if (approveUrl && !isBlank(approveUrl) && !isOlderThan(13, 0)) return approveUrl;
-  const rootUrl = Configuration.getData()?.rootUrl;
-  const server = (isBlank(rootUrl) ? Configuration.getRootUrl() : rootUrl) ?? '';
-  return `${withoutSlash(server)}/pay/${ticketNumber}`;
+  return `${getPublicAddress()}/pay/${ticketNumber}`;
 }

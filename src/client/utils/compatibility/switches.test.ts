@@ -108,10 +108,10 @@ describe('banking', () => {
   test('a ticket without an address is paid at the server', () => {
     Configuration.setMobileData({ rootUrl: 'https://bank/' }, 'guestData');
     version = '4.14';
-    expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://pay/7');
-    expect(banking.getTicketUrl(' ', '7')).toBe('https://bank/pay/7');
+    expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://pay/7');
+    expect(banking.getTicketApproveUrl(' ', '7')).toBe('https://bank/pay/7');
     version = '4.12';
-    expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://bank/pay/7');
+    expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://bank/pay/7');
   });
 });
 

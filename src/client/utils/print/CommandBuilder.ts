@@ -2,12 +2,12 @@ import { getTransactionAccount } from '@/client/utils/compatibility/banking';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';
-import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import {
-  getTicketStatusText,
   PaymentRequestStatusEnumTranslationHandler,
   TransactionAuthorizationStatusEnumTranslationHandler,
-} from '@/client/utils/text/paymentStatusTexts';
+} from '@/client/utils/text/bankingTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';

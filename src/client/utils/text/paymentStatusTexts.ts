@@ -1,19 +1,7 @@
 import type { Transaction } from '@/rest/model/banking/Transaction';
-import {
-  PaymentRequestStatusEnum,
-  TicketStatusEnum,
-  TransactionAuthorizationStatusEnum,
-} from '@/rest/model/enums';
+import { TicketStatusEnum, TransactionAuthorizationStatusEnum } from '@/rest/model/enums';
 import { message } from './TranslationHelper';
-import { keysByName, translationHandler } from './translationHandler';
-
-export const TransactionAuthorizationStatusEnumTranslationHandler = translationHandler(
-  keysByName(TransactionAuthorizationStatusEnum, 'PAYMENTS.authStatus.'),
-);
-
-export const PaymentRequestStatusEnumTranslationHandler = translationHandler(
-  keysByName(PaymentRequestStatusEnum, 'PAYMENTS.paymentRequestStatus.'),
-);
+import { translationHandler } from './translationHandler';
 
 const ticketPayment = translationHandler({
   [TicketStatusEnum.APPROVED]: 'TICKETS.approved',

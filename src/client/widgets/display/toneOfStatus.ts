@@ -2,9 +2,10 @@ import type { TransactionStatuses } from '@/rest/model/banking/Transaction';
 import type { InstallmentStatusEnum } from '@/rest/model/enums';
 import type { StatusTone } from './createStatus';
 
-type Status = NonNullable<TransactionStatuses[keyof TransactionStatuses]> | InstallmentStatusEnum;
+export type BankingStatus =
+  NonNullable<TransactionStatuses[keyof TransactionStatuses]> | InstallmentStatusEnum;
 
-const TONES: Readonly<Record<Status, StatusTone>> = {
+const TONES: Readonly<Record<BankingStatus, StatusTone>> = {
   authorized: 'accepted',
   processed: 'accepted',
   settled: 'accepted',
@@ -21,6 +22,6 @@ const TONES: Readonly<Record<Status, StatusTone>> = {
 };
 
 /** The colour of a status of any kind of transaction, or of an installment. */
-export function toneOfStatus(status: Status | null | undefined): StatusTone {
+export function toneOfStatus(status: BankingStatus | null | undefined): StatusTone {
   return (status && TONES[status]) ?? 'neutral';
 }

@@ -37,21 +37,21 @@ export const PrintHelper = {
   },
 
   /** Null when there is nothing to print on. */
+  createPrintButton(
+    supplier: ReceiptSupplier,
+    { force, ...look }: PrintButtonOptions = {},
+  ): ActionButton | null {
+    if (!force && !PrintHelper.isPrinterDefined()) return null;
+    const onTap = () => PrintHelper.print(supplier);
+    return new ActionButton({ icon: Icon.PRINTER, text: message('UI.print'), id: 'print', ...look, onTap });
+  },
+
   addPrintButton(
     panel: ActionPanel,
     supplier: ReceiptSupplier,
     options: PrintButtonOptions = {},
   ): ActionButton | null {
-    const { force, ...look } = options;
-    if (!force && !PrintHelper.isPrinterDefined()) return null;
-    const onTap = () => PrintHelper.print(supplier);
-    const button = new ActionButton({
-      icon: Icon.PRINTER,
-      text: message('UI.print'),
-      id: 'print',
-      ...look,
-      onTap,
-    });
+    const button = PrintHelper.createPrintButton(supplier, options);
     panel.add(button);
     return button;
   },

@@ -1,0 +1,30 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { SimpleList } from '@/client/widgets/lists/SimpleList';
+import type { Installment, Transaction } from '@/rest/model/banking/Transaction';
+import { type InstallmentCommands, InstallmentViewRow } from './InstallmentViewRow';
+import type { ShownPayment } from './ShownPayment';
+
+/** The installments or occurrences of a payment. One that was processed leads to its transfer. */
+export class InstallmentsSimpleList extends SimpleList<Installment> {
+  constructor({ installments, occurrences, currency }: Transaction, commands: InstallmentCommands) {
+    super();
+    this.setTitle(message('PAYMENTS.installments'));
+    this.setRowResolver((installment) => new InstallmentViewRow(installment, currency, commands));
+    this.setRowClickHandler(({ transferId }) => {
+      if (transferId)
+        shell().navigation.open(MobilePageAnchor.TRANSFER_DETAILS, Parameters.ofIds(transferId));
+    });
+    this.setItems(installments ?? occurrences ?? []);
+  }
+
+  /** A single installment is told by the details. */
+  static isWanted({ transaction = {}, isScheduled, isRecurring }: ShownPayment): boolean {
+    const { installments, occurrences } = transaction;
+    return (
+      (isScheduled || isRecurring) && ((installments?.length ?? 0) > 1 || (occurrences?.length ?? 0) > 0)
+    );
+  }
+}

@@ -1,0 +1,144 @@
+import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { PaymentAction } from '@/client/model/PaymentAction';
+import type { Page } from '@/client/ui/Page';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { TextAreaPopup } from '@/client/widgets/popups/TextAreaPopup';
+import { InstallmentsApi } from '@/rest/api/InstallmentsApi';
+import { PaymentRequestsApi } from '@/rest/api/PaymentRequestsApi';
+import { RecurringPaymentsApi } from '@/rest/api/RecurringPaymentsApi';
+import { ScheduledPaymentsApi } from '@/rest/api/ScheduledPaymentsApi';
+import { TransfersApi } from '@/rest/api/TransfersApi';
+import type { Call } from '@/rest/ask';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { Installment } from '@/rest/model/banking/Transaction';
+import { TransactionKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { InstallmentCommands } from './InstallmentViewRow';
+import type { ShownPayment } from './ShownPayment';
+
+/** By the key of its button. The question's key ends in "Message", that of the notice in "Done". */
+const PLAN_CHANGES = {
+  'PAYMENTS.blockScheduling': ScheduledPaymentsApi.blockScheduledPayment,
+  'PAYMENTS.unblockScheduling': ScheduledPaymentsApi.unblockScheduledPayment,
+  'PAYMENTS.cancelScheduled': ScheduledPaymentsApi.cancelScheduledPayment,
+  'PAYMENTS.settleScheduled': ScheduledPaymentsApi.settleScheduledPayment,
+  'PAYMENTS.blockRecurring': RecurringPaymentsApi.blockRecurringPayment,
+  'PAYMENTS.unblockRecurring': RecurringPaymentsApi.unblockRecurringPayment,
+  'PAYMENTS.cancelRecurring': RecurringPaymentsApi.cancelRecurringPayment,
+} as const;
+
+export type PlanChange = keyof typeof PLAN_CHANGES;
+
+interface Change {
+  readonly call: Call<{ key: string; confirmationPassword: string | null; body?: string }, unknown>;
+  readonly key: string | undefined;
+  readonly body?: string;
+  /** Told when it has succeeded. */
+  readonly done: string;
+}
+
+/** All that changes a transaction: first a question, then the credential where one is wanted, then the request. */
+export class PaymentActions implements InstallmentCommands {
+  readonly credential = new CredentialStep({ enterHere: true });
+
+  constructor(
+    private readonly page: Page,
+    private readonly shown: ShownPayment,
+    private readonly onChanged: (notice: string) => void,
+  ) {}
+
+  changePlan(name: PlanChange): void {
+    const key = this.shown.transaction?.id;
+    this.ask(message(`${name}Message`), { call: PLAN_CHANGES[name], key, done: message(`${name}Done`) });
+  }
+
+  /** A scheduled payment that has only this installment. */
+  processScheduled({ id }: Installment): void {
+    const done = message('PAYMENTS.processScheduledDone');
+    this.ask(message('PAYMENTS.processScheduledMessage'), {
+      call: InstallmentsApi.processInstallment,
+      key: id,
+      done,
+    });
+  }
+
+  processInstallment({ id, number }: Installment): void {
+    const name = this.shown.isRecurring ? 'PAYMENTS.processOccurrence' : 'PAYMENTS.processInstallment';
+    const done = message(`${name}Done`);
+    this.ask(message(`${name}Message`, number ?? ''), {
+      call: InstallmentsApi.processInstallment,
+      key: id,
+      done,
+    });
+  }
+
+  settleInstallment({ id, number }: Installment): void {
+    const done = message('PAYMENTS.settleInstallmentDone');
+    this.ask(message('PAYMENTS.settleInstallmentMessage', number ?? ''), {
+      call: InstallmentsApi.settleInstallment,
+      key: id,
+      done,
+    });
+  }
+
+  chargeback(): void {
+    const question = message('PAYMENTS.chargebackTransferMessage');
+    const done = message('PAYMENTS.chargebackTransferDone');
+    const change = { call: TransfersApi.chargebackTransfer, key: this.shown.transfer?.id, done };
+    if (isOlderThan(17, 0)) {
+      this.ask(question, change);
+      return;
+    }
+    new TextAreaPopup({
+      title: question,
+      placeholder: message('PAYMENTS.description'),
+      submitLabel: message(this.confirmationInput ? 'UI.continue' : 'UI.submit'),
+      onSubmit: (body) => this.send({ ...change, body }),
+    }).setVisible(true);
+  }
+
+  /** Leaves a request or an external payment to the confirmation page. Without an action its expiration date changes. */
+  async openConfirmation(action: PaymentAction | null): Promise<void> {
+    const { transaction = {}, kind } = this.shown;
+    const { id = '', currency, type: paymentType, confirmationPasswordInput } = transaction;
+    if (action === null || action === PaymentAction.CANCEL) {
+      paymentToConfirm.give({ transaction, currency, paymentType, confirmationPasswordInput });
+    } else {
+      const preview = await this.page.load(PaymentRequestsApi.previewPaymentRequest, { key: id });
+      const processDate = JsonHelper.getDateTime(transaction, 'processDate');
+      paymentToConfirm.give({ transaction, currency, paymentType, preview, processDate });
+    }
+    const parameters = new Parameters();
+    parameters.setEnums('kind', TransactionKind, kind);
+    parameters.set('transactionId', id);
+    if (action) parameters.setEnums('paymentAction', PaymentAction, action);
+    shell().navigation.open(MobilePageAnchor.CONFIRM_PAYMENT, parameters);
+  }
+
+  private get confirmationInput(): PasswordInput | undefined {
+    const { transaction, transfer } = this.shown;
+    return transaction?.confirmationPasswordInput ?? transfer?.confirmationPasswordInput;
+  }
+
+  private ask(question: string, change: Change): void {
+    shell().notices.confirm(
+      question,
+      () => this.send(change),
+      null,
+      message('UI.continue'),
+      message('UI.cancel'),
+    );
+  }
+
+  private send({ call, key = '', body, done }: Change): void {
+    this.credential.run(this.confirmationInput, async (confirmationPassword) => {
+      await this.page.write(call, { key, confirmationPassword, body }, { lateNotice: done });
+      this.onChanged(done);
+    });
+  }
+}

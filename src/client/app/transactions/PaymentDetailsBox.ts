@@ -1,0 +1,224 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import {
+  ExternalPaymentStatusEnumTranslationHandler,
+  InstallmentStatusEnumTranslationHandler,
+  PaymentRequestStatusEnumTranslationHandler,
+  RecurringPaymentStatusEnumTranslationHandler,
+  ScheduledPaymentStatusEnumTranslationHandler,
+  TransactionAuthorizationStatusEnumTranslationHandler,
+} from '@/client/utils/text/bankingTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
+import { lookUp, message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import { createPart, type Part, present } from '@/client/widgets/core/parts';
+import { createCopyable } from '@/client/widgets/display/createCopyable';
+import { createStatus } from '@/client/widgets/display/createStatus';
+import { createStatusChip } from '@/client/widgets/display/createStatusChip';
+import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
+import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import { PaymentRequestSchedulingEnum, VoucherTransactionKind } from '@/rest/model/enums';
+import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { User } from '@/rest/model/users/User';
+import { firstPresent, isBlank, isZero } from '@/utils/MobileUtils';
+import { awaitsAuthorization, getTicketOutcome } from './outcomes';
+import { getAccountOwner, type ShownPayment } from './ShownPayment';
+
+/** What is processed within this time counts as processed at once, in ms. */
+const AT_ONCE = 500;
+
+const asDate = (text: string | undefined) => formatter().formatDate(DateTime.read(text));
+const asDateTime = (text: string | undefined) => formatter().formatDateTime(DateTime.read(text));
+
+/** One line for each thing that is known about a payment. */
+export class PaymentDetailsBox extends DetailsBox {
+  private readonly authorizationStatus = element('div');
+  private readonly ticketStatus = element('div');
+  private awaitingLine: HTMLElement | null = null;
+
+  constructor(private readonly shown: ShownPayment) {
+    super({ title: message(shown.showsTicket ? 'TICKETS.scanToMakePayment' : 'PAYMENTS.paymentDetails') });
+    const { movement, transaction = {}, ownTransaction = {}, transfer, showsTicket } = shown;
+    const owner = getAccountOwner();
+    this.addAuthorization(ownTransaction);
+    this.addStatus(ownTransaction);
+    this.addLine('PAYMENTS.transactionNumber', createCopyable(movement.transactionNumber));
+    this.addLine('PAYMENTS.amount', shown.amountText);
+    this.addLine('TICKETS.to', showsTicket && owner && new ProfileLink(owner));
+    if (shown.isRecurring) this.addRecurrence(transaction);
+    if (shown.isScheduled) this.addDue(transaction);
+    this.addLine('PAYMENTS.performedBy', !showsTicket && this.linkThirdParty(transaction.by));
+    this.addLine('PAYMENTS.receivedBy', this.linkThirdParty(transaction.receivedBy));
+    this.addDates();
+    this.addTerms(ownTransaction);
+    if (showsTicket) this.addLine('TICKETS.status', this.ticketStatus);
+    else this.addLine('PAYMENTS.paymentType', movement.type?.name);
+    this.addLine('PAYMENTS.comments', ownTransaction.comments);
+    this.addLine('PAYMENTS.expirationComments', ownTransaction.changeExpirationDateComments);
+    this.addLine(
+      'PAYMENTS.D.rateForTransfer',
+      formatter().formatDays(CompatibilityHelper.getDRate(transfer)),
+    );
+    this.addLine(
+      'PAYMENTS.A.rateForTransfer',
+      formatter().formatDays(CompatibilityHelper.getARate(transfer)),
+    );
+    this.addVoucher(transaction);
+    this.addLine('TRANSACTIONS.channel', transaction.channel?.name);
+    this.addCustomValues(transaction.customValues);
+    this.addNote(createCopyable(firstPresent(transfer?.description, transaction.description)));
+    if (showsTicket) this.showTicketStatus(transaction);
+  }
+
+  showAuthorization(transaction: Transaction): void {
+    const chip = createStatusChip(
+      TransactionAuthorizationStatusEnumTranslationHandler,
+      transaction.authorizationStatus,
+    );
+    if (chip) this.authorizationStatus.replaceChildren(chip);
+    if (!awaitsAuthorization(transaction)) this.awaitingLine?.remove();
+  }
+
+  showTicketStatus(ticket: Transaction): void {
+    const tone = awaitsAuthorization(ticket.transaction) ? 'waiting' : getTicketOutcome(ticket).status;
+    this.ticketStatus.replaceChildren(...present([createStatus(getTicketStatusText(ticket), tone)]));
+  }
+
+  /** Once the code is gone, there is nothing to scan. */
+  showPlainTitle(): void {
+    this.element.querySelector('.sectionTitle')?.replaceChildren(message('PAYMENTS.paymentDetails'));
+  }
+
+  private addLine(label: PlainKey, part: Part): HTMLElement | null {
+    const value = createPart('', part);
+    return value && this.addWidgetRow(lookUp(label), value);
+  }
+
+  private addAuthorization(transaction: Transaction): void {
+    if (!transaction.authorizationStatus) return;
+    this.addLine('PAYMENTS.authStatus', this.authorizationStatus);
+    this.awaitingLine = this.addLine(
+      'PAYMENTS.awaitingAuthorizationBy',
+      formatter().formatAwaitingAuthorization(transaction),
+    );
+    this.showAuthorization(transaction);
+  }
+
+  private addStatus(transaction: Transaction): void {
+    const { scheduledPaymentStatus, paymentRequestStatus, externalPaymentStatus, installments } = transaction;
+    if (scheduledPaymentStatus && installments?.length === 1) {
+      this.addLine(
+        'PAYMENTS.status',
+        createStatusChip(InstallmentStatusEnumTranslationHandler, installments[0]?.status),
+      );
+    } else if (scheduledPaymentStatus) {
+      this.addLine(
+        'PAYMENTS.status',
+        createStatusChip(ScheduledPaymentStatusEnumTranslationHandler, scheduledPaymentStatus),
+      );
+    } else if (paymentRequestStatus) {
+      this.addLine(
+        'PAYMENTS.paymentRequestStatus',
+        createStatusChip(PaymentRequestStatusEnumTranslationHandler, paymentRequestStatus),
+      );
+    } else if (externalPaymentStatus) {
+      this.addLine(
+        'TRANSACTIONS.externalPaymentStatus',
+        createStatusChip(ExternalPaymentStatusEnumTranslationHandler, externalPaymentStatus),
+      );
+    } else {
+      this.addLine(
+        'PAYMENTS.status',
+        createStatusChip(RecurringPaymentStatusEnumTranslationHandler, transaction.recurringPaymentStatus),
+      );
+    }
+  }
+
+  private addRecurrence({
+    occurrencesCount: count,
+    occurrenceInterval,
+    nextOccurrenceDate,
+  }: Transaction): void {
+    const until =
+      count == null
+        ? message('PAYMENTS.repeatUntil.MANUAL')
+        : message('PAYMENTS.repeatUntil.NUMBER_OF_OCCURRENCES', count);
+    this.addLine('PAYMENTS.repeatUntil', until);
+    this.addLine('PAYMENTS.occurrenceInterval', formatter().formatTimeInterval(occurrenceInterval));
+    this.addLine('PAYMENTS.nextOccurrence', asDate(nextOccurrenceDate));
+  }
+
+  private addDue(transaction: Transaction): void {
+    const { currency, installments } = transaction;
+    const due = JsonHelper.getBigDecimal(transaction, 'dueAmount');
+    this.addLine(
+      'PAYMENTS.dueAmount',
+      due && !isZero(due) && formatter().formatCurrencyAmount(currency, due),
+    );
+    this.addLine('PAYMENTS.dueDate', installments?.length === 1 && asDate(installments[0]?.dueDate));
+  }
+
+  /** Null for one of the two parties. */
+  private linkThirdParty(user: User | undefined): ProfileLink | null {
+    const { first, second } = this.shown;
+    const [name, ...parties] = [user, first.user, second.user].map((one) =>
+      formatter().formatDisplayName(one),
+    );
+    return user && name && !isBlank(name) && !parties.includes(name) ? new ProfileLink(user) : null;
+  }
+
+  private addDates(): void {
+    const { movement, transaction, transfer, showsTicket } = this.shown;
+    const processDate = transfer ? transfer.date : transaction?.processDate;
+    if (DateTime.read(movement.date)?.copy().addMillis(AT_ONCE).compareTo(DateTime.read(processDate)) === 1) {
+      this.addLine('PAYMENTS.date', asDateTime(movement.date));
+      return;
+    }
+    this.addLine(showsTicket ? 'TICKETS.createdAt' : 'PAYMENTS.submissionDate', asDateTime(movement.date));
+    this.addLine('PAYMENTS.processDate', asDateTime(processDate));
+  }
+
+  /** Until when it can be paid, and how a request wants to be paid. */
+  private addTerms(transaction: Transaction): void {
+    const {
+      expirationDate,
+      installmentsCount,
+      firstInstallmentIsImmediate,
+      occurrencesCount: count,
+    } = transaction;
+    this.addLine('PAYMENTS.expirationDate', asDateTime(expirationDate));
+    if (CompatibilityHelper.isScheduledPayment(transaction)) {
+      this.addLine('PAYMENTS.installmentCount', formatter().formatInteger(installmentsCount));
+      this.addLine(
+        'PAYMENTS.firstInstallmentIsImmediate',
+        formatter().formatBoolean(firstInstallmentIsImmediate === true),
+      );
+    }
+    if (transaction.scheduling === PaymentRequestSchedulingEnum.RECURRING) {
+      const until =
+        count == null
+          ? message('PAYMENTS.processUntilCancel')
+          : message('PAYMENTS.processUntilNumber', count);
+      this.addLine('PAYMENTS.processUntil', until);
+    }
+  }
+
+  private addVoucher({ voucherTransaction }: Transaction): void {
+    if (!voucherTransaction) return;
+    const { kind, voucherId, token, type } = voucherTransaction;
+    const onTap = () =>
+      shell().navigation.open(MobilePageAnchor.VOUCHER_DETAILS, Parameters.ofIds(voucherId));
+    this.addLine(
+      kind === VoucherTransactionKind.REDEEM ? 'TRANSACTIONS.voucherRedeem' : 'TRANSACTIONS.voucherTopup',
+      voucherId && token ? new EntityLinkField([{ name: token }], { onTap }) : token,
+    );
+    this.addLine('VOUCHERS.title', type?.voucherTitle);
+  }
+}

@@ -1,0 +1,109 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Page } from '@/client/ui/Page';
+import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { present } from '@/client/widgets/core/parts';
+import { PrintHelper } from '@/client/widgets/print/PrintHelper';
+import { PushNotificationEventKind } from '@/rest/model/enums';
+import { awaitsAuthorization } from './outcomes';
+import { PaymentLoader } from './PaymentLoader';
+import { PaymentView } from './PaymentView';
+import { ShownPayment } from './ShownPayment';
+
+// Going back skips the form and the confirmation that led here.
+const BEFORE_TICKET: readonly MobilePageAnchor[] = ['CREATE_TICKET', 'TICKETS'];
+const BEFORE_REQUEST: readonly MobilePageAnchor[] = [
+  'PAYMENT_REQUEST_SEARCH',
+  'PAYMENT_REQUESTS',
+  'NOTIFICATIONS',
+  'HOME',
+];
+const BEFORE_PAYMENT: readonly MobilePageAnchor[] = [
+  'RECEIVE_PAYMENT',
+  'PAYMENTS',
+  'PAY_EXTERNAL_USER',
+  'EXTERNAL_PAYMENT_SEARCH',
+  'EXTERNAL_PAYMENTS',
+  'USER_PROFILE',
+  'PAYMENT_REQUESTS',
+];
+
+/** One transaction, transfer or ticket with all that can be done to it. Every payment ends here. */
+export class PaymentDetailsPage extends Page {
+  private readonly loader = new PaymentLoader(this);
+  private view: PaymentView | null = null;
+  private registrations: readonly PushRegistration[] = [];
+  /** Of the action after which the page is being loaded again. */
+  private doneNotice: string | null = null;
+
+  override getTitle(): string {
+    const shown = this.view?.shown;
+    if (shown?.showsTicket) return message('TICKETS.detailsHeading');
+    if (shown?.isPaymentRequest && !shown.isResult) return message('PAYMENTS.paymentRequestDetailsHeading');
+    return message(shown?.isTransferPage ? 'PAYMENTS.transferDetailsHeading' : 'PAYMENTS.detailsHeading');
+  }
+
+  override getBackAction(): () => void {
+    return () => this.navigation.back({ anchors: this.getBackTargets() });
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { doneNotice } = this;
+    this.doneNotice = null;
+    try {
+      const shown = new ShownPayment(this, await this.loader.load());
+      this.view = new PaymentView(this, shown, (notice) => this.reloadAfterChange(notice));
+      if (doneNotice) this.notificationHandler.deferToNextPage().showInfo(doneNotice);
+      return this.view.content;
+    } catch (error) {
+      // After a failed reload the former content stays: it goes on listening, and what was done is still said.
+      this.listen();
+      if (doneNotice) this.notificationHandler.showSnackbar(doneNotice, true);
+      throw error;
+    }
+  }
+
+  override onShown(): void {
+    this.listen();
+    const shown = this.view?.shown;
+    if (!shown || shown.showsTicket || !this.parameters.getBoolean('print')) return;
+    this.parameters.remove('print');
+    PrintHelper.print((builder) => builder.addPaymentReceipt(shown.receipt));
+  }
+
+  protected override onLeave(): void {
+    for (const registration of this.registrations) registration.removeHandler();
+    this.registrations = [];
+  }
+
+  /** Follows a payment whose outcome is still open. */
+  private listen(): void {
+    const { view } = this;
+    if (!view) return;
+    const { TICKET, PAYMENT_AUTHORIZATION } = PushNotificationEventKind;
+    this.registrations = present([
+      view.shown.isUnpaidTicket && PushNotifications.addHandler(TICKET, (data) => view.followTicket(data)),
+      awaitsAuthorization(view.shown.transaction) &&
+        PushNotifications.addHandler(PAYMENT_AUTHORIZATION, (data) => view.followAuthorization(data)),
+    ]);
+    // No event arrives while the application is in the background.
+    if (this.registrations.length > 0) this.setResumeHandler(() => this.layout.reload());
+  }
+
+  private reloadAfterChange(notice: string): void {
+    this.navigation.markKeptPagesForUpdate();
+    if (!this.layout.isTurnOf(this)) return;
+    this.view?.content.close();
+    this.doneNotice = notice;
+    this.layout.reload();
+  }
+
+  private getBackTargets(): readonly MobilePageAnchor[] {
+    const shown = this.view?.shown;
+    if (shown?.isResult) return shown.showsTicket ? BEFORE_TICKET : BEFORE_PAYMENT;
+    return shown?.isPaymentRequest && this.anchor === MobilePageAnchor.TRANSACTION_DETAILS
+      ? BEFORE_REQUEST
+      : [];
+  }
+}

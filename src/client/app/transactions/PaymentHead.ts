@@ -1,0 +1,105 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
+import { CircleBox } from '@/client/widgets/display/CircleBox';
+import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
+import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { AccountKind, TransactionKind } from '@/rest/model/enums';
+import { firstPresent } from '@/utils/MobileUtils';
+import { getPaymentStatus, isLiveTicket, type Outcome } from './outcomes';
+import type { PaymentParty, ShownPayment } from './ShownPayment';
+
+/** How it stands, how much, and who is on the other side. */
+export class PaymentHead extends AbstractWidget {
+  private readonly mark = element('div', 'paymentMark');
+  private readonly parties = new DetailsHead();
+
+  constructor(private readonly shown: ShownPayment) {
+    super();
+    this.mark.setAttribute('role', 'status');
+    this.initWidget(createBlock('', this.mark, this.parties));
+    this.showParties();
+  }
+
+  showQrCode(ticketNumber: string): void {
+    const code = new ThumbnailHolder(true);
+    code.element.setAttribute('role', 'img');
+    code.element.setAttribute('aria-label', message('TICKETS.scanToMakePayment'));
+    code.loadImage(
+      `${ContentHelper.getApiUrl(`tickets/${encodeURIComponent(ticketNumber)}/qr-code`)}?size=large`,
+    );
+    this.mark.replaceChildren(createBlock('ticketQrCode', code));
+  }
+
+  /** Until the next outcome is shown. */
+  fadeOut(): void {
+    this.mark.classList.add('paymentMark-fading');
+  }
+
+  showOutcome(outcome: Outcome | null): void {
+    this.mark.classList.remove('paymentMark-fading');
+    this.mark.replaceChildren();
+    if (!outcome) return;
+    const circle = new CircleBox();
+    circle.setStatusLabelResolver({ getText: () => outcome.text });
+    circle.setStatus(outcome.status);
+    this.mark.append(circle.element);
+  }
+
+  showParties(): void {
+    const heading = chooseHeading(this.shown);
+    const party = heading && this.createParty(heading.party);
+    this.parties.show(
+      heading && party ? { heading: messageHtml(heading.key, this.shown.amountText), party } : {},
+    );
+  }
+
+  private createParty({ account, name, user }: PaymentParty): Party | null {
+    const { isSelf, kind, transaction } = this.shown;
+    const onTap = user && (() => ProfileLink.navigateToProfile(user));
+    if (account && (isSelf || account.kind === AccountKind.SYSTEM)) {
+      const icon = isSelf ? Icon.ACCOUNTS : Icon.SYSTEM_PAYMENT;
+      return { picture: { icon }, name: new AccountWithNumberPanel(account, name), onTap };
+    }
+    if (user)
+      return {
+        picture: pictureOf(user),
+        name: firstPresent(name, formatter().formatDisplayName(user)),
+        onTap,
+      };
+    const isExternal = kind === TransactionKind.EXTERNAL_PAYMENT;
+    return isExternal ? { picture: { icon: Icon.USER }, name: transaction?.toPrincipalValue } : null;
+  }
+}
+
+/** The sentence around the amount, and the party that ends it. */
+export function chooseHeading(shown: ShownPayment) {
+  const { transaction = {}, first, second } = shown;
+  if (shown.isUnpaidTicket) {
+    return isLiveTicket(transaction) ? ({ key: 'PAYMENTS.paymentTo', party: second } as const) : null;
+  }
+  if (shown.isPaymentRequest) {
+    return shown.isFirstMe
+      ? ({ key: 'PAYMENTS.requestedTo', party: second } as const)
+      : ({ key: 'PAYMENTS.requestedFrom', party: first } as const);
+  }
+  // "Paid" and "received" are said only of what has gone through, and as a whole.
+  const isPaid = !shown.isScheduled && !shown.isRecurring && hasGoneThrough(shown);
+  return shown.isSecondMe
+    ? ({ key: isPaid ? 'PAYMENTS.receivedFrom' : 'PAYMENTS.paymentFrom', party: first } as const)
+    : ({ key: isPaid ? 'PAYMENTS.paidTo' : 'PAYMENTS.paymentTo', party: second } as const);
+}
+
+function hasGoneThrough({ transaction = {} }: ShownPayment): boolean {
+  return [transaction, transaction.transaction ?? {}].every(
+    (one) => getPaymentStatus(one) === CircleStatus.ACCEPTED,
+  );
+}

@@ -1,0 +1,94 @@
+import type { Page } from '@/client/ui/Page';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import { TicketStatusEnum } from '@/rest/model/enums';
+import { InstallmentsSimpleList } from './InstallmentsSimpleList';
+import { awaitsAuthorization, getPaymentOutcome, getTicketOutcome, isLiveTicket } from './outcomes';
+import { PaymentActions } from './PaymentActions';
+import { PaymentButtons } from './PaymentButtons';
+import { PaymentDetailsBox } from './PaymentDetailsBox';
+import { PaymentHead } from './PaymentHead';
+import type { ShownPayment } from './ShownPayment';
+
+/** How long the former status fades before an event's is shown, in ms. */
+const FADE_TIME = 750;
+
+/** The content of the details page, and how it follows the server's events. */
+export class PaymentView {
+  readonly content: CredentialStep;
+  private readonly head: PaymentHead;
+  private readonly details: PaymentDetailsBox;
+  private readonly buttons: PaymentButtons;
+
+  constructor(
+    private readonly page: Page,
+    readonly shown: ShownPayment,
+    onChanged: (notice: string) => void,
+  ) {
+    const { transaction = {} } = shown;
+    const actions = new PaymentActions(page, shown, onChanged);
+    this.head = new PaymentHead(shown);
+    this.details = new PaymentDetailsBox(shown);
+    this.buttons = new PaymentButtons(page, shown, actions);
+    this.content = actions.credential.around(
+      this.head,
+      this.details,
+      InstallmentsSimpleList.isWanted(shown) && new InstallmentsSimpleList(transaction, actions),
+      this.buttons.menu,
+      this.buttons.decisions,
+    );
+    this.showLoadedStatus(transaction);
+  }
+
+  async followTicket(ticket: Transaction): Promise<void> {
+    if (ticket.ticketNumber !== this.shown.transaction?.ticketNumber) return;
+    this.buttons.hideShare();
+    await this.fadeTo(ticket);
+    this.showTicketStatus(ticket);
+    ScriptBridge.refreshScroll(true);
+  }
+
+  async followAuthorization(transaction: Transaction): Promise<void> {
+    if (transaction.id !== this.shown.transaction?.id) return;
+    await this.fadeTo(transaction);
+    this.head.showOutcome(getPaymentOutcome(transaction, this.shown.kind));
+    this.head.showParties();
+    this.details.showAuthorization(transaction);
+    shell().navigation.markKeptPagesForUpdate();
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private showLoadedStatus(transaction: Transaction): void {
+    const { showsTicket, isResult, kind } = this.shown;
+    if (showsTicket && isLiveTicket(transaction)) this.head.showQrCode(transaction.ticketNumber ?? '');
+    else if (transaction.ticketStatus) this.showTicketStatus(transaction);
+    else if (isResult) this.head.showOutcome(getPaymentOutcome(transaction, kind));
+  }
+
+  private showTicketStatus(ticket: Transaction): void {
+    const { navigation, notices } = shell();
+    if (awaitsAuthorization(ticket.transaction)) {
+      if (navigation.switching) notices.deferToNextPage();
+      notices.showInfo(message('PAYMENTS.successfulPayment.pending'));
+    }
+    this.head.showOutcome(getTicketOutcome(ticket));
+    this.buttons.hideShare();
+    if (ticket.ticketStatus === TicketStatusEnum.PROCESSED) {
+      this.buttons.showTicketProcessed();
+      this.shown.readPartiesAndAmount();
+      this.head.showParties();
+    }
+    this.details.showTicketStatus(ticket);
+    this.details.showPlainTitle();
+    navigation.markKeptPagesForUpdate();
+  }
+
+  private fadeTo(transaction: Transaction): Promise<void> {
+    this.shown.transaction = transaction;
+    this.head.fadeOut();
+    return this.page.wait(new Promise((resolve) => setTimeout(resolve, FADE_TIME)));
+  }
+}

@@ -1,0 +1,93 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import {
+  ExternalPaymentStatusEnum,
+  RecurringPaymentStatusEnum,
+  ScheduledPaymentStatusEnum,
+  TicketStatusEnum,
+  TransactionAuthorizationStatusEnum,
+  TransactionKind,
+} from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** What the large circle says. */
+export interface Outcome {
+  readonly status: CircleStatus;
+  readonly text: string;
+}
+
+const { ACCEPTED, WAITING, CANCELED } = CircleStatus;
+
+const UNDELIVERED: readonly (ExternalPaymentStatusEnum | undefined)[] = [
+  ExternalPaymentStatusEnum.CANCELED,
+  ExternalPaymentStatusEnum.EXPIRED,
+  ExternalPaymentStatusEnum.FAILED,
+];
+
+export function awaitsAuthorization(transaction: Transaction | undefined): boolean {
+  return transaction?.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING;
+}
+
+export function getPaymentStatus(transaction: Transaction): CircleStatus {
+  const { authorizationStatus, externalPaymentStatus } = transaction;
+  if (UNDELIVERED.includes(externalPaymentStatus)) return CANCELED;
+  if (awaitsAuthorization(transaction)) return WAITING;
+  return !authorizationStatus || authorizationStatus === TransactionAuthorizationStatusEnum.AUTHORIZED
+    ? ACCEPTED
+    : CANCELED;
+}
+
+/** Null where "successful" would be untrue and no other text fits: for a request, and for a plan that was called off. */
+export function getPaymentOutcome(
+  transaction: Transaction,
+  kind: TransactionKind | undefined,
+): Outcome | null {
+  const status = getPaymentStatus(transaction);
+  const isExternal = kind === TransactionKind.EXTERNAL_PAYMENT;
+  if (status === WAITING) return { status, text: message('PAYMENTS.successfulPayment.pending') };
+  if (status === CANCELED) {
+    return {
+      status,
+      text: message(
+        isExternal ? 'PAYMENTS.canceledPaymentExternal' : 'PAYMENTS.rejectedPaymentAuthorization',
+      ),
+    };
+  }
+  if (kind === TransactionKind.PAYMENT_REQUEST || isCalledOff(transaction)) return null;
+  return {
+    status,
+    text: isExternal ? getExternalText(transaction) : message('PAYMENTS.successfulPayment.processed'),
+  };
+}
+
+export function getTicketOutcome({ ticketStatus }: Transaction): Outcome {
+  switch (ticketStatus) {
+    case TicketStatusEnum.PROCESSED:
+      return { status: ACCEPTED, text: message('TICKETS.accepted') };
+    case TicketStatusEnum.APPROVED:
+      return { status: WAITING, text: message('TICKETS.approved') };
+    case TicketStatusEnum.OPEN:
+      return { status: WAITING, text: message('TICKETS.pendingPayment') };
+    default:
+      return { status: CANCELED, text: message('TICKETS.canceled') };
+  }
+}
+
+/** Whether it can still be paid. */
+export function isLiveTicket(ticket: Transaction | undefined): boolean {
+  return ticket?.ticketStatus === TicketStatusEnum.OPEN || ticket?.ticketStatus === TicketStatusEnum.APPROVED;
+}
+
+function isCalledOff({ scheduledPaymentStatus, recurringPaymentStatus }: Transaction): boolean {
+  return (
+    scheduledPaymentStatus === ScheduledPaymentStatusEnum.CANCELED ||
+    recurringPaymentStatus === RecurringPaymentStatusEnum.CANCELED
+  );
+}
+
+function getExternalText({ transactionNumber }: Transaction): string {
+  return isBlank(transactionNumber)
+    ? message('PAYMENTS.successfulPayment.external')
+    : message('PAYMENTS.successfulPayment.externalWithNumber', transactionNumber);
+}
