@@ -23,7 +23,7 @@ export const ContactsApi = operations('ContactsApi', {
   getContactsDataForSearch: {
     send: 'GET /{user}/contact-list/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<{ readonly hasEditableFields?: boolean }>,
   },
   searchContacts: {
     send: 'GET /{user}/contact-list',

@@ -47,8 +47,7 @@ function link(
   anchor: MobilePageAnchor,
   values: Record<string, string | undefined> = {},
 ): ActionButton {
-  const parameters = new Map(Object.entries(values).map(([name, value]) => [name, [value]]));
-  return entry(icon, key, () => shell().navigation.open(anchor, Parameters.copyOf(parameters)));
+  return entry(icon, key, () => shell().navigation.open(anchor, Parameters.of(values)));
 }
 
 /** What can be done with a payment: decisions as large buttons, all else as a menu. */
