@@ -3,8 +3,11 @@ import type { BundleForm } from './BundleForm';
 /** All bundles but the English one. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
-    count: 0,
-    letters: '',
+    count: 480,
+    letters: 'êëï',
+    departures: {
+      'LOGIN.error.invalidKeySecurityAnswer': '\n',
+    },
   },
   ar: {
     count: 0,
@@ -113,8 +116,18 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   nl: {
-    count: 0,
-    letters: '',
+    count: 2001,
+    letters: 'éëïü',
+    departures: {
+      'CONFIGURATION.error.nfcDisabled': '',
+      'CONFIGURATION.maxAccessClientReached': '\n',
+      'CONFIGURATION.personalizeHint': '',
+      'GENERAL.error.disabledPassword': '',
+      'PAYMENTS.error.noTransactionPassword': '',
+      'PAYMENTS.error.payerNotOperative': '',
+      'USERS.paymentQrHint': '',
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   no: {
     count: 0,
