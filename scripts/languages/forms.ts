@@ -130,8 +130,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 0,
-    letters: '',
+    count: 1670,
+    letters: 'æøåé',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   pl: {
     count: 0,
@@ -170,8 +173,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   sv: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'åäö',
   },
   sw: {
     count: 0,
