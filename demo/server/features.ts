@@ -8,6 +8,7 @@ import { maps } from './features/maps';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
+import { payments } from './features/payments';
 import { settings } from './features/settings';
 import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
@@ -26,6 +27,7 @@ export const FEATURES: readonly Feature[] = [
   messaging,
   operations,
   transactions,
+  payments,
   settings,
   users,
 ];

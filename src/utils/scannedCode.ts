@@ -21,3 +21,12 @@ export function readPaymentCode(decoded: string): PaymentCode {
   if (marker) return { kind: 'ticket', number: decoded.slice(decoded.lastIndexOf(marker) + marker.length) };
   return { kind: isInvoice ? 'invoice' : 'principal' };
 }
+
+/** A name may hold a "%" that begins no escape. */
+export function decodeScanned(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}

@@ -9,21 +9,26 @@ import type { DemoRequest } from '../../http/DemoRequest';
 import { unauthorized } from '../../http/refusals';
 import { IdentityProviders } from './identityProviders';
 
-const USERNAME: PrincipalType = { id: '1', internalName: 'username', name: 'Username', kind: 'username' };
+export const USERNAME: PrincipalType = {
+  id: '1',
+  internalName: 'username',
+  name: 'Username',
+  kind: 'username',
+};
 const TRUSTED_DEVICE: PrincipalType = {
   id: '2',
   internalName: 'device',
   name: 'Trusted device',
   kind: 'trustedDevice',
 };
-const EMAIL: PrincipalType = { id: '3', internalName: 'email', name: 'E-mail', kind: 'email' };
-const PHONE: PrincipalType = {
+export const EMAIL: PrincipalType = { id: '3', internalName: 'email', name: 'E-mail', kind: 'email' };
+export const PHONE: PrincipalType = {
   id: '4',
   internalName: 'mobilePhone',
   name: 'Mobile phone',
   kind: 'mobilePhone',
 };
-const ACCOUNT: PrincipalType = {
+export const ACCOUNT: PrincipalType = {
   id: '5',
   internalName: 'accountNumber',
   name: 'Account number',

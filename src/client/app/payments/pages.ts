@@ -9,6 +9,7 @@ export const paymentPages: FeaturePages = {
   PAY_EXTERNAL_USER: start,
   PAYMENT_PRINCIPAL_SELECT: () => import('./start/PaymentSelectPrincipalPage'),
   MAKE_PAYMENT: () => import('./form/MakePaymentPage'),
+  QUICK_PAYMENT: () => import('./QuickPaymentPage'),
   CONFIRM_PAYMENT: confirmation,
   CONFIRM_RECEIVE_PAYMENT: confirmation,
 };

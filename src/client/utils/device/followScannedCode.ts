@@ -2,11 +2,11 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/selectedParty';
 import { shell } from '@/client/utils/shell';
-import { isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
+import { decodeScanned, isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
 
 /** Opens the page for a scanned text. To who receives a payment, every code but a confirmation names the payer. */
 export function followScannedCode(text: string, isReceiving = false): void {
-  const code = isReceiving ? null : readPaymentCode(decode(text));
+  const code = isReceiving ? null : readPaymentCode(decodeScanned(text));
   if (isConfirmationCode(text)) open(MobilePageAnchor.CONFIRM_OPERATION, { url: text });
   else if (code?.kind === 'ticket') open(MobilePageAnchor.MAKE_PAYMENT, { ticket: code.number });
   else if (code?.kind === 'invoice') open(MobilePageAnchor.MAKE_PAYMENT, { url: text });
@@ -21,13 +21,4 @@ function open(anchor: MobilePageAnchor, values: Readonly<Record<string, string>>
   for (const [name, value] of Object.entries(values)) parameters.set(name, value);
   parameters.isFromOutside = true;
   shell().navigation.open(anchor, parameters);
-}
-
-/** A name may hold a "%" that begins no escape. */
-function decode(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
 }

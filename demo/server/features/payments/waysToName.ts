@@ -1,0 +1,20 @@
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { Bank } from '../../bank/Bank';
+import type { Member } from '../../bank/Members';
+import { userView } from '../../bank/views';
+import { ACCOUNT, EMAIL, PHONE, USERNAME } from '../access/login';
+import { PaymentTerms } from './PaymentTerms';
+
+/** How an owner can name the other party. */
+export function waysToName(bank: Bank, owner: Member | null): PaymentData {
+  const allowed = owner && bank.use(PaymentTerms).allowedUsers.get(owner);
+  return {
+    principalTypes: [USERNAME, EMAIL, PHONE, ACCOUNT],
+    defaultPrincipalType: USERNAME.internalName,
+    defaultIdMethod: allowed ? 'autocomplete' : 'principalType',
+    allowAutocomplete: true,
+    allowContacts: true,
+    allowScanQrCode: true,
+    allowedUsers: allowed?.map(userView),
+  };
+}

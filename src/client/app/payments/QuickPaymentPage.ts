@@ -1,0 +1,140 @@
+import type { Parameters } from '@/client/model/Parameters';
+import { selectedParty } from '@/client/model/selectedParty';
+import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
+import { getTransactionAccount, isPartyOrderReversed } from '@/client/utils/compatibility/banking';
+import { loadEasyInvoiceData } from '@/client/utils/compatibility/payments';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { isValidationError } from '@/client/utils/errorQueries';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { TicketsApi } from '@/rest/api/TicketsApi';
+import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
+import { InvalidAmountException, PaymentException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { isBlank } from '@/utils/MobileUtils';
+import { decodeScanned, readPaymentCode } from '@/utils/scannedCode';
+import { LoginForm } from '../login/LoginForm';
+import { AbstractPaymentPage } from './AbstractPaymentPage';
+
+/** What a code asks for, as far as a guest may know it. */
+type Requested = EasyInvoiceData & { readonly description?: string };
+
+/** Shows a guest what a scanned code asks for, and has the payment go on after his login. */
+export class QuickPaymentPage extends AbstractPaymentPage {
+  private readonly loginForm = new LoginForm();
+  private readonly body = column();
+  private readonly reading = this.createTurn();
+  /** Of the first reading: it's told once the page stands. */
+  private failure: unknown = null;
+
+  override getTitle(): string {
+    return message('LOGIN.quickPaymentHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    this.loginForm.showTitle(message('PAYMENTS.loginToContinueWithPayment'));
+    await this.decodeUrl(this.parameters.getString('url') ?? '');
+    return this.body;
+  }
+
+  override onShown(): void {
+    this.tellFailure();
+  }
+
+  override handleUrl(command: string, parameters: Parameters): (() => void) | null {
+    if (command !== 'identityProviderLogin') return null;
+    return () => this.loginForm.handleIdentityProviderCallback(parameters.getString('result'));
+  }
+
+  /** Nothing of the reading before stays. */
+  private async decodeUrl(text: string): Promise<void> {
+    this.urlParameters = null;
+    this.loginForm.setAfterLoginCommand(null);
+    try {
+      this.showDetails(await this.read(text));
+    } catch (error) {
+      const hasOwnText = error instanceof InvalidAmountException || isValidationError(error);
+      this.failure = hasOwnText ? error : invalidData();
+      this.showScanPrompt();
+    }
+  }
+
+  private async read(text: string): Promise<Requested> {
+    if (isBlank(text)) throw invalidData();
+    const code = readPaymentCode(decodeScanned(text));
+    const turn = this.reading.renew();
+    if (code.kind === 'principal') {
+      this.loginForm.setAfterLoginCommand(() => {
+        selectedParty.give({ principal: text, principalType: '*' });
+        Configuration.setCustomUrlScheme('MAKE_PAYMENT');
+      });
+      return {};
+    }
+    if (code.kind === 'invoice') {
+      const invoice = await turn.load(loadEasyInvoiceData, this.readEasyInvoice(text), { progress: true });
+      this.followAfterLogin(text);
+      return { ...invoice, description: this.urlParameters?.get('description') };
+    }
+    const ticket = await turn.load(TicketsApi.viewTicket, { ticket: code.number }, { progress: true });
+    this.followAfterLogin(`pay?ticket=${encodeURIComponent(code.number)}`);
+    return { ...ticket, to: getTransactionAccount(ticket, isPartyOrderReversed(ticket, null))?.user };
+  }
+
+  private followAfterLogin(link: string): void {
+    this.loginForm.setAfterLoginCommand(() => Configuration.setCustomUrlScheme(link));
+  }
+
+  private showDetails(requested: Requested): void {
+    const format = formatter();
+    const amount = format.formatCurrencyAmount(
+      requested.currency,
+      JsonHelper.getBigDecimal(requested, 'amount'),
+    );
+    const box = new DetailsBox({ title: message('PAYMENTS.requestedPayment') })
+      .addRows(
+        [message('PAYMENTS.amount'), amount],
+        [message('PAYMENTS.to'), format.formatDisplayName(requested.to)],
+      )
+      .addCustomValues(requested.customValues);
+    const top = box.hasContent()
+      ? box.addNote(requested.description)
+      : new FormPanel(new HintField(message('PAYMENTS.furtherDetailsAfterLogin')));
+    this.body.replaceChildren(top.element, this.loginForm.element);
+  }
+
+  private showScanPrompt(): void {
+    const hint = new FormPanel(new HintField(message('LOGIN.scanQrForQuickPayment')));
+    const scan = new ActionButton({ key: 'LOGIN.scanQr', onTap: () => this.scan() });
+    this.body.replaceChildren(column(hint, new ActionPanel(scan)));
+  }
+
+  private scan(): void {
+    DeviceHelper.scanQrCode(async (text) => {
+      await this.decodeUrl(text);
+      this.tellFailure();
+      ScriptBridge.refreshScroll(true);
+    });
+  }
+
+  private tellFailure(): void {
+    MobileErrorHandler.dispatch(this.failure);
+    this.failure = null;
+  }
+}
+
+function invalidData(): PaymentException {
+  return new PaymentException(message('PAYMENTS.error.invalidData'));
+}
