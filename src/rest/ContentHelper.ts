@@ -40,7 +40,7 @@ function getFileContentUrl(id: string): string {
 }
 
 function getImageContentUrl(id: string): string {
-  return getApiUrl(`images/content/${id}`);
+  return getApiUrl(`images/content/${encodeURIComponent(id)}`);
 }
 
 function getImageUrl({ url = '' }: Pick<StoredFile, 'url'>, size?: ImageSize | null): string {

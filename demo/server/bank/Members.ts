@@ -20,11 +20,14 @@ export interface MemberPhone {
   name: string;
   number: string;
   verified: boolean;
+  /** Other members don't see it. */
+  hidden?: boolean;
   enabledForSms?: boolean;
 }
 
 export interface MemberAddress extends Address {
   readonly id: string;
+  hidden?: boolean;
 }
 
 /** Anybody who can log in. What only one feature knows about him stands in that feature's state. */

@@ -6,6 +6,7 @@ import { loginPages } from './login/pages';
 import { paymentPages } from './payments/pages';
 import { printingPages } from './printing/pages';
 import { transactionsPages } from './transactions/pages';
+import { usersPages } from './users/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
@@ -19,4 +20,5 @@ export function registerPages(): void {
   registerFeature(paymentPages);
   registerFeature(printingPages);
   registerFeature(transactionsPages);
+  registerFeature(usersPages);
 }

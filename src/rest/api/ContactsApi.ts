@@ -1,5 +1,6 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { ContactOrderByEnum } from '@/rest/model/enums';
+import type { Contact, ContactDataForEdit, ContactsDataForSearch } from '@/rest/model/users/Contact';
 import { boolean, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -13,17 +14,17 @@ export const ContactsApi = operations('ContactsApi', {
   getContactDataForEdit: {
     send: 'GET /contact-list/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<ContactDataForEdit>,
   },
   getContactDataForNew: {
     send: 'GET /{user}/contact-list/data-for-new',
     query: { fields: [text], contactUser: text },
-    result: object,
+    result: object<ContactDataForEdit>,
   },
   getContactsDataForSearch: {
     send: 'GET /{user}/contact-list/data-for-search',
     query: { fields: [text] },
-    result: object<{ readonly hasEditableFields?: boolean }>,
+    result: object<ContactsDataForSearch>,
   },
   searchContacts: {
     send: 'GET /{user}/contact-list',
@@ -37,10 +38,10 @@ export const ContactsApi = operations('ContactsApi', {
       skipTotalCount: boolean,
       usersToExclude: [text],
     },
-    result: [object],
+    result: [object<Contact>],
   },
   updateContact: {
     send: 'PUT /contact-list/{id}',
-    body: { contactEdit: object<{ customValues?: CustomValues | null }> },
+    body: { contactEdit: object<{ customValues?: CustomValues | null; version?: number }> },
   },
 });

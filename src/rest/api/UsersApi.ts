@@ -1,6 +1,8 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { RoleEnum, UserAddressResultEnum, UserOrderByEnum, UserStatusEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
+import type { UserProfile } from '@/rest/model/users/UserProfile';
+import type { DataForMapSearch, UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import type { AddressEdit } from './AddressesApi';
 import type { CaptchaResponse } from './CaptchaApi';
 import { boolean, dateTime, integer, number, object, required, text } from './kinds';
@@ -82,7 +84,7 @@ const USER_SEARCH = {
 
 export const UsersApi = operations('UsersApi', {
   createUser: { send: 'POST /users', body: { userNew: object<UserNew> }, result: object },
-  getDataForMapSearch: { send: 'GET /users/map/data-for-search', result: object },
+  getDataForMapSearch: { send: 'GET /users/map/data-for-search', result: object<DataForMapSearch> },
   getGroupsForUserRegistration: {
     send: 'GET /users/groups-for-registration',
     query: { fields: [text], asMember: boolean },
@@ -104,7 +106,7 @@ export const UsersApi = operations('UsersApi', {
   getUsersDataForSearch: {
     send: 'GET /users/data-for-search',
     query: { fields: [text], broker: text, fromMenu: boolean },
-    result: object,
+    result: object<UsersDataForSearch>,
   },
   locateUser: { send: 'GET /users/{user}/locate', query: { fields: [text] }, result: object<User> },
   searchMapUsers: {
@@ -121,6 +123,6 @@ export const UsersApi = operations('UsersApi', {
   viewUser: {
     send: 'GET /users/{user}',
     query: { fields: [text], maxAccounts: integer },
-    result: object<User>,
+    result: object<UserProfile>,
   },
 });

@@ -1,6 +1,10 @@
 import { AddressesApi } from '@/rest/api/AddressesApi';
 import type { Feature } from '../../Feature';
+import { contacts } from './contacts';
+import { identifications } from './identifications';
 import { lookUps } from './lookUps';
+import { optionalAgreements } from './optionalAgreements';
+import { profiles } from './profiles';
 
 const COUNTRIES = [
   { code: 'DE', name: 'Germany', dialingCode: '49' },
@@ -9,11 +13,15 @@ const COUNTRIES = [
 ];
 
 export const users: Feature = (bank, routes) => {
-  bank.views.permissions.add(() => ({ users: { search: true, viewProfile: true } }));
+  bank.views.permissions.add(() => ({ users: { search: true, viewProfile: true, map: true } }));
   bank.views.guestData.add(() => ({
     groupsForRegistration: bank.settings.registration ? [bank.members.group('members')] : [],
   }));
 
   routes.on(AddressesApi.getAddressesCountries, () => COUNTRIES, { access: 'guests' });
   lookUps(bank, routes);
+  profiles(bank, routes);
+  contacts(bank, routes);
+  optionalAgreements(bank, routes);
+  identifications(bank, routes);
 };

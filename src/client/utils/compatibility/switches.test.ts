@@ -205,7 +205,7 @@ describe('users', () => {
     // Asked again, the server's own lists are as they were.
     [
       '4.15',
-      () => [users.getFieldsInSearch(fields), users.getFieldsInSearch(fields)],
+      () => [users.getUserFieldsInSearch(fields), users.getUserFieldsInSearch(fields)],
       [['a'], ['a']],
       [
         ['b', 'c'],

@@ -1,12 +1,13 @@
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { CaptchaInput } from '@/rest/model/access/CaptchaInput';
-import type { ReferencesDataForSearch, UsersDataForSearch } from '@/rest/model/common/dataForSearch';
+import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import type { EditRights } from '@/rest/model/common/EditRights';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { BasicProfileFieldEnum, type CaptchaProviderEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
 import type { User } from '@/rest/model/users/User';
+import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
 
 type Maybe<T> = T | null | undefined;
 
@@ -33,7 +34,7 @@ export function getReferenceDirections(
 }
 
 /** The fields by which users can be searched. */
-export function getFieldsInSearch(data: UsersDataForSearch): readonly string[] {
+export function getUserFieldsInSearch(data: UsersDataForSearch): readonly string[] {
   return isOlderThan(15, 0)
     ? (data.fieldsInSearch ?? [])
     : [...(data.fieldsInBasicSearch ?? []), ...(data.fieldsInAdvancedSearch ?? [])];

@@ -1,5 +1,6 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { toObject, toText } from '@/client/utils/store/values';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
@@ -17,7 +18,7 @@ function getText(user: User, key: string, customFields: Maybe<readonly CustomFie
   }
   if (profileField) return user[profileField] ?? '';
   const field = EntityHelper.findByKey(customFields, key);
-  const value = field && toCustomFieldValue(user.customValues?.[key], field);
+  const value = field && toCustomFieldValue(toText(toObject(user.customValues)?.[key]), field);
   return formatter().formatCustomFieldValue(value, true);
 }
 

@@ -212,7 +212,8 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
       map.fitBounds(bounds);
       if (getZoom(map) > CLOSE_ZOOM) map.setZoom(CLOSE_ZOOM);
     } else if (this.initialCenter || zoomIn) {
-      if (this.initialCenter) map.setCenter(this.initialCenter.toLatLng());
+      const staysWithUser = zoomIn && this.myLocation !== null;
+      if (this.initialCenter && !staysWithUser) map.setCenter(this.initialCenter.toLatLng());
       map.setZoom(zoomIn ? CLOSE_ZOOM : this.initialZoom);
     }
     if (getZoom(map) < MIN_ZOOM) map.setZoom(MIN_ZOOM);

@@ -19,6 +19,14 @@ export interface AccountStatus {
   readonly incoming?: { readonly sum?: string; readonly count?: number };
   readonly outgoing?: { readonly sum?: string; readonly count?: number };
 
+  // Of the accounts in a profile; the period is the last 30 days
+  readonly transactionsInPeriod?: number;
+  readonly receivedInPeriod?: number | string;
+  readonly paidInPeriod?: number | string;
+  readonly transactionsAllTime?: number;
+  readonly receivedAllTime?: number | string;
+  readonly paidAllTime?: number | string;
+
   // Rates of servers before 4.17
   readonly ARate?: string;
   readonly DRate?: string;

@@ -34,6 +34,7 @@ export interface CustomField {
   readonly type?: CustomFieldTypeEnum;
   readonly control?: CustomFieldControlEnum;
   readonly linkedEntityType?: LinkedEntityTypeEnum;
+  readonly section?: Entity & { readonly informationText?: string };
   readonly required?: boolean;
   readonly readonly?: boolean;
   readonly defaultValue?: string;

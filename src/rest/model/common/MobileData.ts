@@ -5,6 +5,7 @@ import type {
   CaptchaProviderEnum,
   DateFormatEnum,
   DeviceActivationModeEnum,
+  MapPreferenceEnum,
   NumberFormatEnum,
   SendMediumEnum,
   TimeFormatEnum,
@@ -116,6 +117,11 @@ export interface UserData extends MobileData {
   readonly mobileHelp?: ContentItem;
   readonly posHelp?: ContentItem;
   readonly reloadHomePage?: boolean;
+  readonly autoCompleteResults?: number;
+  readonly applyDefaultUserSearchFiltersOnPayment?: boolean;
+  /** A broker may also give cards to users whom he doesn't look after. */
+  readonly personalizeOtherUsers?: boolean;
+  readonly mapPreference?: MapPreferenceEnum;
   readonly hideQuickActions?: boolean;
   readonly hideUsersSearchMenu?: boolean;
   readonly operations?: readonly CustomOperation[];

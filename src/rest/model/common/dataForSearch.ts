@@ -9,13 +9,6 @@ export interface SearchByDistanceData {
   readonly addresses?: readonly Address[];
 }
 
-export interface UsersDataForSearch {
-  readonly fieldsInBasicSearch?: readonly string[];
-  readonly fieldsInAdvancedSearch?: readonly string[];
-  /** In place of the two lists before 4.15. */
-  readonly fieldsInSearch?: readonly string[];
-}
-
 export interface ReferencesDataForSearch {
   readonly directions?: readonly ReferenceDirectionEnum[];
 }

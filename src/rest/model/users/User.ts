@@ -1,3 +1,4 @@
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { Address } from './Address';
@@ -13,7 +14,8 @@ export interface User {
   readonly accountNumber?: string;
   readonly address?: Address;
   readonly image?: StoredFile;
-  readonly customValues?: CustomValues;
+  /** Texts in the rows of a search, whole values in a profile. */
+  readonly customValues?: CustomValues | readonly CustomFieldValue[];
   /** Allowed unless the server says no. */
   readonly canViewProfile?: boolean;
   /** Whom an operator works for. */

@@ -1,0 +1,14 @@
+import type { MapPreferenceEnum } from '@/rest/model/enums';
+import type { Member } from '../../bank/Members';
+
+/** How the administration set up the search for users. */
+export class Directory {
+  /** Users are then found by keywords alone. */
+  isHidden = false;
+  allowsKeywords = true;
+  mapPreference: MapPreferenceEnum = 'defaultMap';
+  /** Whom other members find, but whose profiles they may not read. */
+  readonly closedProfiles = new Set<Member>();
+  /** Who invited each member that came by an invitation. */
+  readonly invitedBy = new Map<Member, Member>();
+}

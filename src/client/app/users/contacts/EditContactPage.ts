@@ -1,0 +1,128 @@
+import { Icon } from '@/client/model/Icon';
+import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { canViewProfile } from '@/client/utils/compatibility/users';
+import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { ContactsApi } from '@/rest/api/ContactsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import type { ContactDataForEdit } from '@/rest/model/users/Contact';
+import type { User } from '@/rest/model/users/User';
+import { trimToEmpty } from '@/utils/MobileUtils';
+import { addToContacts } from './addToContacts';
+import { contactProfileParameters } from './contactProfileParameters';
+
+/** Adds a user to the contact list, or shows what its owner noted about a contact. */
+export class EditContactPage extends Page {
+  private readonly contactId = trimToEmpty(this.parameters.getString('id'));
+
+  override getTitle(): string {
+    return message(this.contactId ? 'USERS.editContactHeading' : 'USERS.newContactHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    return this.contactId
+      ? this.createForEdit(await this.load(ContactsApi.getContactDataForEdit, { id: this.contactId }))
+      : this.createForNew(await this.load(ContactsApi.getContactDataForNew, { user: 'self' }));
+  }
+
+  private createForNew(data: ContactDataForEdit): Content {
+    const userField = this.registerField(this.createUserField(), 'contact', true);
+    const panel = new FormPanel(userField);
+    const form = this.createForm(panel, data);
+    return column(
+      panel,
+      createSavePanel(form, () => this.add(userField.getValue(), readContact(data, form))),
+    );
+  }
+
+  private createForEdit(data: ContactDataForEdit): Content {
+    const { contactUser: user, editableFields = [] } = data;
+    const name = formatter().formatDisplayName(user);
+    const panel = new FormPanel();
+    const form = this.createForm(panel, data);
+    for (const field of form.getFields()) {
+      if (!EntityHelper.matchesAny(editableFields, field.definition)) form.showAsReadOnly(field);
+    }
+    const mayViewProfile =
+      MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) && canViewProfile(user);
+    const openProfile = () =>
+      this.navigation.replace(
+        'USER_PROFILE',
+        contactProfileParameters({ id: this.contactId, contact: user }),
+      );
+    return column(
+      new DetailsHead({ picture: pictureOf(user), title: name }),
+      panel,
+      new MenuList([
+        mayViewProfile && { icon: Icon.PROFILE, key: 'PAYMENTS.toUserProfile', onTap: openProfile },
+      ]),
+      editableFields.length > 0 && createSavePanel(form, () => this.update(name, readContact(data, form))),
+    );
+  }
+
+  private createUserField(): UserAutoCompleteField {
+    const id = trimToEmpty(this.parameters.getString('userId'));
+    const field = new UserAutoCompleteField({ label: message(id ? 'UI.user' : 'USERS.selectUser') });
+    field.getSearchParams().excludeContacts = true;
+    if (id) {
+      field.setValue({ id, display: this.parameters.getString('username') ?? id });
+      field.setReadOnly();
+    }
+    return field;
+  }
+
+  private createForm(panel: FormPanel, data: ContactDataForEdit): CustomFieldForm {
+    const { customFields, contact, binaryValues } = data;
+    const form = this.registerForm(new CustomFieldForm(panel));
+    form.setFields(customFields);
+    // A default must not come back into a field that was saved empty.
+    if (this.contactId) form.clear();
+    form.setCustomValues(toCustomFieldValues(customFields, contact?.customValues, binaryValues));
+    return form;
+  }
+
+  private async add(user: User | null, contact: ContactDataForEdit['contact']): Promise<void> {
+    // Old servers take the user in the path, so they can't be asked without one.
+    if (!user && isOlderThan(11, 0)) {
+      this.markFieldAsError('contact');
+      this.notificationHandler.showError(message('USERS.noUserSelected'));
+      return;
+    }
+    if (await addToContacts(this, user ?? {}, { ...contact, contact: user?.id })) this.navigation.back();
+  }
+
+  private async update(name: string, contactEdit: ContactDataForEdit['contact'] = {}): Promise<void> {
+    await this.write(ContactsApi.updateContact, { id: this.contactId, contactEdit });
+    this.notificationHandler.deferToNextPage().showInfo(message('USERS.contactEdited', name));
+    this.navigation.markKeptPagesForUpdate();
+    this.navigation.back();
+  }
+}
+
+/** What the form doesn't show goes back as it came. */
+function readContact({ contact }: ContactDataForEdit, form: CustomFieldForm): ContactDataForEdit['contact'] {
+  const values = form.getCustomValues();
+  return values
+    ? { ...contact, customValues: { ...contact?.customValues, ...toStringValues(values) } }
+    : contact;
+}
+
+function createSavePanel(form: CustomFieldForm, save: () => void): ActionPanel {
+  const onTap = () => UploadHandler.runAfterUploads(save, [form]);
+  return new ActionPanel(new ActionButton({ key: 'USERS.save', onTap }));
+}

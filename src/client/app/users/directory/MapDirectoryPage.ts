@@ -1,0 +1,170 @@
+import { Icon } from '@/client/model/Icon';
+import { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { OwnField } from '@/client/utils/customFields/profileFields';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
+import { UserAddressInfoPanel } from '@/client/widgets/maps/UserAddressInfoPanel';
+import { UsersApi } from '@/rest/api/UsersApi';
+import { MapPreferenceEnum, MobileAppOperationEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+import type { DataForMapSearch, UserQuery } from '@/rest/model/users/UserSearch';
+import { createSwitchButton } from '../search/createSwitchButton';
+import { MapFiltersPanel } from './MapFiltersPanel';
+
+/** In the server's unit of distance. */
+const NEAR_ME_DISTANCE = 10;
+
+/** Users as markers on a map, and in its place the filters. */
+export class MapDirectoryPage extends Page {
+  private readonly searchTurn = this.createTurn();
+  private readonly mapPanel = element('div', 'mapPanel');
+  private map: GoogleMapHolder<User> | null = null;
+  private filters: MapFiltersPanel | null = null;
+  private query: UserQuery = {};
+  private hasSearched = false;
+  /** Waits until the page stands: the map needs its size, and a failure must not drop the page. */
+  private firstSearch: (() => void) | null = null;
+
+  override getTitle(): string {
+    return message('USERS.directory');
+  }
+
+  override getNotificationStyle(): string | null {
+    return this.showsMap() ? 'mapOverlay' : null;
+  }
+
+  override isScrollEnabled(): boolean {
+    return !this.showsMap();
+  }
+
+  override getBackAction(): (() => void) | null {
+    return this.showsMap() ? null : () => this.switchFields();
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const data = await this.load(UsersApi.getDataForMapSearch, {});
+    const map = await this.wait(createMap(data));
+    const onSearch = () => this.startSearch(() => this.search(true));
+    const onFindNearMe = () => this.startSearch(() => this.searchNearMe());
+    this.map = map;
+    this.query = { ...data.query };
+    this.hasSearched = false;
+    this.filters = new MapFiltersPanel(data, { onSearch, onFindNearMe });
+    this.mapPanel.replaceChildren(map.element, this.createBar());
+
+    const preference = Configuration.getDataForUser()?.mapPreference;
+    if (preference === MapPreferenceEnum.LOCAL_MAP) this.firstSearch = onFindNearMe;
+    if (preference === MapPreferenceEnum.DEFAULT_MAP) this.firstSearch = onSearch;
+    this.setMapVisible(this.firstSearch !== null);
+    return createBlock('pageColumn', this.mapPanel, this.filters);
+  }
+
+  override onShown(): void {
+    this.onResize();
+    this.firstSearch?.();
+    this.firstSearch = null;
+  }
+
+  override onResize(): void {
+    if (this.showsMap()) this.map?.resize(true);
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'USER_PROFILE');
+  }
+
+  private createBar(): HTMLElement {
+    const filterButton = new ActionButton({
+      icon: Icon.ACTION_MENU,
+      key: 'UI.advancedSearch',
+      onTap: () => this.openFilters(),
+    });
+    filterButton.addStyleName('filterButton');
+    const openList = () => this.navigation.open('USER_SEARCH');
+    return createBlock(
+      'filterBar multiActionSearchFilter mapOverlay',
+      filterButton,
+      MobilePermissions.hasPermission(MobileAppOperationEnum.USERS_SEARCH) &&
+        createSwitchButton(Icon.USERS, 'USERS.heading', openList),
+    );
+  }
+
+  /** A map that is still empty gets its markers meanwhile. */
+  private openFilters(): void {
+    this.switchFields();
+    if (this.hasSearched) return;
+    this.applyFilters();
+    void this.search(false);
+  }
+
+  private startSearch(search: () => void): void {
+    ScriptBridge.hideKeyboard();
+    this.applyFilters();
+    if (!this.showsMap()) this.switchFields();
+    search();
+  }
+
+  private applyFilters(): void {
+    this.hasSearched = true;
+    Object.assign(this.query, this.filters?.apply());
+  }
+
+  private searchNearMe(): void {
+    this.map?.locate((position) => {
+      if (!position || !this.layout.isTurnOf(this)) return;
+      const { latitude, longitude } = position;
+      Object.assign(this.query, { latitude, longitude, maxDistance: NEAR_ME_DISTANCE });
+      void this.search(false, true);
+    });
+  }
+
+  private async search(mayFit: boolean, isNearMe = false): Promise<void> {
+    const { query } = this;
+    // A position counts for one search.
+    this.query = { ...query, latitude: null, longitude: null };
+    this.notificationHandler.hideNotice();
+    const users = await this.searchTurn.renew().load(UsersApi.searchMapUsers, query, { progress: true });
+    const isByCity = (query.profileFields ?? []).some((filter) => filter.includes(OwnField.ADDRESS_CITY));
+    this.map?.setMarkers(users, mayFit && isByCity, isNearMe);
+  }
+
+  private switchFields(): void {
+    this.notificationHandler.hideNotice();
+    this.setMapVisible(!this.showsMap());
+    this.filters?.showApplied();
+    this.navigation.setBackAction(this.getBackAction());
+    ScriptBridge.setScrollEnabled(this.isScrollEnabled());
+    ScriptBridge.refreshScroll(true);
+    this.onResize();
+  }
+
+  private showsMap(): boolean {
+    return !this.mapPanel.hidden;
+  }
+
+  private setMapVisible(isVisible: boolean): void {
+    this.mapPanel.hidden = !isVisible;
+    this.filters?.setVisible(!isVisible);
+  }
+}
+
+/** Ends when markers can be set. */
+function createMap(data: DataForMapSearch): Promise<GoogleMapHolder<User>> {
+  const map = new GoogleMapHolder<User>({
+    center: data.defaultMapLocation,
+    zoom: data.defaultMapZoomMobile,
+    hasGpsButton: true,
+  });
+  map.setMarkerResolver({
+    getPosition: ({ address }) => address?.location,
+    getInfoContent: (users) => new UserAddressInfoPanel(users, data),
+  });
+  return new Promise((resolve) => map.setMapReadyCallback(() => resolve(map)));
+}

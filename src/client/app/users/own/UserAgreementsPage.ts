@@ -1,0 +1,40 @@
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { AgreementsApi } from '@/rest/api/AgreementsApi';
+
+/** What the user has agreed to. He may change his mind about the optional agreements. */
+export class UserAgreementsPage extends Page {
+  override getTitle(): string {
+    return message('AGREEMENTS.heading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const data = await this.load(AgreementsApi.getUserAgreements, { user: 'self' });
+    const list = AgreementsList.forShowing(data);
+    const hasOptional = data.agreements?.some(({ required }) => !required);
+    return column(
+      new FormPanel(new HintField(message('AGREEMENTS.message')), list),
+      hasOptional &&
+        new ActionPanel(new ActionButton({ key: 'UI.save', onTap: () => this.save(list.getAccepted()) })),
+    );
+  }
+
+  private async save(agreements: string[]): Promise<void> {
+    const saved = message('AGREEMENTS.agreementsSaved');
+    await this.write(AgreementsApi.acceptOptionalAgreements, { agreements }, { lateNotice: saved });
+    if (!this.layout.isTurnOf(this)) return;
+    this.notificationHandler.deferToNextPage().showInfo(saved);
+    this.layout.reload();
+  }
+}

@@ -1,0 +1,31 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
+
+/** The choice of what the user shows to a payer as a QR code. */
+export class UserIdentificationsPage extends MenuPage {
+  override getTitle(): string {
+    return message('USERS.userIdentificationsHeading');
+  }
+
+  protected override getEntries(): MenuEntry[] {
+    const principals = Configuration.getDataForUser()?.principalsAllowingQRCode ?? [];
+    if (principals.length === 0) {
+      throw new UnsupportedMobileOperationException(message('GENERAL.error.noPrincipalsAllowingQRCode'));
+    }
+    return principals.map(({ value, type }) => {
+      const parameters = { tokenValue: value, tokenTypeId: EntityHelper.getIdentifier(type) };
+      return {
+        icon: Icon.QR,
+        text: type?.name,
+        id: type?.internalName ?? type?.id,
+        onTap: () => this.navigation.open('VIEW_USER_IDENTIFICATION', Parameters.of(parameters)),
+      };
+    });
+  }
+}

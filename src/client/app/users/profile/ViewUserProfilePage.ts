@@ -1,0 +1,115 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { removeContact } from '@/client/utils/compatibility/contacts';
+import { isLogout } from '@/client/utils/errorQueries';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { ContactsApi } from '@/rest/api/ContactsApi';
+import { UsersApi } from '@/rest/api/UsersApi';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { UserProfile } from '@/rest/model/users/UserProfile';
+import { firstPresent, trimToEmpty } from '@/utils/MobileUtils';
+import { addToContacts } from '../contacts/addToContacts';
+import { BasicUserInformationPanel } from './BasicUserInformationPanel';
+import { createActivitySections } from './createActivitySections';
+import { createContactSections } from './createContactSections';
+import { getProfileActions } from './getProfileActions';
+import { ProfileHeader } from './ProfileHeader';
+
+/** A user as the viewer may see him, and what the viewer may do with him. */
+export class ViewUserProfilePage extends Page {
+  private readonly userId = firstPresent(this.parameters.getString('id'), Configuration.getCurrentUser()?.id);
+
+  override getTitle(): string {
+    return message(this.anchor === 'MY_PROFILE' ? 'USERS.myProfileHeading' : 'USERS.profileHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { userId, anchor } = this;
+    const user = await this.loadUser();
+    const actions = getProfileActions({
+      user,
+      userId,
+      anchor,
+      addContact: () => this.addContact(user),
+      removeContact: () => this.removeContact(user),
+    });
+    return column(
+      new ProfileHeader(this, user, userId),
+      new BasicUserInformationPanel(user, user.permissions?.profile?.editProfile === true),
+      ...createActivitySections(user),
+      ...createContactSections(user, userId),
+      new MenuList(actions),
+    );
+  }
+
+  private async loadUser(): Promise<UserProfile> {
+    const isOwn = LoggedUser.isCurrentUser(this.userId);
+    const known = this.readMinimalUser();
+    if (!isOwn && !this.mayViewProfile()) {
+      if (!known) throw new PageNotAvailableException('The profile may not be read');
+      return known;
+    }
+    return this.load(UsersApi.viewUser, { user: isOwn ? 'self' : this.userId }).catch((error: unknown) => {
+      if (!known || isLogout(error)) throw error;
+      return known;
+    });
+  }
+
+  private mayViewProfile(): boolean {
+    const isEmployer =
+      !Configuration.isPosMode() &&
+      Session.data?.role === RoleEnum.OPERATOR &&
+      LoggedUser.getUser()?.user?.id === this.userId;
+    return isEmployer || MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
+  }
+
+  /** What the contact list told of him, so that a contact whose profile is closed can still be removed. */
+  private readMinimalUser(): UserProfile | null {
+    const read = (key: string) => trimToEmpty(this.parameters.getString(key));
+    const [display, imageId, contactId] = [read('username'), read('image'), read('contactId')];
+    if (!display) return null;
+    // Dots alone would climb out of the path of pictures, encoded or not.
+    const hasImage = /[^.]/.test(imageId);
+    return {
+      id: this.userId,
+      display,
+      ...(hasImage && { image: { id: imageId, url: ContentHelper.getImageContentUrl(imageId) } }),
+      ...(contactId && { contact: { id: contactId }, permissions: { contact: { remove: true } } }),
+    };
+  }
+
+  private async addContact(user: UserProfile): Promise<void> {
+    const { userId } = this;
+    const data = await this.load(ContactsApi.getContactsDataForSearch, {
+      user: 'self',
+      fields: ['hasEditableFields'],
+    });
+    if (data.hasEditableFields) {
+      this.navigation.open('EDIT_CONTACT', Parameters.of({ userId, username: user.display }));
+    } else if (await addToContacts(this, { ...user, id: userId })) {
+      this.reload();
+    }
+  }
+
+  private async removeContact({ contact, display }: UserProfile): Promise<void> {
+    this.navigation.markKeptPagesForUpdate();
+    if (!(await this.write(removeContact, { contactId: contact?.id ?? '', userId: this.userId }))) return;
+    this.parameters.remove('contactId');
+    this.notificationHandler.deferToNextPage().showInfo(message('USERS.contactRemoved', display));
+    if (this.navigation.getPreviousAnchor() === 'CONTACT_SEARCH') this.navigation.back();
+    else this.reload();
+  }
+
+  private reload(): void {
+    if (this.layout.isTurnOf(this)) this.layout.reload();
+  }
+}

@@ -1,0 +1,112 @@
+import { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { toDecimal, toNumber } from '@/client/utils/store/values';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { createBlock } from '@/client/widgets/core/parts';
+import { StarsRating } from '@/client/widgets/display/StarsRating';
+import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';
+import type { Account } from '@/rest/model/banking/Account';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Rating, UserProfile } from '@/rest/model/users/UserProfile';
+import { ProfileSection } from './ProfileSection';
+
+type Total = number | string | undefined;
+
+/** When the user was there, how he is rated, and what his accounts hold. */
+export function createActivitySections(user: UserProfile): ProfileSection[] {
+  const activities = new ProfileSection({ title: message('USERS.activities'), icon: Icon.BAG });
+  activities.box.addRows(
+    ...getConnectionRows(user),
+    [message('REFERENCES.references'), createRating(user.references, 'REFERENCES_SEARCH', user)],
+    [message('REFERENCES.paymentFeedback'), createRating(user.paymentFeedbacks, 'FEEDBACKS_SEARCH', user)],
+  );
+
+  // A bare balance needs no section of its own.
+  const { accounts = [] } = user;
+  const [only] = accounts;
+  const isCompact =
+    accounts.length === 1 && only?.status?.balance != null && only.status.transactionsAllTime == null;
+  if (isCompact) {
+    activities.box.addSection(getAccountTitle(only), null, true);
+    activities.box.addRows(...getBalanceRows(only));
+  }
+  activities.hideIfEmpty();
+  return [activities, ...(isCompact ? [] : accounts.map(createAccountSection))];
+}
+
+function getConnectionRows(user: UserProfile): DetailsRow[] {
+  if (user.online == null) return [];
+  const format = (member: 'firstLogin' | 'lastLogin') =>
+    formatter().formatDateTime(JsonHelper.getDateTime(user, member));
+  const lastLogin = format('lastLogin');
+  const absence = lastLogin ? message('USERS.disconnectedStatus', lastLogin) : message('USERS.neverLogged');
+  return [
+    [message('USERS.connectionStatus'), user.online ? message('USERS.connected') : absence],
+    [message('USERS.firstLogin'), format('firstLogin')],
+  ];
+}
+
+function createRating(
+  rating: Rating | undefined,
+  anchor: MobilePageAnchor,
+  { id }: UserProfile,
+): HTMLElement | null {
+  if (!rating) return null;
+  const stars = new StarsRating(toNumber(rating.score), {
+    count: rating.count ?? 0,
+    none: 'REFERENCES.ratingNone',
+    one: 'REFERENCES.ratingSingular',
+    many: 'REFERENCES.ratingPlural',
+  });
+  const link = createBlock('profileRating', stars);
+  ComponentEventHelper.addTapHandler(link, () =>
+    shell().navigation.open(anchor, Parameters.of({ userId: id })),
+  );
+  return link;
+}
+
+function createAccountSection(account: Account): ProfileSection {
+  const section = new ProfileSection({ title: getAccountTitle(account), icon: Icon.ACCOUNTS });
+  const { box } = section;
+  const { status } = account;
+  box.addRows(...getBalanceRows(account));
+  if (status?.transactionsAllTime != null) {
+    box.addSection(message('USERS.transactions.activityInPeriod'), null, true);
+    box.addRows(
+      ...getTurnoverRows(status.transactionsInPeriod, status.receivedInPeriod, status.paidInPeriod),
+    );
+    box.addSection(message('USERS.transactions.activityAllTime'), null, true);
+    box.addRows(...getTurnoverRows(status.transactionsAllTime, status.receivedAllTime, status.paidAllTime));
+  }
+  return section;
+}
+
+function getAccountTitle({ number, type }: Account): string {
+  return message('USERS.accountInformation', formatter().formatAccountName(number, type));
+}
+
+function getBalanceRows({ currency, status }: Account): DetailsRow[] {
+  const format = (amount?: string) => formatter().formatCurrencyAmount(currency, toDecimal(amount));
+  return [
+    [message('USERS.transactions.balance'), format(status?.balance)],
+    [message('USERS.transactions.availableBalance'), format(status?.availableBalance)],
+  ];
+}
+
+function getTurnoverRows(count: number | undefined, received: Total, paid: Total): DetailsRow[] {
+  return [
+    [message('USERS.transactions'), formatter().formatInteger(count)],
+    [
+      message('USERS.transactions.received'),
+      received != null && message('USERS.transactions.totalReceived', toDecimal(received)),
+    ],
+    [
+      message('USERS.transactions.paid'),
+      paid != null && message('USERS.transactions.totalPaid', toDecimal(paid)),
+    ],
+  ];
+}

@@ -1,0 +1,42 @@
+import { Icon } from '@/client/model/Icon';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
+import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { UsersApi } from '@/rest/api/UsersApi';
+import type { User } from '@/rest/model/users/User';
+import type { UserQuery, UsersDataForSearch } from '@/rest/model/users/UserSearch';
+import { isBlank } from '@/utils/MobileUtils';
+import { isDirectoryHidden } from './isDirectoryHidden';
+
+/** The users of the directory. A hidden one shows nobody until keywords are given. */
+export class UserDataList extends QueryDataList<UserQuery, User> {
+  constructor(
+    private readonly query: UserQuery,
+    data: UsersDataForSearch,
+    onTap: ((user: User) => void) | null,
+  ) {
+    super({
+      search: UsersApi.searchUsers,
+      query,
+      createRow: (user) => new UserDetailedRow(user, data),
+      onTap,
+    });
+    if (isDirectoryHidden()) this.setPageSize(Configuration.getDataForUser()?.autoCompleteResults ?? null);
+  }
+
+  protected override fetchPage(
+    page: number,
+    pageSize: number | null,
+    callback: ApiCallback<readonly User[]>,
+  ): void {
+    const lacksKeywords = page === 0 && isDirectoryHidden() && isBlank(this.query.keywords);
+    this.setEmptyText(
+      message(lacksKeywords ? 'USERS.filterByKeywordsToSearch' : 'UI.noSearchResults'),
+      Icon.USERS,
+    );
+    if (lacksKeywords) callback.onSuccess([]);
+    else super.fetchPage(page, pageSize, callback);
+  }
+}

@@ -1,0 +1,12 @@
+import type { Icon } from '@/client/model/Icon';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+
+/** The picture beside "Filters" that leads from the list to the map, or back. */
+export function createSwitchButton(icon: Icon, label: PlainKey, onTap: () => void): ActionButton {
+  const button = new ActionButton({ icon, onTap });
+  button.addStyleName('filterButton', 'filterButton-secondAction');
+  button.element.setAttribute('aria-label', message(label));
+  return button;
+}

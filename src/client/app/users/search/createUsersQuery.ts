@@ -1,0 +1,39 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Session } from '@/client/model/Session';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { RoleEnum } from '@/rest/model/enums';
+import type { UserQuery } from '@/rest/model/users/UserSearch';
+
+/** The filters of the directory would hide people whom one may well pay. */
+const NO_FILTERS: UserQuery = {
+  keywords: null,
+  addressResult: null,
+  latitude: null,
+  longitude: null,
+  groups: null,
+  invitedBy: null,
+  profileFields: null,
+};
+
+/** Fits the query that the server proposes to what the user is looking for. */
+export function createUsersQuery(anchor: MobilePageAnchor, proposed: UserQuery = {}): UserQuery {
+  const isForPayment = anchor === 'PAYMENT_USER_SELECT' || anchor === 'PAYMENT_PAYER_USER_SELECT';
+  const dropsFilters =
+    isForPayment && !Configuration.getDataForUser()?.applyDefaultUserSearchFiltersOnPayment;
+  const query: UserQuery = { ...proposed, ...(dropsFilters && NO_FILTERS), ignoreProfileFieldsInList: true };
+  if (anchor === 'USER_SEARCH') query.fromMenu = true;
+
+  const current = Configuration.getCurrentUser();
+  const own = current?.user ?? current;
+  if (own?.id) query.usersToExclude = [own.id];
+  if (current?.id && isLimitedToBrokered(anchor)) query.brokers = [current.id];
+  return query;
+}
+
+function isLimitedToBrokered(anchor: MobilePageAnchor): boolean {
+  if (Configuration.isPosMode() || Session.data?.role !== RoleEnum.BROKER) return false;
+  return (
+    anchor === 'INITIALIZE_USER_SEARCH_SELECT' ||
+    (anchor === 'PERSONALIZE_USER_SEARCH_SELECT' && !Configuration.getUserData()?.personalizeOtherUsers)
+  );
+}

@@ -1,0 +1,21 @@
+import { Icon } from '@/client/model/Icon';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { TextField } from './TextField';
+
+/** The box above a list in which keywords are typed. Its magnifier and the keyboard's search key both search. */
+export class KeywordBox extends TextField {
+  constructor(placeholder: string, onSearch: (keywords: string) => void) {
+    super();
+    const search = () => {
+      ScriptBridge.hideKeyboard();
+      onSearch(this.getText());
+    };
+    this.setPlaceholder(placeholder);
+    this.input.setAttribute('aria-label', placeholder);
+    this.input.enterKeyHint = 'search';
+    this.disableAutoCorrection();
+    this.setAction(Icon.MAGNIFIER, message('UI.search'), search);
+    this.addKeyUpHandler(({ key }) => key === 'Enter' && search());
+  }
+}
