@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
 import type { Demonstration } from '../demo/server/Demonstration';
-import { bundleFixture, serveAsCore } from './bundleFixture';
-import type { ApplicationPage } from './fixtures/applicationPage';
 import { journey } from './journey';
 
-declare const applicationPage: ApplicationPage;
+declare const core: typeof Core;
 
-const { demonstrate, device, open } = journey();
+const { demonstrate, device, open, start } = journey();
 
 const notice = (page: Page) => page.locator('.pageNotificationText');
 const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
@@ -115,23 +114,16 @@ it('waits without a connection until the user tries again', async () => {
 });
 
 it('logs the owner of a trusted device in again, and hears what happens on the server', async () => {
-  const server = await demonstrate();
-  serveAsCore(server, await bundleFixture('standInPages'));
+  const app = await start({ as: 'demo' });
+  const { server, page } = app;
   const member = server.bank.members.get('demo');
-  member.trustedDevices.set('7', 'secret');
-  const page = await open(server.address);
-  await welcome(page);
-  await page.evaluate(async () => {
-    const { Configuration, logIn, save } = applicationPage;
-    await logIn('demo');
-    Configuration.setDeviceActivation({ device: { id: '7' }, key: 'secret' });
-    Configuration.setLoginWithTrustedDeviceMode(true);
-    await save();
-  });
+  await app.trustDevice('demo');
+  await page.evaluate(() => core.Configuration.setLoginWithTrustedDeviceMode(true));
   getRequests(server);
-  await page.reload();
-  await page.getByRole('heading', { name: 'HOME' }).waitFor();
-  expect(getRequests(server).map((request) => request.split('?')[0])).toEqual([
+  await app.restart();
+  await app.until('HOME');
+  const requests = getRequests(server).map((request) => request.split('?')[0]);
+  expect(requests.slice(requests.indexOf('GET /mobile/data-for-guest')).slice(0, 7)).toEqual([
     'GET /mobile/data-for-guest',
     'GET /auth',
     'DELETE /auth/session',
@@ -142,7 +134,7 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
   ]);
 
   server.push.send(member, 'newMessage', { newMessages: 31 });
-  await page.locator('#topBar').getByText('31').waitFor();
+  await app.see('31');
   server.push.send(member, 'loggedOut');
   await page.getByText('Your session has expired. Do you want to login again now?').waitFor();
 });

@@ -102,7 +102,14 @@ export class App {
     await box.press('Enter');
   }
 
-  private async untilLoggedIn(): Promise<void> {
+  /** Goes to the identity provider's site and taps an account there, or "Cancel". The pretend phone takes the link back. */
+  async signInAtProvider(account: string): Promise<void> {
+    const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(/^Continue with/)]);
+    await Promise.all([site.waitForEvent('close'), site.getByRole('button', { name: account }).click()]);
+  }
+
+  /** Waits for the page that follows the login page. */
+  async untilLoggedIn(): Promise<void> {
     await this.page.waitForFunction(() => {
       const { navigation } = core.shell();
       const isRefused = document.querySelector('.pageNotificationContainer:not([hidden]) .errorNotification');
@@ -110,6 +117,21 @@ export class App {
     });
     if (await this.page.evaluate(() => core.Configuration.getAuth()?.user)) return;
     throw new Error(`The login is refused: ${await this.notice.allInnerTexts()}`);
+  }
+
+  /** Makes the device one that the current user trusts, without the pages that activate it. */
+  async trustDevice(username: string, id = '7'): Promise<void> {
+    const key = `key of ${id}`;
+    this.server.bank.members.get(username).trustedDevices.set(id, key);
+    await this.page.evaluate((activation) => core.Configuration.setDeviceActivation(activation), {
+      device: { id },
+      key,
+    });
+  }
+
+  /** As another application does. */
+  openLink(link: string): Promise<void> {
+    return this.onPhone((phone, address) => phone.openLink(address), link);
   }
 
   /** Makes the device the point of sale with this token. */

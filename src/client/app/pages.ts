@@ -3,6 +3,7 @@ import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
 import { homePages } from './home/pages';
 import { loginPages } from './login/pages';
+import { passwordsPages } from './passwords/pages';
 import { paymentPages } from './payments/pages';
 import { printingPages } from './printing/pages';
 import { transactionsPages } from './transactions/pages';
@@ -18,6 +19,7 @@ export function registerPages(): void {
   registerFeature(homePages);
   registerFeature(loginPages);
   registerFeature(paymentPages);
+  registerFeature(passwordsPages);
   registerFeature(printingPages);
   registerFeature(transactionsPages);
   registerFeature(usersPages);

@@ -129,6 +129,8 @@ export const LoggedUser = {
       Configuration.clearSessionData();
       LoggedUser.clearSession();
     }
+    // Who is thrown out may not have read it yet.
+    if (!Session.expired) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   },

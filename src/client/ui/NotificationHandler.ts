@@ -20,6 +20,7 @@ const TOAST_DELAY = 500;
 /** Every short message that shows beside the page: notices, snackbars, toasts and questions. */
 export class NotificationHandler implements Notices {
   private readonly panel: NotificationPanel;
+  private lastingPanel: NotificationPanel | null = null;
   private snackbarTimer = 0;
   private toast: CircleNotificationPanel | null = null;
 
@@ -52,9 +53,22 @@ export class NotificationHandler implements Notices {
   }
 
   showDeferred(): void {
-    if (!this.panel.deferred) return;
-    this.panel.deferred = false;
-    this.panel.setVisible(true);
+    for (const panel of [this.lastingPanel, this.panel]) {
+      if (!panel?.deferred) continue;
+      panel.deferred = false;
+      panel.setVisible(true);
+    }
+  }
+
+  deferLastingInfo(text: Html): void {
+    this.lastingPanel ??= this.layout.mainPanel.addNotificationPanel();
+    this.lastingPanel.setContent(text, 'info');
+    this.lastingPanel.deferred = true;
+  }
+
+  hideLastingInfo(): void {
+    this.lastingPanel?.element.remove();
+    this.lastingPanel = null;
   }
 
   reshowOverPopup(): void {

@@ -23,6 +23,9 @@ export interface Notices {
   deferToNextPage(): Notices;
   /** A new page stands: what was deferred shows now. */
   showDeferred(): void;
+  /** For what can't be told twice: comes with the next page, and stays beside all other notices until it's closed. */
+  deferLastingInfo(message: Html): void;
+  hideLastingInfo(): void;
   setNoticesHeld(held: boolean): void;
   showSnackbar(text: string | Html, closable: boolean): Notices;
   showCircleNotification(notice: CircleNotice): Notices;

@@ -1,4 +1,4 @@
-import type { PasswordData } from '@/rest/model/access/PasswordInput';
+import type { PasswordData, PasswordsListData } from '@/rest/model/access/PasswordInput';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -17,6 +17,6 @@ export const PasswordsApi = operations('PasswordsApi', {
   getUserPasswordsListData: {
     send: 'GET /{user}/passwords/list-data',
     query: { fields: [text] },
-    result: object,
+    result: object<PasswordsListData>,
   },
 });

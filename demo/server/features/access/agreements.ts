@@ -4,6 +4,7 @@ import type { Member } from '../../bank/Members';
 import { findByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
 import { found } from '../../http/refusals';
+import { invalid } from '../../http/Validation';
 
 export interface Terms {
   readonly id: string;
@@ -21,6 +22,7 @@ export class Agreements {
   constructor(bank: Bank) {
     const content = '<h3>Terms of use</h3><p>Members pay each other fairly and on time.</p>';
     const accepted = new Map(bank.members.all.map((member) => [member, 1]));
+    accepted.delete(bank.members.get('zoe'));
     this.all = [{ id: '1', name: 'Terms of use', required: true, version: 1, content, accepted }];
   }
 
@@ -37,7 +39,8 @@ export const agreements: Feature = (bank, routes) => {
     AgreementsApi.getUserAgreements,
     ({ user }, { managed }) => {
       const member = managed(user);
-      const accepted = state.all.filter((terms) => terms.accepted.has(member));
+      const pending = state.pendingFor(member);
+      const accepted = state.all.filter((terms) => terms.accepted.has(member) && !pending.includes(terms));
       return {
         agreements: state.all.map(({ id, name, required }) => ({ id, name, required })),
         accepted: Object.fromEntries(
@@ -58,6 +61,8 @@ export const agreements: Feature = (bank, routes) => {
     { access: 'guests' },
   );
   routes.on(AgreementsApi.acceptPendingAgreements, ({ agreements: ids }, { member }) => {
+    const missing = state.pendingFor(member).find(({ id }) => !ids.includes(id));
+    if (missing) throw invalid(null, `You have to accept "${missing.name}".`);
     for (const terms of state.all) if (ids.includes(terms.id)) terms.accepted.set(member, terms.version);
   });
 };

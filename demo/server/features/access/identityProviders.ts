@@ -7,6 +7,7 @@ import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { htmlPage, inline, plainText } from '../../http/Reply';
 import { found } from '../../http/refusals';
+import { pinCreationTokenOf } from '../devices/devicePins';
 import { drawProviderPage, PROVIDER_MARK } from './providerPage';
 
 const PROVIDER = { name: 'TownPass', internalName: 'townPass' };
@@ -67,9 +68,11 @@ export class IdentityProviders {
     const member = linked ?? this.bank.members.all.find(({ email }) => email === person.email);
     if (!member) return { status: person.email ? 'loginNoMatch' : 'loginNoEmail', requestId, ...person };
     if (member.status !== 'active') return { status: 'error', errorMessage: 'This account is not active.' };
+    const session = this.bank.sessions.start(member);
     return {
       status: linked ? 'loginLink' : 'loginEmail',
-      sessionToken: this.bank.sessions.start(member).token,
+      sessionToken: session.token,
+      pinCreationToken: pinCreationTokenOf(session),
     };
   }
 }

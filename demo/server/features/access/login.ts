@@ -7,6 +7,7 @@ import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import type { DemoRequest } from '../../http/DemoRequest';
 import { unauthorized } from '../../http/refusals';
+import { pinCreationTokenOf } from '../devices/devicePins';
 import { IdentityProviders } from './identityProviders';
 
 export const USERNAME: PrincipalType = {
@@ -46,7 +47,7 @@ export class LoginSettings {
 }
 
 export const login: Feature = (bank, routes) => {
-  const { views, sessions, members } = bank;
+  const { views, sessions } = bank;
   const settings = bank.use(LoginSettings);
   const forGuests = { access: 'guests' } as const;
 
@@ -55,7 +56,6 @@ export const login: Feature = (bank, routes) => {
   }));
   views.dataForLogin.add((_, { request: { query } }) => {
     const isTrusted = findOwner(bank, query.get('deviceId')) !== undefined;
-    const pin = query.get(bank.isOlderThan('4.13') ? 'pinId' : 'pinPrincipal') ?? '';
     return {
       principalTypes: [USERNAME, EMAIL, PHONE, ACCOUNT, ...(isTrusted ? [TRUSTED_DEVICE] : [])],
       defaultPrincipalType: settings.defaultPrincipalType,
@@ -63,7 +63,6 @@ export const login: Feature = (bank, routes) => {
         ...(bank.isOlderThan('4.16') ? PASSWORD : { passwordType: PASSWORD }),
         pinInput: { maxLength: 4 },
       },
-      pinActive: members.all.some(({ devicePins }) => devicePins.has(pin)),
       deviceConfirmation: isTrusted ? getLoginConfirmation(bank) : undefined,
     };
   });
@@ -90,7 +89,12 @@ export const login: Feature = (bank, routes) => {
       const used = identify(member, context.request);
       bank.use(IdentityProviders).link(identityProviderRequestId, member);
       const session = sessions.start(member);
-      return { ...views.authOf(member, context.as(session)), ...used, sessionToken: session.token };
+      return {
+        ...views.authOf(member, context.as(session)),
+        ...used,
+        sessionToken: session.token,
+        pinCreationToken: pinCreationTokenOf(session),
+      };
     },
     forGuests,
   );

@@ -184,6 +184,7 @@ export class Login {
     this.identityProviderRequestId = null;
     Configuration.setLoginWithTrustedDeviceMode(action === 'TRUSTED_DEVICE');
     this.device.deleteInactivePin();
+    shell().notices.hideLastingInfo();
   }
 
   private leadOn(): void {

@@ -62,6 +62,7 @@ export class LoginForm extends AbstractWidget {
     onSwitch: () => new SwitchUserPopup((userId) => void this.switchUser(userId)).setVisible(true),
   });
   private readonly credential: AuthenticationField = new AuthenticationField(null, {
+    placeholder: getPasswordTypeName(getLoginPasswordInput()),
     onEnter: () => this.submit(),
     onComplete: () => this.submit(),
   });

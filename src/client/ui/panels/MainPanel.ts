@@ -15,6 +15,7 @@ export class MainPanel extends AbstractWidget {
   currentPage: Page | null = null;
   readonly notificationPanel: NotificationPanel;
   readonly snackbar = element('div');
+  private readonly notificationHolder = element('div');
   private readonly reloadLabel = element('div', 'reloadPage');
   private readonly pageActions = element('div', 'pageActions');
   private readonly pageHolder = element('main');
@@ -23,16 +24,15 @@ export class MainPanel extends AbstractWidget {
   constructor(
     private readonly container: HTMLElement,
     private readonly topPanel: TopPanel,
-    popupPanel: PopupPanel,
+    private readonly popupPanel: PopupPanel,
   ) {
     super();
-    const notificationHolder = element('div');
-    this.notificationPanel = new NotificationPanel(notificationHolder, popupPanel, () => this.currentPage);
+    this.notificationPanel = this.addNotificationPanel();
     const keyboard = element('div');
     keyboard.id = 'keyboard';
     const scrollable = element('div', 'noBodySelect');
     scrollable.id = 'scrollableContent';
-    scrollable.append(this.reloadLabel, notificationHolder, this.pageActions, this.pageHolder, keyboard);
+    scrollable.append(this.reloadLabel, this.notificationHolder, this.pageActions, this.pageHolder, keyboard);
     const content = element('div');
     content.id = 'mainContent';
     content.append(scrollable);
@@ -45,6 +45,10 @@ export class MainPanel extends AbstractWidget {
     document.body.append(this.snackbar, this.loadingPanel.element);
     host.showPullDownRefresh = () => this.onPullDownRefresh();
     host.resizeScreen = () => this.currentPage?.onResize();
+  }
+
+  addNotificationPanel(): NotificationPanel {
+    return new NotificationPanel(this.notificationHolder, this.popupPanel, () => this.currentPage);
   }
 
   /** Stands in place of the page. */

@@ -60,6 +60,8 @@ export function listenForConfirmationFeedback(
     ({ deviceConfirmation, successful }) => {
       if (toObject(deviceConfirmation)?.id === confirmationId) receive(successful === true);
     },
-    Session.data ? {} : { isExclusive: true, query: `deviceConfirmationId=${confirmationId}` },
+    Session.data || Configuration.isPosMode()
+      ? {}
+      : { isExclusive: true, query: `deviceConfirmationId=${encodeURIComponent(confirmationId)}` },
   );
 }

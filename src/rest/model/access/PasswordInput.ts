@@ -54,4 +54,14 @@ export interface PasswordData {
   readonly status?: PasswordStatusEnum;
   /** Absent counts as true. */
   readonly requireOldPasswordForChange?: boolean;
+  readonly permissions?: {
+    readonly generate?: boolean;
+    readonly changeGenerated?: boolean;
+    readonly change?: boolean;
+  };
+}
+
+export interface PasswordsListData {
+  readonly passwords?: readonly PasswordData[];
+  readonly confirmationPasswordInput?: PasswordInput;
 }

@@ -15,6 +15,7 @@ export class MaskedField extends TextField {
   }
 
   protected override rewriteInput(): void {
+    if (isBlank(this.mask)) return;
     const { input } = this;
     const text = MaskUtils.acceptInput(
       this.mask ?? '',
@@ -30,6 +31,6 @@ export class MaskedField extends TextField {
   }
 
   protected override acceptScanned(text: string): string {
-    return MaskUtils.apply(this.mask ?? '', text);
+    return isBlank(this.mask) ? text : MaskUtils.apply(this.mask ?? '', text);
   }
 }

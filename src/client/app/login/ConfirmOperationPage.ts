@@ -1,0 +1,151 @@
+import { Icon } from '@/client/model/Icon';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { Page } from '@/client/ui/Page';
+import { signOnDevice } from '@/client/utils/access/deviceProof';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { ThemeHelper } from '@/client/utils/ThemeHelper';
+import { message, setupLanguage } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { IconMessage } from '@/client/widgets/display/IconMessage';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { DeviceActivationModeEnum } from '@/rest/model/enums';
+import { isBlank } from '@/utils/MobileUtils';
+import {
+  approveAfterLogin,
+  type ConfirmationCode,
+  readConfirmationCode,
+  takeApproval,
+} from './confirmationCode';
+import { LoginForm } from './LoginForm';
+import { OperationApproval } from './OperationApproval';
+
+const isGuest = () => Session.data === null && !Configuration.isPosMode();
+
+/** The trusted phone shows what another channel wants done, and its owner approves or rejects it. */
+export class ConfirmOperationPage extends Page {
+  private isOverAnotherPage = false;
+  private hint: FormPanel | null = null;
+  private loginForm: LoginForm | null = null;
+  /** What the state that was built does once it stands. */
+  private start: (() => void) | null = null;
+
+  override init(): void {
+    const current = this.navigation.getCurrentAnchor();
+    this.isOverAnotherPage = current !== null && current !== this.anchor;
+  }
+
+  override getTitle(): string {
+    return message('DEVICES.confirmOperationHeading');
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.hint);
+  }
+
+  override onShown(): void {
+    this.start?.();
+    this.start = null;
+  }
+
+  override handleUrl(command: string, parameters: Parameters): () => void {
+    return command === 'identityProviderLogin'
+      ? () => this.loginForm?.handleIdentityProviderCallback(parameters.getString('result'))
+      : () => this.showText(parameters.getString('url'));
+  }
+
+  protected override onLeave(): void {
+    if (isGuest()) PushNotifications.close();
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const scanned = this.parameters.getString('url') ?? '';
+    const isApproved = takeApproval(scanned);
+    const code = readConfirmationCode(scanned);
+    if (!this.isOverAnotherPage) await this.wait(applyLook(code?.language ?? ''));
+    this.hint = null;
+    this.loginForm = null;
+    if (!code) return this.createScanState(!isBlank(scanned));
+    const signature = signOnDevice(code.text);
+    if (!signature) return this.createUntrustedState();
+    if (isLoginRequired()) return this.createLoginState(code);
+    const approval = new OperationApproval(this, code.id, signature, this.createCloseButton());
+    this.start = () => approval.start(isApproved);
+    return column(approval.outcome, createDetails(code), approval.actions);
+  }
+
+  private createScanState(wasUnreadable: boolean): Content {
+    this.hint = new FormPanel(new IconMessage(Icon.QR, message('DEVICES.scanQrToConfirmOperation')));
+    this.start = () => {
+      if (!wasUnreadable) return;
+      this.notificationHandler.showError(message('DEVICES.error.deviceConfirmation.INVALID_CONFIRMATION'));
+    };
+    const onTap = () => {
+      this.notificationHandler.hideNotice();
+      DeviceHelper.scanQrCode((text) => this.showText(text));
+    };
+    return column(
+      this.hint,
+      new ActionPanel(new ActionButton({ key: 'DEVICES.scanQr', onTap }), this.createCloseButton(true)),
+    );
+  }
+
+  private createUntrustedState(): Content {
+    this.start = () => this.notificationHandler.showWarning(message('DEVICES.error.deviceNotTrusted'));
+    const mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
+    const mayActivate = Session.data !== null && mode !== DeviceActivationModeEnum.DISABLED;
+    const onTap = () => this.navigation.open(MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION);
+    return column(
+      new ActionPanel(
+        this.createCloseButton(),
+        mayActivate && new ActionButton({ key: 'DEVICES.activateTrusted', isSecondary: true, onTap }),
+      ),
+    );
+  }
+
+  private createLoginState(code: ConfirmationCode): Content {
+    this.loginForm = new LoginForm();
+    this.loginForm.showTitle(message('DEVICES.loginToApprove'));
+    this.loginForm.setAfterLoginCommand(() => approveAfterLogin(code));
+    return column(createDetails(code), this.loginForm);
+  }
+
+  private showText(text: string | null): void {
+    this.parameters.set('url', text);
+    this.layout.reload();
+  }
+
+  private createCloseButton(isSecondary = false): ActionButton {
+    const onTap = () =>
+      this.isOverAnotherPage
+        ? this.navigation.back()
+        : this.navigation.replace(MobilePageAnchor.LOAD_GENERAL_DATA);
+    return new ActionButton({ key: 'DEVICES.close', isSecondary, onTap });
+  }
+}
+
+function isLoginRequired(): boolean {
+  const approval = Configuration.getGuestData()?.dataForDeviceConfirmationApproval;
+  return isGuest() && approval !== undefined && approval.allowGuest !== true;
+}
+
+function createDetails({ operation, details }: ConfirmationCode): DetailsBox {
+  const box = new DetailsBox({ title: message('DEVICES.operationDetails') });
+  return box.addRows([message('DEVICES.operation'), operation], ...details);
+}
+
+/** A link has started the application on this page, before any data of the server have set its language and theme. */
+async function applyLook(language: string): Promise<void> {
+  if (!isBlank(language)) {
+    await new Promise<void>((resolve) => setupLanguage(language, Configuration.getTranslations(), resolve));
+  }
+  const theme = Configuration.getGuestData()?.theme;
+  if (theme) await ThemeHelper.applyTheme(theme);
+}

@@ -1,0 +1,80 @@
+import type { Page } from '@/client/ui/Page';
+import { listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
+import type { PushRegistration } from '@/client/utils/push/PushNotifications';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { whileShown } from '@/client/widgets/core/whileShown';
+import { DeviceConfirmationsApi } from '@/rest/api/DeviceConfirmationsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { ApprovalOutcome } from './ApprovalOutcome';
+
+/** The question whether to approve an operation, from its two buttons to its outcome. */
+export class OperationApproval {
+  readonly outcome = new ApprovalOutcome();
+  readonly actions = new ActionPanel(
+    new ActionButton({ key: 'DEVICES.approve', onTap: () => this.approve() }),
+    new ActionButton({ key: 'DEVICES.reject', isSecondary: true, onTap: () => this.reject() }),
+  );
+  /** Older servers don't tell how the operation itself went. */
+  private readonly hasFeedback = !isOlderThan(13, 0);
+  private feedback: PushRegistration | null = null;
+
+  constructor(
+    private readonly page: Page,
+    private readonly id: string,
+    private readonly signature: { readonly deviceId: string; readonly hmac: string },
+    private readonly closeButton: ActionButton,
+  ) {
+    whileShown(this.actions.element, () => () => this.feedback?.removeHandler());
+  }
+
+  /** @param isApproved the user has given his answer already, by logging in */
+  start(isApproved: boolean): void {
+    if (this.hasFeedback)
+      this.feedback = listenForConfirmationFeedback(this.id, (isDone) => this.onFeedback(isDone));
+    if (isApproved) void this.approve();
+  }
+
+  private async approve(): Promise<void> {
+    await this.send('approveDeviceConfirmation');
+    if (!this.hasFeedback) this.outcome.showApproved();
+  }
+
+  private async reject(): Promise<void> {
+    this.feedback?.removeHandler();
+    await this.send('rejectDeviceConfirmation');
+    this.outcome.showCanceled('DEVICES.operationRejected');
+  }
+
+  private async send(decision: 'approveDeviceConfirmation' | 'rejectDeviceConfirmation'): Promise<void> {
+    this.endQuestion();
+    this.outcome.showWaiting();
+    try {
+      await this.page.write(DeviceConfirmationsApi[decision], {
+        id: this.id,
+        deviceConfirmationActionParams: this.signature,
+      });
+    } catch (error) {
+      this.outcome.setVisible(false);
+      throw error;
+    }
+  }
+
+  private onFeedback(isSuccessful: boolean): void {
+    this.feedback?.removeHandler();
+    this.endQuestion();
+    if (isSuccessful) {
+      this.outcome.showApproved();
+      return;
+    }
+    shell().notices.showError(message('DEVICES.error.deviceConfirmationFailed'));
+    this.outcome.showCanceled('DEVICES.operationFailed');
+  }
+
+  private endQuestion(): void {
+    this.actions.clear();
+    this.actions.add(this.closeButton);
+  }
+}

@@ -1,0 +1,78 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Page } from '@/client/ui/Page';
+import { loadPendingAgreements } from '@/client/utils/compatibility/agreements';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { AgreementsApi } from '@/rest/api/AgreementsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { Agreement } from '@/rest/model/access/Agreement';
+import { Html } from '@/utils/Html';
+
+/** The terms that the user has to accept before he may go on. */
+export class PendingAgreementsPage extends Page {
+  /** Older servers take all or none. */
+  private readonly isPerAgreement = !isOlderThan(13, 0);
+  private readonly accepted = new Set<string>();
+
+  override getTitle(): string {
+    return message('AGREEMENTS.heading');
+  }
+
+  override getBackAction(): () => void {
+    return () => {};
+  }
+
+  override onShown(): void {
+    if (Configuration.isPosMode())
+      this.notificationHandler.showError(message('AGREEMENTS.pendingAgreements'));
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    if (Configuration.isPosMode()) return column();
+    const contents = await this.load(loadPendingAgreements, {});
+    const actions = new ActionPanel(
+      new ActionButton({ key: 'AGREEMENTS.accept', onTap: () => this.accept() }),
+    );
+    if (!this.isPerAgreement) actions.insertFirst(this.createBox([...contents.keys()]));
+    return column(
+      ...[...contents].map(([agreement, text]) => this.createAgreement(agreement, text)),
+      actions,
+    );
+  }
+
+  private createAgreement(agreement: Agreement, text: string | null): FormPanel {
+    const content = new ContentHTML(Html.trust(text ?? ''));
+    content.addStyleName('content');
+    const panel = new FormPanel(content, this.isPerAgreement && this.createBox([agreement]));
+    panel.showTitle(agreement.name ?? '');
+    return panel;
+  }
+
+  private createBox(agreements: readonly Agreement[]): CheckBoxField {
+    const box = new CheckBoxField(message('AGREEMENTS.acceptAgreement'));
+    box.addChangeHandler(() => {
+      for (const { id = '' } of agreements) {
+        if (box.getValue()) this.accepted.add(id);
+        else this.accepted.delete(id);
+      }
+    });
+    return box;
+  }
+
+  private async accept(): Promise<void> {
+    if (!this.isPerAgreement && this.accepted.size === 0) {
+      this.notificationHandler.showError(message('AGREEMENTS.confirmationNeeded'));
+      return;
+    }
+    await this.write(AgreementsApi.acceptPendingAgreements, { agreements: [...this.accepted] });
+    Configuration.clearPendingAgreements();
+    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+  }
+}

@@ -1,0 +1,45 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
+import { getLoginPasswordTypeId } from '@/client/utils/compatibility/passwords';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { PasswordsApi } from '@/rest/api/PasswordsApi';
+import { PasswordModeEnum } from '@/rest/model/enums';
+import type { Html } from '@/utils/Html';
+import { ChangePasswordPage } from './ChangePasswordPage';
+
+/** Stands between the login and the application until the user has a new password. */
+export class ChangeExpiredPasswordPage extends ChangePasswordPage {
+  override getTitle(): string {
+    const { name } = this.type;
+    return name === undefined ? '' : message('USERS.changeExpiredPasswordHeading', name);
+  }
+
+  override getBackAction(): () => void {
+    return () => {};
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    try {
+      const type = getLoginPasswordTypeId() ?? '';
+      const passwordData = await this.load(PasswordsApi.getUserPasswordsData, { user: 'self', type });
+      return this.createForm({ passwordData, confirmationPasswordInput: null });
+    } catch (error) {
+      // There is no page to return to: this one stands empty, with its button to log out.
+      MobileErrorHandler.dispatch(error);
+      return column();
+    }
+  }
+
+  protected override getHint(): Html {
+    const { mode, name = '' } = this.type;
+    return mode === PasswordModeEnum.GENERATED
+      ? messageHtml('USERS.expiredPasswordHint', name)
+      : super.getHint();
+  }
+
+  protected override onPasswordChanged(): void {
+    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+  }
+}

@@ -1,0 +1,169 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { isGeneratedPassword } from '@/client/utils/compatibility/passwords';
+import {
+  getBody,
+  isInternalErrorOfKind,
+  isInvalidPassword,
+  isValidationError,
+} from '@/client/utils/errorQueries';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { createPart } from '@/client/widgets/core/parts';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { AuthApi, type ChangeForgottenPassword } from '@/rest/api/AuthApi';
+import type { DataForChangeForgottenPassword } from '@/rest/model/access/PasswordInput';
+import { ErrorKind, ForgottenPasswordErrorCode } from '@/rest/model/enums';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { Html } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+import { getLoginPasswordInput } from '../login/loginData';
+import { NewPasswordFields } from './NewPasswordFields';
+
+/** The code that the guest was sent, or the key of the link in his mail. */
+type Proof = { readonly user: string; readonly code: string } | { readonly key: string };
+
+/** A guest proves that the account is his, and gets a new password. */
+export class ChangeForgottenPasswordPage extends Page {
+  private question: HintField | null = null;
+
+  override getTitle(): string {
+    return message('LOGIN.changeForgottenHeading');
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.question);
+  }
+
+  override getBackAction(): () => void {
+    return () => this.navigation.replace(MobilePageAnchor.LOGIN);
+  }
+
+  override handleUrl(_command: string, parameters: Parameters): () => void {
+    const key = parameters.getString('key');
+    return () => {
+      if (isBlank(key)) return;
+      this.parameters.remove('username');
+      this.parameters.set('key', key);
+      this.layout.reload();
+    };
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const user = this.parameters.getString('username') ?? '';
+    if (!isBlank(user)) return this.createCodeForm(user);
+    const key = this.parameters.getString('key') ?? '';
+    try {
+      if (!isBlank(key)) return await this.loadChangeForm({ key });
+    } catch (error) {
+      if (!isValidationError(error) && !isInvalidPassword(error)) throw error;
+    }
+    this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidForgottenKey'));
+    this.navigation.open(MobilePageAnchor.LOGIN);
+    return column();
+  }
+
+  private createCodeForm(user: string): Content {
+    const code = this.registerField(new TextField(message('LOGIN.verificationCode')), 'code');
+    code.setPlaceholder(message('LOGIN.enterVerificationCode'));
+    code.setAutoComplete('one-time-code');
+    code.disableAutoCorrection();
+    const onTap = async () => {
+      this.notificationHandler.hideNotice();
+      try {
+        page.replaceChildren(await this.loadChangeForm({ user, code: code.getText().trim() }));
+        ScriptBridge.refreshScroll(true);
+      } catch (error) {
+        if (!isValidationError(error) && !isInvalidPassword(error)) throw error;
+        this.notificationHandler.showError(message('LOGIN.error.invalidVerificationCode'));
+        code.markAsError();
+      }
+    };
+    const page = column(
+      new DetailsBox().addRows([message('UI.user'), user.replace(/^([^:]*:)?'?/, '')]),
+      new FormPanel(code),
+      new ActionPanel(new ActionButton({ key: 'LOGIN.validateCode', onTap })),
+    );
+    return page;
+  }
+
+  private async loadChangeForm(proof: Proof): Promise<HTMLElement> {
+    const data = await this.load(AuthApi.getDataForChangeForgottenPassword, proof, {
+      progress: 'code' in proof,
+    });
+    const submit = () => {
+      this.notificationHandler.hideNotice();
+      if (chosen && !chosen.validate()) return;
+      void this.change({
+        ...proof,
+        ...(chosen && { newPassword: chosen.getValue() }),
+        ...(answer && { securityAnswer: answer.getText() }),
+      });
+    };
+    this.question = isBlank(data.securityQuestion) ? null : new HintField(data.securityQuestion);
+    const answer = this.question && this.createAnswerField();
+    const chosen = isGeneratedPassword(data)
+      ? null
+      : new NewPasswordFields(this, { passwordInput: getLoginPasswordInput() }, submit);
+    return column(
+      answer && new FormPanel(this.question),
+      answer && new FormPanel(answer),
+      chosen && createPasswordForm(data, chosen),
+      new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: submit })),
+    );
+  }
+
+  private createAnswerField(): TextField {
+    const field = this.registerField(new TextField(), 'securityAnswer');
+    field.setPlaceholder(message('LOGIN.securityAnswer'));
+    field.element.querySelector('input')?.setAttribute('aria-label', message('LOGIN.securityAnswer'));
+    field.disableAutoCorrection();
+    return field;
+  }
+
+  private async change(changeForgottenPassword: ChangeForgottenPassword): Promise<void> {
+    try {
+      await this.write(AuthApi.changeForgottenPassword, { changeForgottenPassword });
+    } catch (error) {
+      this.onChangeFailure(error);
+      return;
+    }
+    const isManual = 'newPassword' in changeForgottenPassword;
+    const text = message(isManual ? 'LOGIN.changeForgottenDoneManual' : 'LOGIN.changeForgottenDoneGenerated');
+    this.notificationHandler.deferToNextPage().showInfo(text);
+    this.navigation.replace(MobilePageAnchor.LOGIN);
+  }
+
+  private onChangeFailure(error: unknown): void {
+    if (!isInternalErrorOfKind(error, ErrorKind.FORGOTTEN_PASSWORD)) throw error;
+    const { keyInvalidated, code } = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR) ?? {};
+    if (keyInvalidated) {
+      this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidKeySecurityAnswer'));
+      this.navigation.replace(MobilePageAnchor.LOGIN);
+    } else if (code === ForgottenPasswordErrorCode.INVALID_SECURITY_ANSWER) {
+      this.notificationHandler.showError(message('LOGIN.error.invalidSecurityAnswer'));
+      this.markFieldAsError('securityAnswer');
+    } else {
+      throw error;
+    }
+  }
+}
+
+function createPasswordForm(
+  { passwordType = {} }: DataForChangeForgottenPassword,
+  chosen: NewPasswordFields,
+): FormPanel {
+  const { name = '', description = '' } = passwordType;
+  if (isBlank(description)) return new FormPanel(...chosen.fields);
+  const form = new FormPanel(createPart('passwordRules', Html.trust(description)), ...chosen.fields);
+  form.showTitle(name);
+  return form;
+}

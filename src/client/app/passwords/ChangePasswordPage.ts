@@ -1,0 +1,140 @@
+import { Page } from '@/client/ui/Page';
+import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { getActiveCredentials, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { isInvalidPassword } from '@/client/utils/errorQueries';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordField';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { PasswordsApi } from '@/rest/api/PasswordsApi';
+import type { PasswordData, PasswordType } from '@/rest/model/access/PasswordInput';
+import {
+  CredentialTypeEnum,
+  PasswordInputMethodEnum,
+  PasswordModeEnum,
+  PasswordStatusEnum,
+} from '@/rest/model/enums';
+import { Html } from '@/utils/Html';
+import { NewPasswordFields } from './NewPasswordFields';
+import { type PasswordToChange, passwordToChange } from './passwordToChange';
+
+/** A new value for one of the user's passwords: he types it, or the server makes it. */
+export class ChangePasswordPage extends Page {
+  protected type: PasswordType = {};
+  private hint: FormPanel | null = null;
+  /** From the server's answer on, while the phone stores the password. */
+  private isChanged = false;
+
+  override getTitle(): string {
+    return message('USERS.changePasswordHeading', this.type.name ?? '');
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.hint);
+  }
+
+  protected override onLeave(next: Page): void {
+    if (next !== this) passwordToChange.clear();
+  }
+
+  protected override createWidget(): Content | Promise<Content> {
+    const password = passwordToChange.take(this);
+    return password ? this.createForm(password) : this.leadBack();
+  }
+
+  protected onPasswordChanged(): void {
+    this.navigation.back();
+  }
+
+  protected getHint(): Html {
+    return Html.trust(this.type.description ?? '');
+  }
+
+  protected createForm(password: PasswordToChange): Content {
+    this.type = password.passwordData.type ?? {};
+    const hint = this.getHint();
+    this.hint = hint.isBlank() ? null : new FormPanel(new HintField(hint));
+    return this.type.mode === PasswordModeEnum.GENERATED
+      ? column(this.hint, this.createGeneratedForm(password))
+      : column(this.hint, ...this.createManualForm(password.passwordData));
+  }
+
+  private createManualForm({ status, requireOldPasswordForChange = true }: PasswordData): Content[] {
+    const passwordType = this.type;
+    const asksOld = requireOldPasswordForChange && status !== PasswordStatusEnum.NEVER_CREATED;
+    const old = asksOld ? new PasswordField({ label: message('USERS.oldPassword'), passwordType }) : null;
+    const submit = () => {
+      if (chosen.validate()) void this.change(old?.getValue() ?? null, chosen.getValue());
+    };
+    const chosen = new NewPasswordFields(this, { passwordType }, submit);
+    old?.setEnterCommand(() => chosen.fields[0].focus());
+    const form = new FormPanel(this.registerField(old, 'oldPassword'), ...chosen.fields);
+    form.showTitle(passwordType.name ?? '');
+    return [form, new ActionPanel(new ActionButton({ key: 'USERS.change', onTap: submit }))];
+  }
+
+  private createGeneratedForm({
+    passwordData: { status },
+    confirmationPasswordInput: input,
+  }: PasswordToChange): Content {
+    const isRequired = PasswordHelper.isChangeRequired(status);
+    const credential = new CredentialStep();
+    const onTap = () => {
+      if (input && !getActiveCredentials(input)?.includes(CredentialTypeEnum.PASSWORD)) {
+        this.notificationHandler.showAccept(
+          message('GENERAL.error.notActivePassword', getPasswordTypeName(input) ?? ''),
+        );
+      } else {
+        credential.run(input, (confirmationPassword) => this.generate(isRequired, confirmationPassword));
+      }
+    };
+    const ofRequired = status === PasswordStatusEnum.EXPIRED ? 'USERS.generate' : 'USERS.activate';
+    return credential.around(
+      new ActionPanel(new ActionButton({ key: isRequired ? ofRequired : 'USERS.change', onTap })),
+    );
+  }
+
+  private async change(oldPassword: string | null, newPassword: string): Promise<void> {
+    if (this.isChanged) return;
+    const type = EntityHelper.getIdentifier(this.type) ?? '';
+    try {
+      await this.write(PasswordsApi.changePassword, {
+        user: 'self',
+        type,
+        changePassword: { oldPassword, newPassword },
+      });
+    } catch (error) {
+      if (isInvalidPassword(error)) this.markFieldAsError('oldPassword');
+      throw error;
+    }
+    this.notificationHandler.deferToNextPage().showInfo(message('USERS.changeDone', this.type.name ?? ''));
+    await this.finish(newPassword);
+  }
+
+  private async generate(isRequired: boolean, confirmationPassword: string | null): Promise<void> {
+    if (this.isChanged) return;
+    const type = EntityHelper.getIdentifier(this.type) ?? '';
+    const password = await (isRequired
+      ? this.write(PasswordsApi.generatePassword, { type }, { lateNotice: null })
+      : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }, { lateNotice: null }));
+    this.notificationHandler.deferLastingInfo(
+      messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password),
+    );
+    await this.finish(password ?? '');
+  }
+
+  /** The password has changed, whatever becomes of the one that the phone keeps. */
+  private async finish(password: string): Promise<void> {
+    this.isChanged = true;
+    const input = { passwordType: { ...this.type, inputMethod: PasswordInputMethodEnum.TEXT_BOX } };
+    await this.wait(FingerprintHelper.updateStoredPasswords(input, password).catch(() => false));
+    this.onPasswordChanged();
+  }
+}

@@ -1,0 +1,162 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { getForgotPasswordCaptchaInput } from '@/client/utils/compatibility/users';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { isStatus } from '@/client/utils/errorQueries';
+import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CaptchaField } from '@/client/widgets/confirmation/captcha/CaptchaField';
+import { RecaptchaField } from '@/client/widgets/confirmation/captcha/RecaptchaField';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { PrincipalField } from '@/client/widgets/fields/principal/PrincipalField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { AuthApi } from '@/rest/api/AuthApi';
+import type { CaptchaResponse } from '@/rest/api/CaptchaApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { CaptchaProviderEnum, SendMediumEnum } from '@/rest/model/enums';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { Html } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+import { getDataForLogin, getDefaultPrincipalType, getTypedPrincipalTypes } from '../login/loginData';
+
+/** A guest names himself, and is sent a code or a link with which he gets a new password. */
+export class ForgotPasswordPage extends Page {
+  private readonly data = getDataForLogin();
+  private readonly types = getTypedPrincipalTypes([
+    ...(this.data.extraForgotPasswordPrincipalTypes ?? []),
+    ...(this.data.principalTypes ?? []),
+  ]);
+  private readonly user = this.registerField(this.createUserField(), 'user');
+  private readonly medium = this.createMediumField();
+  private readonly provider = getForgotPasswordCaptchaInput(this.data)?.provider;
+  private readonly captcha =
+    this.provider === CaptchaProviderEnum.INTERNAL
+      ? this.registerField(new CaptchaField(), 'captchaResponse')
+      : null;
+  private readonly recaptcha =
+    this.provider === CaptchaProviderEnum.RECAPTCHA_V_2 ? new RecaptchaField() : null;
+  private readonly form = column(
+    new FormPanel(new HintField(this.getHint())),
+    new FormPanel(this.user, this.medium, this.captcha),
+    new ActionPanel(
+      new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }),
+      new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+    ),
+  );
+
+  override getTitle(): string {
+    return message('LOGIN.forgotIdentificationOrPasswordHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  override getBackAction(): () => void {
+    return () => (this.recaptcha?.isVisible() ? this.showRecaptcha(false) : this.navigation.back());
+  }
+
+  protected override createWidget(): Content {
+    this.recaptcha?.setFailureHandler(() => this.showRecaptcha(false));
+    this.recaptcha?.setTokenHandler((response) => {
+      this.showRecaptcha(false);
+      void this.request({ response });
+    });
+    return column(this.form, this.recaptcha);
+  }
+
+  private getHint(): Html {
+    const names = this.types.map(({ name = '' }) => name);
+    return names.length === 1
+      ? messageHtml('LOGIN.changeForgottenHint', names.join().toLowerCase())
+      : messageHtml('LOGIN.changeForgottenMultiplePrincipalsHint', Html.list(names));
+  }
+
+  private createUserField(): TextField | PrincipalField {
+    const defaultType = getDefaultPrincipalType();
+    if (this.types.length === 1 || defaultType) return new PrincipalField({ types: this.types, defaultType });
+    const field = new TextField(message('UI.user'));
+    field.disableAutoCorrection();
+    return field;
+  }
+
+  private createMediumField(): RadioButtonGroupField<SendMediumEnum> {
+    const options = this.data.forgotPasswordMediums ?? [];
+    const field = new RadioButtonGroupField<SendMediumEnum>('sendMedium', {
+      label: message('CONFIGURATION.receiveCodeBy'),
+      resolver: optionResolver((medium) =>
+        SendMediumEnumTranslationHandler.translate('RECEIVE_CODE_BY', medium),
+      ),
+      options,
+    });
+    field.setValue(options[0] ?? null);
+    field.setVisible(options.length > 1);
+    return field;
+  }
+
+  private getUserKey(): string | null {
+    const { user } = this;
+    if (user instanceof PrincipalField) return EntityHelper.getUserKey(user.getValue());
+    return isBlank(user.getText()) ? null : EntityHelper.getUserKey({ principal: user.getText().trim() });
+  }
+
+  private showRecaptcha(isShown: boolean): void {
+    this.form.hidden = isShown;
+    this.recaptcha?.setVisible(isShown);
+  }
+
+  private submit(): void {
+    this.notificationHandler.hideNotice();
+    if (!this.recaptcha) {
+      void this.request(this.captcha?.getValue());
+    } else if (this.getUserKey() === null) {
+      this.notificationHandler.showError(message('GENERAL.error.required', message('UI.user')));
+      this.markFieldAsError('user');
+    } else {
+      this.showRecaptcha(true);
+    }
+  }
+
+  private async request(captcha: CaptchaResponse | undefined): Promise<void> {
+    const user = this.getUserKey();
+    const forgottenPasswordRequest = {
+      user,
+      sendMedium: this.medium.getValue(),
+      ...(captcha && { captcha }),
+    };
+    try {
+      const { sendMedium, sentTo = [] } = await this.write(AuthApi.forgottenPasswordRequest, {
+        forgottenPasswordRequest,
+      });
+      this.leadOn(user, sendMedium, sentTo);
+    } catch (error) {
+      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
+      // The server has accepted the picture's text, which counts once.
+      this.captcha?.requestNewCaptcha();
+      this.notificationHandler.showError(message('LOGIN.error.userNotFound'));
+    }
+  }
+
+  private leadOn(user: string | null, medium: SendMediumEnum | undefined, sentTo: readonly string[]): void {
+    const notices = this.notificationHandler.deferToNextPage();
+    if (isOlderThan(13, 0)) {
+      notices.showInfo(message('LOGIN.changeForgottenMailSent'));
+      this.navigation.back();
+      return;
+    }
+    const key =
+      medium === SendMediumEnum.SMS ? 'LOGIN.changeForgotten.sent.SMS' : 'LOGIN.changeForgotten.sent.EMAIL';
+    notices.showInfo(message(key, `[${sentTo.join(', ')}]`));
+    const parameters = new Parameters();
+    parameters.set('username', user);
+    this.navigation.open(MobilePageAnchor.CHANGE_FORGOTTEN_PASSWORD, parameters);
+  }
+}

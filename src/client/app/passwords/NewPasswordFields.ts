@@ -1,0 +1,37 @@
+import type { Page } from '@/client/ui/Page';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { PasswordField, type PasswordFieldOptions } from '@/client/widgets/confirmation/inputs/PasswordField';
+
+/** A new password, typed twice. */
+export class NewPasswordFields {
+  readonly fields: readonly [PasswordField, PasswordField];
+
+  constructor(
+    private readonly page: Page,
+    options: PasswordFieldOptions,
+    onEnter: () => void,
+  ) {
+    const password = new PasswordField({ ...options, label: message('USERS.newPassword') });
+    const confirmation = new PasswordField({ ...options, label: message('USERS.confirmPassword') });
+    password.setEnterCommand(() => confirmation.focus());
+    confirmation.setEnterCommand(onEnter);
+    this.fields = [
+      page.registerField(password, 'newPassword'),
+      page.registerField(confirmation, 'confirmNewPassword'),
+    ];
+  }
+
+  getValue(): string {
+    return this.fields[0].getValue();
+  }
+
+  /** Tells when the two differ. */
+  validate(): boolean {
+    this.page.clearValidationMarks();
+    if (this.getValue() === this.fields[1].getValue()) return true;
+    shell().notices.showError(message('USERS.error.passwordDoesNotMatch'));
+    for (const field of this.fields) field.markAsError();
+    return false;
+  }
+}

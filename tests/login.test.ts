@@ -1,0 +1,235 @@
+import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
+import { LoginSettings } from '../demo/server/features/access/login';
+import { DevicePins } from '../demo/server/features/devices/devicePins';
+import { type App, journey } from './journey';
+
+declare const core: typeof Core;
+
+const { start, demonstrate } = journey();
+
+const logins = (app: App) =>
+  app.server.seen.filter(({ method, url }) => method === 'POST' && url.startsWith('/api/auth/session'));
+const lastLogin = (app: App) => {
+  const { url = '', headers = {} } = logins(app).at(-1) ?? {};
+  return { query: Object.fromEntries(new URLSearchParams(url.split('?')[1])), headers };
+};
+
+async function untilIn(app: App, name: string): Promise<void> {
+  await app.untilLoggedIn();
+  expect(await app.page.evaluate(() => core.Configuration.getAuth()?.user?.display)).toBe(name);
+}
+
+async function chooseUser(app: App, name: string): Promise<void> {
+  await app.tap('Select or remove user');
+  await app.tap(name);
+}
+
+it('logs in by password with each kind of principal, and remembers who did', async () => {
+  const app = await start();
+  const { bank } = app.server;
+  await app.tap('Continue to login');
+  await app.seeNotice('unsecure server');
+  await app.screenshot('login');
+  await app.tap('Login');
+  await app.seeNotice('Login fields can not be empty.');
+  await app.submitLogin('demo', 'wrong');
+  await app.seeNotice('The given user / password are incorrect');
+  expect(await app.field('Password').inputValue()).toBe('');
+
+  app.server.faults.add({ path: '/auth/session', delay: 200 });
+  await app.submitLogin('demo');
+  await app.page.keyboard.press('Enter');
+  await untilIn(app, 'Dana Demmer');
+  expect(logins(app)).toHaveLength(2);
+  expect(Object.keys(lastLogin(app).query).sort()).toEqual(['mobileAppVersion', 'userAgentId']);
+
+  bank.use(LoginSettings).defaultPrincipalType = 'email';
+  const others = [
+    ['E-mail', 'ben', bank.members.get('ben').email],
+    ['Mobile phone', 'anna', bank.members.get('anna').phones[0]?.number],
+    ['Account number', 'amir', bank.ledger.account(bank.members.get('amir'), 'main').number],
+  ] as const;
+  for (const [type, username, principal = ''] of others) {
+    await app.openLogin();
+    expect(await app.notice.count()).toBe(0);
+    await chooseUser(app, 'Add new user');
+    await app.tap('E-mail');
+    await app.tap(type);
+    await app.tap('Confirm');
+    await app.screenshot('principalTypes');
+    await app.submitLogin(principal);
+    await untilIn(app, bank.members.get(username).name);
+  }
+
+  await app.restart();
+  await app.see('Amir Haddad');
+  await app.tap('Select or remove user');
+  await app.screenshot('users');
+  await app.tap('Remove: Amir Haddad');
+  await app.tap('Ben Okafor');
+  await app.submitLogin('ben@example.org');
+  await untilIn(app, 'Ben Okafor');
+  await app.openLogin();
+  await app.tap('Select or remove user');
+  for (const name of ['Anna Lindqvist', 'Ben Okafor', 'Dana Demmer'])
+    await app.tap(new RegExp(`^Remove: .?${name}`));
+  await app.field('E-mail').waitFor();
+  expect(await app.button('Select or remove user').count()).toBe(0);
+});
+
+it('waits for the word on compatibility, and tells it', async () => {
+  const server = await demonstrate();
+  server.settings.compatibility = 'NONE';
+  server.faults.add({ path: '/mobile-compatibility/check', delay: 2500 });
+  const app = await start({ server });
+  await app.openLogin();
+  await app.submitLogin('demo');
+  await app.seeNotice('not compatible');
+  expect(logins(app)).toEqual([]);
+  expect(server.seen.filter(({ url }) => url.includes('compatibility'))).toHaveLength(1);
+
+  server.settings.compatibility = 'PARTIAL';
+  await app.restart();
+  await app.openLogin();
+  await app.submitLogin('demo', 'wrong');
+  await app.seeNotice('incorrect');
+  await app.logIn('demo');
+  await app.seeNotice('partially compatible');
+});
+
+it('logs in by a finger, and asks for it by itself unless the user has just left', async () => {
+  const app = await start({ phone: 'android' });
+  const sheet = app.page.locator('#pretendPhone').getByRole('button', { name: 'Accept' });
+  await app.openLogin();
+  await app.submitLogin('demo');
+  await app.tapOnPhone('Accept');
+  await untilIn(app, 'Dana Demmer');
+  await app.page.evaluate(() => core.Configuration.setQuickLogin(true));
+  await app.page.clock.install();
+  await app.openLogin();
+  await app.screenshot('finger');
+  await app.page.clock.runFor(1000);
+  expect(await sheet.count()).toBe(0);
+
+  await app.restart();
+  await app.tapOnPhone('Refuse');
+  await app.page.clock.runFor(1000);
+  expect(await sheet.count()).toBe(0);
+  await app.tap('Login with fingerprint');
+  await app.tapOnPhone('Accept');
+  await untilIn(app, 'Dana Demmer');
+
+  app.server.bank.members.get('demo').password = 'changed elsewhere';
+  await app.restart();
+  await app.tapOnPhone('Accept');
+  await app.field('Password').waitFor();
+  expect(await app.button('Use fingerprint').count()).toBe(0);
+});
+
+it.each(['4.17', '4.12'])(
+  'logs in by a PIN until a %s server disables it, which deletes it',
+  async (version) => {
+    const app = await start({ as: 'demo', version, width: 320 });
+    const owner = app.server.bank.members.get('demo');
+    const pins = app.server.bank.use(DevicePins).all;
+    const type = async (digits: string) => {
+      for (const digit of digits) await app.tap(digit);
+    };
+    pins.push({ id: '5', principal: 'pin-5', owner, name: 'Phone' });
+    owner.devicePins.set('pin-5', 'salt2580');
+    await app.page.evaluate(() =>
+      core.Configuration.setPinResult({ pin: { id: '5' }, principal: 'pin-5', salt: 'salt' }),
+    );
+    await app.logIn('ben');
+    await app.openLogin();
+
+    // The data of the user before say nothing about this one's PIN.
+    app.server.faults.add({ path: '/data-for-login', status: 503, body: {} });
+    await chooseUser(app, 'Dana Demmer');
+    await app.notice.waitFor();
+    await app.see('demo');
+    await app.open('LOGIN');
+    await chooseUser(app, 'Dana Demmer');
+    await type('1111');
+    await app.seeNotice('incorrect');
+    await app.screenshot('pin');
+    await type('2580');
+    await untilIn(app, 'Dana Demmer');
+    expect(lastLogin(app).headers['principal-type']).toBe('#');
+
+    await app.openLogin();
+    owner.devicePins.clear();
+    await type('2580');
+    await app.seeNotice('The device PIN is not active anymore');
+    await app.submitLogin('demo');
+    await untilIn(app, 'Dana Demmer');
+    expect(app.sent('DELETE /device-pins/pin-5')).toEqual([{}]);
+  },
+);
+
+it('logs a trusted device in, with a new proof when the old one expired, until it is trusted no more', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  await app.trustDevice('demo');
+  await app.page.evaluate(() => core.Configuration.setAutoLoginWithTrustedDevice(true));
+  await app.openLogin();
+  await app.button('Scan QR').waitFor();
+  await app.screenshot('trusted');
+  bank.use(LoginSettings).confirmationId = '2';
+  await app.tap('Login with trusted device');
+  await untilIn(app, 'Dana Demmer');
+  expect(lastLogin(app).query).toMatchObject({ deviceConfirmationId: '2', deviceId: '7' });
+  expect(lastLogin(app).headers.authorization).toBeUndefined();
+
+  await app.restart();
+  await untilIn(app, 'Dana Demmer');
+  await app.openLogin();
+  bank.use(LoginSettings).confirmationId = '3';
+  bank.members.get('demo').trustedDevices.clear();
+  await app.tap('Login with trusted device');
+  await app.seeNotice('This device is not trusted anymore');
+  await app.submitLogin('demo');
+  await untilIn(app, 'Dana Demmer');
+});
+
+it("takes an identity provider's word only when it was asked for, and links an unknown account", async () => {
+  const app = await start({ phone: 'ios' });
+  const { bank } = app.server;
+  await app.openLogin();
+  const forged = { status: 'loginLink', sessionToken: bank.sessions.start(bank.members.get('ben')).token };
+  await app.openLink(`tesmar://identityProviderLogin?result=${encodeURIComponent(JSON.stringify(forged))}`);
+  await app.seeNotice('unexpected error');
+  expect(app.requests()).toEqual([]);
+
+  app.server.faults.add({ path: '/townPass/login', status: 200, body: { url: 'tesmar://accounts' } });
+  await app.tap('Close');
+  await app.tap('Continue with TownPass');
+  await app.seeNotice('unexpected error');
+
+  await app.signInAtProvider('Robin Newcomer');
+  await app.seeNotice(/robin@townpass.example.*'Continue with TownPass'/);
+  await app.screenshot('noMatch');
+  await app.logIn('ben');
+  await app.openLogin();
+  await app.openLink('tesmar://help');
+  await app.signInAtProvider('Robin Newcomer');
+  await untilIn(app, 'Ben Okafor');
+  await app.until('HELP');
+});
+
+it('validates a registration by its link, whose user becomes the current one only on a new device', async () => {
+  const app = await start({ phone: 'android' });
+  const validate = async (id: string, value: string) => {
+    const principals = [
+      { value, type: { id: '1', name: 'Username' }, channels: [{ internalName: 'mobile' }] },
+    ];
+    const body = { status: 'active', user: { id, display: `User ${id}` }, principals };
+    app.server.faults.add({ path: '/validate/registration/key', status: 200, body });
+    await app.openLink('tesmar://validateRegistration?key=key');
+    await app.seeNotice(`Username: ${value}`);
+  };
+  await validate('1', '<b>new</b>');
+  await validate('2', 'intruder');
+  await app.see('User 1');
+});
