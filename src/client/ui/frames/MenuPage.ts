@@ -7,21 +7,30 @@ import { type Optional, present } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
 
+type Entries = readonly Optional<MenuEntry>[];
+
 /** A page that only lets the user choose where to go on. */
 export abstract class MenuPage extends Page {
   /** With only one entry the page is never shown: that entry opens in its place. */
   protected readonly skipsSingleEntry: boolean = false;
   private onlyEntry: MenuEntry | null = null;
 
-  protected abstract getEntries(): readonly Optional<MenuEntry>[];
+  protected abstract getEntries(): Entries | Promise<Entries>;
 
   /** What stands above the entries; null for nothing. */
   protected getHint(): string | null {
     return message('UI.pleaseSelectOption');
   }
 
-  protected override createWidget(): Content {
-    const entries = present(this.getEntries());
+  protected override createWidget(): Content | Promise<Content> {
+    const entries = this.getEntries();
+    return entries instanceof Promise
+      ? entries.then((loaded) => this.createMenu(loaded))
+      : this.createMenu(entries);
+  }
+
+  private createMenu(offered: Entries): Content {
+    const entries = present(offered);
     const hint = this.getHint();
     this.onlyEntry = this.skipsSingleEntry && entries.length === 1 ? (entries[0] ?? null) : null;
     return column(hint !== null && element('p', 'pageHint', hint), new MenuList(entries));

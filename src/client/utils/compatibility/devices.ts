@@ -7,7 +7,8 @@ import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/re
 import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DeviceActivationData } from '@/rest/model/access/DeviceActivation';
-import { PushNotificationEventKind } from '@/rest/model/enums';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { AvailabilityEnum, CredentialTypeEnum, PushNotificationEventKind } from '@/rest/model/enums';
 import { toObject } from '../store/values';
 
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];
@@ -32,6 +33,15 @@ export function setActivationPhone(
   phone: string | null,
 ): void {
   Object.assign(request, { [isOlderThan(16, 0) ? 'mobilePhoneId' : 'mobilePhone']: phone });
+}
+
+/** For what only another trusted phone can confirm. */
+export function getDeviceOnlyInput(): PasswordInput {
+  return {
+    allowedCredentials: [CredentialTypeEnum.DEVICE],
+    activeCredentials: [CredentialTypeEnum.DEVICE],
+    ...(isOlderThan(16, 0) && { deviceAvailability: AvailabilityEnum.REQUIRED, hasActiveDevice: true }),
+  };
 }
 
 /** With what the user confirms that this phone is no longer trusted; null when nothing is asked. */

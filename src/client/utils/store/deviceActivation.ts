@@ -40,8 +40,13 @@ export function getDeviceActivationMode(data: UserData | null): DeviceActivation
     : DeviceActivationModeEnum.DISABLED;
 }
 
+/** Whether the server serves this user only on a trusted device, be this phone one or not. */
+export function isTrustedDeviceDemanded(): boolean {
+  return !isPosMode() && REQUIRING_MODES.includes(getDeviceActivationMode(getDataForUser()));
+}
+
 export function isTrustedDeviceActivationRequired(): boolean {
-  return canActivate() && REQUIRING_MODES.includes(getDeviceActivationMode(getDataForUser()));
+  return canActivate() && isTrustedDeviceDemanded();
 }
 
 export function shouldOfferTrustedDeviceActivation(): boolean {

@@ -39,12 +39,17 @@ export interface Translations extends ContentItem {
   readonly countries?: unknown;
 }
 
+export interface Language {
+  readonly code?: string;
+  readonly name?: string;
+}
+
 /** What guests, users and points of sale get alike. */
 export interface MobileData {
   readonly tesmarVersion?: string;
   readonly rootUrl?: string;
   readonly locale?: string;
-  readonly allowedLocales?: readonly { readonly code?: string; readonly name?: string }[];
+  readonly allowedLocales?: readonly Language[];
   readonly currentClientTime?: string;
   readonly dateFormat?: DateFormatEnum;
   readonly timeFormat?: TimeFormatEnum;

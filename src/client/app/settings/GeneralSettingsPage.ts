@@ -1,0 +1,43 @@
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import type { Optional } from '@/client/widgets/core/parts';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { SliderField } from '@/client/widgets/fields/numbers/SliderField';
+import { host } from '@/host/HostLibrary';
+import { SettingsFormPage } from './SettingsFormPage';
+
+const toPercent = (factor: number) => Math.round(factor * 100);
+
+/** Which camera scans, and how large the application shows itself. */
+export class GeneralSettingsPage extends SettingsFormPage {
+  protected override readonly hint = 'CONFIGURATION.generalHint';
+  private readonly frontCamera = Configuration.isPosMode()
+    ? null
+    : new BooleanField({ label: message('CONFIGURATION.preferFrontCamera'), checkBoxFirst: false });
+  private readonly size = new SliderField({
+    start: toPercent(Configuration.getScaleFactor()),
+    minimum: toPercent(host.MIN_SCALE_FACTOR),
+    maximum: toPercent(host.MAX_SCALE_FACTOR),
+    step: 5,
+    suffix: '%',
+  });
+
+  override getTitle(): string {
+    return message('CONFIGURATION.generalSettingsHeading');
+  }
+
+  protected override createFields(): Optional<Content>[] {
+    this.frontCamera?.setValue(Configuration.getSettings().preferFrontCamera);
+    this.size.setLabel(message('CONFIGURATION.screenAndFontSize'));
+    return [this.frontCamera, this.size];
+  }
+
+  protected override save(): void {
+    if (this.frontCamera) Configuration.setPreferFrontCamera(this.frontCamera.getValue());
+    const percent = this.size.getNumber().toNumber();
+    // A size that wasn't touched goes on following the phone's own.
+    if (percent !== toPercent(Configuration.getScaleFactor())) Configuration.setScaleFactor(percent / 100);
+    this.showSaved();
+  }
+}

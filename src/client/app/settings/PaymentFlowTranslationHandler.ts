@@ -1,0 +1,6 @@
+import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
+
+export const PaymentFlowTranslationHandler = translationHandler(
+  keysByName(PaymentFlow, 'CONFIGURATION.paymentFlow.'),
+);

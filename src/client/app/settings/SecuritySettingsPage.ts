@@ -1,0 +1,16 @@
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+import { SecurityActions } from './SecurityActions';
+
+/** The security entries, where there are too many for the menu of the settings. */
+export class SecuritySettingsPage extends MenuPage {
+  override getTitle(): string {
+    return message('CONFIGURATION.securityPasswordsHeading');
+  }
+
+  protected override async getEntries(): Promise<MenuEntry[]> {
+    const security = new SecurityActions(this);
+    return [...security.getDeviceEntries(), ...(await security.loadPasswordEntries())];
+  }
+}

@@ -1,0 +1,42 @@
+import { Page } from '@/client/ui/Page';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import type { Optional } from '@/client/widgets/core/parts';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+
+/** A hint, a few fields and the button that saves them. */
+export abstract class SettingsFormPage extends Page {
+  protected abstract readonly hint: PlainKey;
+
+  protected abstract createFields(): readonly Optional<Content>[];
+
+  protected abstract save(): void | Promise<void>;
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override createWidget(): Content {
+    const form = new FormPanel(...this.createFields());
+    form.addFormStyle('mediumSpace');
+    const onTap = () => {
+      this.notificationHandler.hideNotice();
+      return this.save();
+    };
+    return column(
+      element('p', 'pageHint', message(this.hint)),
+      form,
+      new ActionPanel(new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap })),
+    );
+  }
+
+  protected showSaved(): void {
+    this.notificationHandler.showInfo(message('CONFIGURATION.settingsSaved'));
+    this.layout.mainPanel.notificationPanel.pageOnly = true;
+  }
+}

@@ -1,0 +1,87 @@
+import { Icon } from '@/client/model/Icon';
+import { Session } from '@/client/model/Session';
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+import { PhonesApi } from '@/rest/api/PhonesApi';
+import { PrivacySettingsApi } from '@/rest/api/PrivacySettingsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
+import { describedEntry } from './describedEntry';
+import { SecurityActions } from './SecurityActions';
+import { getSmsEntries } from './smsPhones';
+
+/** The menu of a logged user's settings. */
+export class UserConfigurationPage extends MenuPage {
+  override getTitle(): string {
+    return message('CONFIGURATION.heading');
+  }
+
+  protected override async getEntries(): Promise<Optional<MenuEntry>[]> {
+    const security = new SecurityActions(this);
+    const isGrouped = security.needsOwnPage();
+    const [passwords, phones] = await Promise.all([
+      isGrouped ? [] : security.loadPasswordEntries(),
+      isAdministrator() ? [] : this.loadSmsEntries(),
+    ]);
+    return [
+      ...this.getGeneralEntries(),
+      ...(isGrouped
+        ? [describedEntry(Icon.SECURITY, 'CONFIGURATION.securityPasswords', 'SECURITY_SETTINGS')]
+        : security.getDeviceEntries()),
+      !isAdministrator() &&
+        !isOlderThan(17, 0) &&
+        describedEntry(Icon.TRASH, 'CONFIGURATION.deleteAccountAndData', () => this.askForRemoval()),
+      ...passwords,
+      ...phones,
+    ];
+  }
+
+  private getGeneralEntries(): Optional<MenuEntry>[] {
+    const { hasPermission } = MobilePermissions;
+    const { pinResult, deviceActivation } = Configuration.getSettings();
+    const posKey = Configuration.hasAccessClient() ? 'CONFIGURATION.unassignPos' : 'CONFIGURATION.assignPos';
+    return [
+      Configuration.isCameraSupported() &&
+        describedEntry(Icon.MENU_GENERAL_SETTINGS, 'CONFIGURATION.generalSettings', 'GENERAL_SETTINGS'),
+      Configuration.canManagePos() && describedEntry(Icon.CARD, posKey, 'POS_ASSIGN'),
+      hasPermission(MobileAppOperationEnum.RECEIVE_PAYMENT) &&
+        describedEntry(Icon.MENU_POS_SETTINGS, 'CONFIGURATION.paymentSettings', 'PAYMENT_SETTINGS'),
+      hasPermission(MobileAppOperationEnum.ACCOUNT_VISIBILITY_SETTINGS) &&
+        describedEntry(Icon.EYE, 'CONFIGURATION.accountVisibility', 'ACCOUNT_VISIBILITY'),
+      hasPermission(MobileAppOperationEnum.NOTIFICATION_SETTINGS) &&
+        describedEntry(Icon.NOTIFICATION, 'CONFIGURATION.notificationSettings', 'NOTIFICATION_SETTINGS'),
+      !isAdministrator() &&
+        Configuration.isBluetoothPrinterEnabled() && {
+          icon: Icon.PRINTER,
+          key: 'CONFIGURATION.print.settings',
+          description: message('CONFIGURATION.print.settingsDescription'),
+          onTap: () => this.navigation.open('PRINT_SETTINGS'),
+        },
+      (Configuration.getUserData()?.allowedLocales?.length ?? 0) > 1 &&
+        describedEntry(Icon.WORLD, 'CONFIGURATION.changeLanguage', 'CHANGE_LANGUAGE'),
+      (pinResult !== null || deviceActivation !== null) &&
+        describedEntry(Icon.CHANGE_NAME, 'CONFIGURATION.changeDeviceName', 'CHANGE_DEVICE_NAME'),
+    ];
+  }
+
+  /** The menu does without them when the phones can't be had. */
+  private async loadSmsEntries(): Promise<MenuEntry[]> {
+    const data = await this.load(PhonesApi.getUserPhonesListData, { user: 'self' }).catch(() => ({}));
+    return getSmsEntries(this, data);
+  }
+
+  private askForRemoval(): void {
+    this.notificationHandler.confirm(message('CONFIGURATION.deleteAccountAndData.confirmation'), async () => {
+      await this.write(PrivacySettingsApi.requestDataRemoval, {});
+      this.notificationHandler.showInfo(message('CONFIGURATION.deleteAccountAndData.sent'));
+    });
+  }
+}
+
+function isAdministrator(): boolean {
+  return !Configuration.isPosMode() && Session.data?.role === RoleEnum.ADMINISTRATOR;
+}

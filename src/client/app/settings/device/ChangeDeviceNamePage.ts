@@ -1,0 +1,77 @@
+import { Page } from '@/client/ui/Page';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { DevicePinsApi } from '@/rest/api/DevicePinsApi';
+import { DevicesApi } from '@/rest/api/DevicesApi';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { getTrustedDeviceId } from './thisDevice';
+
+/** The trusted device or the PIN. What else the server tells of it goes back as it came. */
+interface Named {
+  readonly name?: string;
+  readonly hint: PlainKey;
+  rename(name: string): Promise<unknown>;
+}
+
+/** Renames this phone at the server: as the trusted device where it is one, else by its PIN. */
+export class ChangeDeviceNamePage extends Page {
+  private readonly name = new TextField(message('CONFIGURATION.deviceName'));
+
+  override getTitle(): string {
+    return message('CONFIGURATION.changeDeviceNameHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const named = await this.loadNamed();
+    this.registerField(this.name, 'name').setText(named.name ?? null);
+    return column(
+      element('p', 'pageHint', message(named.hint)),
+      new FormPanel(this.name),
+      new ActionPanel(new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.save(named) })),
+    );
+  }
+
+  private async loadNamed(): Promise<Named> {
+    const id = getTrustedDeviceId();
+    const key = Configuration.getSettings().pinResult?.principal;
+    if (id !== null) {
+      const { device } = await this.load(DevicesApi.getDeviceDataForEdit, { id });
+      return {
+        name: device?.name,
+        hint: key
+          ? 'CONFIGURATION.changeDeviceNamePinTrustedHint'
+          : 'CONFIGURATION.changeDeviceNameTrustedHint',
+        rename: (name) => this.write(DevicesApi.updateDevice, { id, deviceEdit: { ...device, name } }),
+      };
+    }
+    if (!key) throw new PageNotAvailableException('This phone has no PIN and is not trusted');
+    const { pin } = await this.load(DevicePinsApi.getDevicePinDataForEdit, { key });
+    return {
+      name: pin?.name,
+      hint: 'CONFIGURATION.changeDeviceNamePinHint',
+      rename: (name) => this.write(DevicePinsApi.updateDevicePin, { key, devicePinEdit: { ...pin, name } }),
+    };
+  }
+
+  private async save(named: Named): Promise<void> {
+    this.notificationHandler.hideNotice();
+    const name = this.name.getText().trim() || DeviceHelper.getDeviceModel();
+    await named.rename(name);
+    Configuration.setDeviceName(name);
+    this.notificationHandler.deferToNextPage().showInfo(message('CONFIGURATION.deviceNameSaved'));
+    this.navigation.back();
+  }
+}

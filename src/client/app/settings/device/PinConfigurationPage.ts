@@ -1,0 +1,233 @@
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { Session } from '@/client/model/Session';
+import { Page } from '@/client/ui/Page';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/DevicePinsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { PasswordInputMethodEnum } from '@/rest/model/enums';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { PinCredentialStep } from './PinCredentialStep';
+import { PinEntryStep } from './PinEntryStep';
+import { getDeviceName, getTrustedDeviceId } from './thisDevice';
+
+type Step = 'newPin' | 'confirmation' | 'credential' | 'removal';
+
+/** A server that no longer offers PINs names no length, and the one of this phone can still be removed. */
+const USUAL_DIGITS = 4;
+
+const EMPTY_ERRORS = {
+  newPin: 'PIN.error.newPinEmpty',
+  confirmation: 'PIN.error.newPinConfirmEmpty',
+} as const;
+const LENGTH_ERRORS = {
+  newPin: 'PIN.error.newPinLength',
+  confirmation: 'PIN.error.newPinConfirmLength',
+} as const;
+
+/** Sets, changes or removes the PIN of this phone. As a wizard it follows the login. */
+export class PinConfigurationPage extends Page {
+  private readonly isWizard = this.parameters.getBoolean('wizard') === true;
+  private readonly formerPin = Configuration.getSettings().pinResult;
+  /** Right after the login the password isn't asked again, and old servers never ask for it. */
+  private readonly asksCredential = !this.isWizard && !isOlderThan(13, 0);
+  private readonly leadsToTrust = this.isWizard && Configuration.shouldOfferTrustedDeviceActivation();
+  private readonly digits = Configuration.getAuth()?.pinInput?.maxLength ?? USUAL_DIGITS;
+  private readonly hint = element('p', 'pageHint');
+  private readonly newPin = this.createNewPinStep();
+  private readonly confirmation = this.createConfirmationStep();
+  private credential: PinCredentialStep | null = null;
+  private step: Step = 'newPin';
+
+  override getTitle(): string {
+    if (this.step === 'removal') return message('CONFIGURATION.removePIN');
+    if (this.step !== 'newPin') return message('CONFIGURATION.confirmPin');
+    return message(this.formerPin ? 'CONFIGURATION.changePinHeading' : 'CONFIGURATION.setPinHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  override getBackAction(): () => void {
+    return () => {
+      if (this.step !== 'newPin') this.goTo(this.step === 'credential' ? 'confirmation' : 'newPin');
+      else if (this.isWizard) this.navigation.open('HOME');
+      else this.navigation.back();
+    };
+  }
+
+  /** Who logs in with a finger needs no further offer of a quick way in. */
+  override onShown(): void {
+    if (this.isWizard && FingerprintHelper.isPasswordStored(FingerprintType.LOGIN))
+      Configuration.disablePinPrompt();
+  }
+
+  protected override onLeave(next: Page): void {
+    if (!Session.data) return;
+    if (Configuration.getPinPrompt() !== 0) Configuration.decrementPinPrompt();
+    if (!this.isWizard || next.anchor !== 'HOME') return;
+    this.tellOnNextPage(Configuration.getSettings().pinResult ? 'PIN.pinActivated' : 'PIN.pinCanceled');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    if (this.asksCredential) {
+      this.credential = new PinCredentialStep({
+        passwordInput: await this.loadPasswordInput(),
+        pinInput: this.formerPin && PinPadField.createPinInput(this.digits),
+        onSubmit: () => (this.step === 'removal' ? this.remove() : this.save()),
+      });
+    }
+    this.showStep();
+    return column(this.hint, this.newPin, this.confirmation, this.credential);
+  }
+
+  /** The keys of a screen keyboard are laid out anew for each use. */
+  private async loadPasswordInput(): Promise<PasswordInput | null> {
+    const input = Configuration.getGuestData()?.dataForLogin?.loginPasswordInput ?? null;
+    if (CompatibilityHelper.getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD)
+      return input;
+    if (!this.formerPin) return this.load(DevicePinsApi.getPasswordInputForCreateDevicePin, {});
+    const pin = await this.load(DevicePinsApi.viewDevicePin, { key: this.formerPin.pin?.id ?? '' });
+    return pin.passwordInput ?? null;
+  }
+
+  private createNewPinStep(): PinEntryStep {
+    const next = () => this.isComplete('newPin') && this.goTo('confirmation');
+    const remove = () => (this.asksCredential ? this.goTo('removal') : this.remove());
+    return new PinEntryStep(
+      this.formerPin ? 'CONFIGURATION.enterDevicePinNew' : 'CONFIGURATION.enterDevicePin',
+      this.digits,
+      new ActionButton({ key: 'CONFIGURATION.next', onTap: next }),
+      this.isWizard &&
+        new ActionButton({ key: 'CONFIGURATION.notNow', isSecondary: true, onTap: () => this.goOn() }),
+      this.formerPin && new ActionButton({ key: 'CONFIGURATION.remove', isSecondary: true, onTap: remove }),
+    );
+  }
+
+  private createConfirmationStep(): PinEntryStep {
+    const key = this.asksCredential || this.leadsToTrust ? 'CONFIGURATION.next' : 'CONFIGURATION.submit';
+    return new PinEntryStep(
+      this.formerPin
+        ? 'CONFIGURATION.enterDevicePinConfirmationNew'
+        : 'CONFIGURATION.enterDevicePinConfirmation',
+      this.digits,
+      new ActionButton({ key, onTap: () => this.confirm() }),
+    );
+  }
+
+  private isComplete(step: 'newPin' | 'confirmation'): boolean {
+    const { length } = this[step].getPin();
+    if (length >= this.digits) return true;
+    const error = length === 0 ? message(EMPTY_ERRORS[step]) : message(LENGTH_ERRORS[step], this.digits);
+    this.notificationHandler.showError(error);
+    return false;
+  }
+
+  private async confirm(): Promise<void> {
+    if (!this.isComplete('confirmation')) return;
+    if (this.confirmation.getPin() !== this.newPin.getPin()) {
+      this.restart();
+      this.notificationHandler.showError(message('PIN.error.pinDoNotMatch'));
+      return;
+    }
+    try {
+      await (this.asksCredential ? this.validate() : this.save());
+    } catch (error) {
+      if (this.layout.isTurnOf(this)) this.restart();
+      throw error;
+    }
+  }
+
+  private async validate(): Promise<void> {
+    const fault = await this.load(DevicePinsApi.validateDevicePinValue, { value: this.newPin.getPin() });
+    if (fault) throw new ServerMobileRestException(ResponseHttpStatus.UNPROCESSABLE_ENTITY, { ...fault });
+    // The user may have gone back meanwhile.
+    if (this.step === 'confirmation') this.goTo('credential');
+  }
+
+  private async save(): Promise<void> {
+    const result = await this.write(DevicePinsApi.setDevicePin, { createDevicePin: this.describePin() });
+    Configuration.setPinResult(result);
+    Configuration.disablePinPrompt();
+    if (this.formerPin) {
+      this.tellOnNextPage('PIN.pinChanged');
+      this.navigation.back();
+      return;
+    }
+    if (!this.isWizard) this.tellOnNextPage('PIN.pinActivated');
+    this.goOn();
+  }
+
+  private describePin(): CreateDevicePin {
+    return {
+      deviceId: getTrustedDeviceId(),
+      name: getDeviceName(),
+      pin: this.newPin.getPin(),
+      ...(this.isWizard && { pinCreationToken: Session.pinCreationToken }),
+      ...(this.credential && { ...this.credential.getCredential(), pinLocator: this.formerPin?.principal }),
+    };
+  }
+
+  private async remove(): Promise<void> {
+    await this.write(DevicePinsApi.deleteDevicePin, {
+      key: this.formerPin?.principal ?? '',
+      devicePinRemoveParams: this.credential?.getCredential() ?? {},
+    });
+    Configuration.setPinResult(null);
+    this.tellOnNextPage('PIN.pinRemoved');
+    this.navigation.back({ anchors: ['SECURITY_SETTINGS', 'USER_CONFIGURATION'] });
+  }
+
+  private goOn(): void {
+    if (this.leadsToTrust) {
+      const parameters = this.parameters.copy();
+      parameters.set('canActivatePin', 'true');
+      this.navigation.open('TRUSTED_DEVICE_ACTIVATION', parameters);
+    } else if (this.isWizard) {
+      this.navigation.open('HOME');
+    } else {
+      this.navigation.back();
+    }
+  }
+
+  private restart(): void {
+    for (const part of [this.newPin, this.confirmation, this.credential]) part?.clear();
+    this.goTo('newPin');
+  }
+
+  private goTo(step: Step): void {
+    this.step = step;
+    this.showStep();
+    this.notificationHandler.hideNotice();
+    this.layout.topPanel.setTitle(this.getTitle());
+    ScriptBridge.refreshScroll(true);
+    if (this.credential?.isVisible()) this.credential.focus();
+  }
+
+  private showStep(): void {
+    const { step } = this;
+    this.hint.textContent =
+      step === 'removal'
+        ? message('CONFIGURATION.removePINHint')
+        : message('CONFIGURATION.setPinHint', this.digits);
+    this.newPin.setVisible(step === 'newPin');
+    this.confirmation.setVisible(step === 'confirmation');
+    this.credential?.setVisible(step === 'credential' || step === 'removal');
+  }
+
+  private tellOnNextPage(key: PlainKey): void {
+    this.notificationHandler.deferToNextPage().showInfo(message(key));
+  }
+}

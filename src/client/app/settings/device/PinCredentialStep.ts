@@ -1,0 +1,78 @@
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AuthenticationField } from '@/client/widgets/confirmation/AuthenticationField';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { DevicePinCredential } from '@/rest/api/DevicePinsApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+
+export interface PinCredentialOptions {
+  readonly passwordInput: PasswordInput | null;
+  /** Null while this phone has no PIN. */
+  readonly pinInput: PasswordInput | null;
+  readonly onSubmit: () => void;
+}
+
+/** Asks for the current PIN or the login password, before a PIN is set, changed or removed. */
+export class PinCredentialStep extends AbstractWidget {
+  private readonly password: AuthenticationField;
+  private readonly currentPin: AuthenticationField | null;
+  private readonly form: FormPanel;
+  private readonly toggle = new ActionButton({
+    isSecondary: true,
+    onTap: () => this.askFor(this.getOther()),
+  });
+  private asked: AuthenticationField;
+
+  constructor({ passwordInput, pinInput, onSubmit }: PinCredentialOptions) {
+    super();
+    this.password = new AuthenticationField(passwordInput, { onEnter: onSubmit });
+    this.currentPin = pinInput && new AuthenticationField(pinInput);
+    this.asked = this.currentPin ?? this.password;
+    this.form = new FormPanel(this.password, this.currentPin);
+    const submit = new ActionButton({ key: 'CONFIGURATION.submit', onTap: onSubmit });
+    this.initWidget(column(this.form, new ActionPanel(submit, this.currentPin && this.toggle)));
+    this.askFor(this.asked);
+  }
+
+  /** Only the one that is shown counts. */
+  getCredential(): DevicePinCredential {
+    const value = this.asked.getValue();
+    return this.asked === this.password ? { currentPassword: value } : { currentPin: value };
+  }
+
+  clear(): void {
+    this.password.clear();
+    this.currentPin?.clear();
+  }
+
+  focus(): void {
+    this.asked.focus();
+  }
+
+  private getOther(): AuthenticationField {
+    return (this.asked === this.password && this.currentPin) || this.password;
+  }
+
+  private askFor(field: AuthenticationField): void {
+    const isPin = field !== this.password;
+    const name = CompatibilityHelper.getPasswordTypeName(this.password.passwordInput);
+    this.asked = field;
+    this.password.setVisible(!isPin);
+    this.currentPin?.setVisible(isPin);
+    this.element.classList.toggle('pinCredentialStep-typed', !isPin);
+    this.form.showTitle(
+      isPin
+        ? message('CONFIGURATION.enterDevicePinToConfirm')
+        : message('CONFIGURATION.enterPasswordToConfirm', name),
+    );
+    this.toggle.setText(isPin ? message('UI.usePassword', name) : message('UI.usePin'));
+    // A refusal of the server empties this one.
+    AuthenticationHandler.setField(field);
+    this.focus();
+  }
+}

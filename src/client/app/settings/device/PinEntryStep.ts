@@ -1,0 +1,31 @@
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AuthenticationField } from '@/client/widgets/confirmation/AuthenticationField';
+import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import type { Optional } from '@/client/widgets/core/parts';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+
+/** The pad on which a new PIN is typed, or typed again. */
+export class PinEntryStep extends AbstractWidget {
+  private readonly field: AuthenticationField;
+
+  constructor(title: PlainKey, digits: number, ...buttons: readonly Optional<ActionButton>[]) {
+    super();
+    this.field = new AuthenticationField(PinPadField.createPinInput(digits), { isPlain: true });
+    const form = new FormPanel(this.field);
+    form.showTitle(message(title));
+    this.initWidget(column(form, new ActionPanel(...buttons)));
+  }
+
+  getPin(): string {
+    return this.field.getValue() ?? '';
+  }
+
+  clear(): void {
+    this.field.clear();
+  }
+}

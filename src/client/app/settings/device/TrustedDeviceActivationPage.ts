@@ -1,0 +1,235 @@
+import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ConfirmActionType';
+import { Session } from '@/client/model/Session';
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
+import { ownDeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/DevicesApi';
+import type { ActivationResult, SendActivationCodeResult } from '@/rest/model/access/DeviceActivation';
+import {
+  DeviceActionEnum,
+  DeviceActivationModeEnum,
+  DeviceConfirmationTypeEnum,
+  SendMediumEnum,
+} from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { MediumStep } from './MediumStep';
+import { getDeviceName, mayLogInByDevice } from './thisDevice';
+
+/** Makes this phone a trusted device: by a code, by the word of a phone that is one already, or just so. */
+export class TrustedDeviceActivationPage extends Page {
+  private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
+  private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
+  private readonly isWizard = this.parameters.getBoolean('wizard') === true && !this.isRequired;
+  private isActivatedAtOnce = false;
+  private mediumStep: MediumStep | null = null;
+  private codeStep: HTMLElement | null = null;
+  private sent: SendActivationCodeResult = {};
+
+  override getTitle(): string {
+    return message('CONFIGURATION.trustedDeviceActivationHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.isActivatedAtOnce ? { becomesCurrent: true, showsWidget: false } : null;
+  }
+
+  override getBackAction(): () => void {
+    return () => {
+      if (this.codeStep) this.showCodeStep(null);
+      else if (this.isWizard) this.navigation.open('HOME');
+      else if (!this.isRequired) this.navigation.back();
+    };
+  }
+
+  override onShown(): void {
+    if (this.isActivatedAtOnce) this.goOn();
+    if (this.mode !== DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS) return;
+    this.notificationHandler.showError(message('DEVICES.error.deviceRequiredNoMediums'));
+  }
+
+  protected override onLeave(): void {
+    if (!Session.data || this.isRequired) return;
+    if (Configuration.getTrustedDevicePrompt() !== 0) Configuration.decrementTrustedDevicePrompt();
+    if (this.isWizard) this.notificationHandler.deferToNextPage().showInfo(message(this.getWizardOutcome()));
+  }
+
+  protected override createWidget(): Content | Promise<Content> {
+    if (this.mode === DeviceActivationModeEnum.DISABLED || Configuration.getSettings().deviceActivation) {
+      throw new PageNotAvailableException('This phone cannot be activated');
+    }
+    if (this.mode === DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS) return column();
+    return this.mode === DeviceActivationModeEnum.REQUIRED_WITH_DEVICE
+      ? this.askOtherPhone()
+      : this.askForMedium();
+  }
+
+  private async askForMedium(): Promise<Content> {
+    const { activationResult, dataForSendingOtp = {} } = await this.write(
+      CompatibilityHelper.loadActivationData,
+      { userAgentId: DeviceHelper.getDeviceId(), ...describeDevice() },
+      { lateNotice: null },
+    );
+    if (activationResult) {
+      this.keep(activationResult);
+      this.isActivatedAtOnce = true;
+      return column();
+    }
+    const step = new MediumStep(
+      dataForSendingOtp,
+      new ActionButton({ key: 'CONFIGURATION.next', onTap: () => this.askForCode(step.getChoice()) }),
+      this.createLeaveButton('CONFIGURATION.notNow'),
+    );
+    this.registerField(step.phone, 'mobilePhone');
+    this.mediumStep = step;
+    return column(step);
+  }
+
+  private async askForCode(choice: SendActivationCode): Promise<void> {
+    this.notificationHandler.hideNotice();
+    await this.requestActivation(choice);
+    const spamHint = choice.medium === SendMediumEnum.EMAIL ? message('CONFIGURATION.checkSpamFolder') : '';
+    const code = this.registerField(createCodeField(), 'code');
+    const submit = () => this.activate({ code: code.getText() });
+    code.setEnterCommand(() => {
+      ScriptBridge.hideKeyboard();
+      return submit();
+    });
+    const step = column(
+      element(
+        'p',
+        'pageHint',
+        message('CONFIGURATION.deviceConfirmationCodeHint', this.sent.sentTo, spamHint),
+      ),
+      new FormPanel(code),
+      new ActionPanel(
+        new ActionButton({ key: 'CONFIGURATION.submit', onTap: submit }),
+        new ActionButton({
+          key: 'CONFIGURATION.resend',
+          isSecondary: true,
+          onTap: () => this.resend(choice),
+        }),
+        this.createLeaveButton('CONFIGURATION.cancel'),
+      ),
+    );
+    step.classList.add('codeStep');
+    if (this.layout.isTurnOf(this)) this.showCodeStep(step);
+  }
+
+  /** Null goes back to the choice of the medium. */
+  private showCodeStep(step: HTMLElement | null): void {
+    this.codeStep?.remove();
+    this.codeStep = step;
+    if (step) this.widget?.append(step);
+    this.mediumStep?.setVisible(step === null);
+    this.notificationHandler.hideNotice();
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private async resend(sendOtpWithId: SendActivationCode): Promise<void> {
+    const id = this.sent.device?.id ?? '';
+    this.sent = await this.write(DevicesApi.resendDeviceActivationCode, { id, sendOtpWithId });
+    this.notificationHandler.showInfo(message('CONFIGURATION.resendConfirmationCode'));
+  }
+
+  private async askOtherPhone(): Promise<Content> {
+    await this.requestActivation({ medium: null });
+    const deviceId = this.sent.device?.id ?? '';
+    const form = new AuthenticationForm(CompatibilityHelper.getDeviceOnlyInput(), {
+      deviceHandler: ownDeviceConfirmationHandler(() => ({
+        deviceId,
+        deviceAction: DeviceActionEnum.ACTIVATE,
+        type: DeviceConfirmationTypeEnum.MANAGE_DEVICE,
+      })),
+      onSubmit: (approval) =>
+        approval &&
+        this.activate({ deviceId, deviceConfirmationId: approval.slice(DEVICE_CONFIRMATION_PREFIX.length) }),
+    });
+    form.setVisible(true);
+    return column(
+      element('p', 'pageHint', message('CONFIGURATION.activateRequiredTrustedDevice.hint')),
+      form,
+    );
+  }
+
+  private async requestActivation(choice: SendActivationCode): Promise<void> {
+    const sendActivationCodeRequest = { ...choice, ...describeDevice() };
+    this.sent = await this.write(
+      DevicesApi.sendDeviceActivationCode,
+      { sendActivationCodeRequest },
+      { lateNotice: null },
+    );
+  }
+
+  private async activate(proof: DeviceActivation): Promise<void> {
+    const lateNotice = message('DEVICES.deviceActivated');
+    this.keep(await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice }));
+    this.goOn();
+  }
+
+  private keep(result: ActivationResult): void {
+    const data = Configuration.getDataForUser();
+    if (data) JsonHelper.setBoolean(data, 'scanQr', true);
+    Configuration.setDeviceActivation(result);
+    Configuration.disableTrustedDevicePrompt();
+    if (mayLogInByDevice()) {
+      Configuration.setLoginWithTrustedDeviceMode(true);
+      Configuration.setAutoLoginWithTrustedDevice(true);
+    }
+    // The wizard tells its outcome when it's left.
+    if (!this.isWizard)
+      this.notificationHandler.deferToNextPage().showInfo(message('DEVICES.deviceActivated'));
+  }
+
+  private goOn(): void {
+    if (this.isWizard) this.navigation.open('HOME');
+    else if (this.isRequired) this.navigation.open('LOAD_GENERAL_DATA');
+    else this.navigation.back();
+  }
+
+  private createLeaveButton(key: PlainKey): ActionButton | false {
+    return (
+      this.isWizard && new ActionButton({ key, isSecondary: true, onTap: () => this.navigation.open('HOME') })
+    );
+  }
+
+  /** Speaks of the PIN too, where that was offered first. */
+  private getWizardOutcome(): PlainKey {
+    const { deviceActivation, pinResult } = Configuration.getSettings();
+    const device = deviceActivation ? 'Activated' : 'Canceled';
+    return this.parameters.getBoolean('canActivatePin')
+      ? `CONFIGURATION.device${device}Pin${pinResult ? 'Activated' : 'Canceled'}`
+      : `DEVICES.device${device}`;
+  }
+}
+
+function describeDevice(): { name: string; pinId: string | null } {
+  return { name: getDeviceName(), pinId: Configuration.getSettings().pinResult?.pin?.id ?? null };
+}
+
+function createCodeField(): IntegerField {
+  const code = new IntegerField();
+  // A code may begin with zeros.
+  code.enableTextValue();
+  code.setLabel(message('CONFIGURATION.confirmationCode'));
+  code.setPlaceholder(message('CONFIGURATION.enterConfirmationCode'));
+  return code;
+}

@@ -1,0 +1,20 @@
+import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { PrincipalTypeKind } from '@/rest/model/enums';
+
+/** Under which the server lists this phone's PIN, and the phone itself once it's trusted. */
+export function getDeviceName(): string {
+  return Configuration.getSettings().deviceName ?? DeviceHelper.getDeviceModel();
+}
+
+/** Null while the phone isn't trusted. */
+export function getTrustedDeviceId(): string | null {
+  return Configuration.getSettings().deviceActivation?.device?.id ?? null;
+}
+
+/** Whether the server lets a trusted device log its owner in. */
+export function mayLogInByDevice(): boolean {
+  const types = Configuration.getGuestData()?.dataForLogin?.principalTypes;
+  return PrincipalTypeHelper.hasKind(types, PrincipalTypeKind.TRUSTED_DEVICE);
+}
