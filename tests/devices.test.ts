@@ -1,0 +1,251 @@
+import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
+import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
+import { DevicePins } from '../demo/server/features/devices/devicePins';
+import { TrustedDevices } from '../demo/server/features/devices/trustedDevices';
+import { type App, journey } from './journey';
+import { readQrCode } from './readQrCode';
+
+declare const core: typeof Core;
+
+const { start, demonstrate } = journey();
+
+const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
+
+async function press(app: App, ...keys: string[]): Promise<void> {
+  for (const key of keys) await app.tap(key);
+}
+
+async function openSecurity(app: App, entry: RegExp): Promise<void> {
+  await app.open('SECURITY_SETTINGS');
+  await app.tap(entry);
+  await app.until();
+}
+
+async function enterCode(app: App): Promise<void> {
+  await app.field('Confirmation code').waitFor();
+  await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
+  await app.tap('Submit');
+}
+
+it('sets a PIN, logs in with it, changes, names and removes it', async () => {
+  const app = await start({ as: 'demo' });
+  const pins = app.server.bank.use(DevicePins).all;
+  await openSecurity(app, /^Set device PIN/);
+  await press(app, ...'258', 'Next');
+  await app.seeNotice('New PIN must have 4 digits');
+  await app.screenshot('pinNew');
+  await press(app, '0', 'Next', ...'2581', 'Next');
+  await app.seeNotice('does not match');
+  await press(app, ...'1111', 'Next', ...'1111', 'Next');
+  await app.seeNotice('too easy to guess');
+  await press(app, ...'0258', 'Next', ...'0258', 'Next');
+  await app.fill('Password', 'wrong');
+  await app.screenshot('pinPassword');
+  await app.tap('Submit');
+  await app.seeNotice('Invalid');
+  await app.fill('Password', '1234');
+  await app.tap('Submit');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice('PIN has been set successfully');
+  await app.screenshot('security');
+
+  await app.restart();
+  await press(app, ...'0258');
+  await app.until('HOME');
+
+  await openSecurity(app, /^Change device PIN/);
+  await press(app, ...'7913', 'Next', ...'7913', 'Next', 'Use Password');
+  await app.fill('Password', 'not sent');
+  await press(app, 'Use device PIN', ...'0258');
+  await app.screenshot('pinCurrent');
+  const former = (await stored(app)).pinResult;
+  await app.tap('Submit');
+  await app.seeNotice('PIN has been changed');
+  expect(app.sent('POST /device-pins').at(-1)).toEqual({
+    name: expect.any(String),
+    pin: '7913',
+    currentPin: `${former?.salt}0258`,
+    pinLocator: former?.principal,
+  });
+
+  await app.open('CHANGE_DEVICE_NAME');
+  await app.fill('Device name', ' <i>Mine</i> ');
+  await app.screenshot('name');
+  await app.tap('Submit');
+  await app.seeNotice('Device name changed');
+  expect(pins.map(({ name }) => name)).toEqual(['<i>Mine</i>']);
+
+  await app.tap(/^Change device PIN/);
+  await app.tap('Remove');
+  await app.back();
+  await app.see('Change device PIN');
+  await press(app, 'Remove', ...'7913', 'Submit');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice('PIN has been removed');
+  expect([pins, (await stored(app)).pinResult]).toEqual([[], null]);
+});
+
+it('trusts the phone by a code, which then logs in by itself until that is switched off', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank, faults } = app.server;
+  const demo = bank.members.get('demo');
+  demo.phones.push({ id: '9', kind: 'mobile', name: 'Work', number: '+49170555', verified: true });
+  await openSecurity(app, /^Make this device trusted/);
+  expect(await app.field('Phone').count()).toBe(0);
+  await app.tap('Next');
+  await app.see(/sent to demo@example.org.*spam folder/);
+  await app.back();
+  await app.tap('SMS');
+  await app.tap(app.field('Phone'));
+  await press(app, 'Work', 'Confirm');
+  await app.screenshot('medium');
+  await press(app, 'Next', 'Resend');
+  await app.seeNotice('code was sent');
+  expect(bank.outbox.letters.at(-1)?.to).toBe('+49170555');
+  await app.tap('Submit');
+  await app.seeNotice('code is wrong');
+  Object.assign(bank.use(TrustedDevices).candidates.get(demo) ?? {}, { code: '004711' });
+  await app.fill('Confirmation code', '004711');
+  await app.screenshot('code');
+  await app.tap('Submit');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice('now activated as trusted');
+
+  await app.restart();
+  await app.until('HOME');
+
+  faults.add({ path: '/auth/session', method: 'PUT', status: 403, body: { code: 'permissionDenied' } });
+  await openSecurity(app, /^Require authentication/);
+  await app.seeNotice('permission');
+  expect(await stored(app)).toMatchObject({ autoLoginWithTrustedDevice: true, loginWithTrustedDeviceMode: true });
+  await app.tap(/^Require authentication/);
+  await app.seeNotice('is disabled');
+  await app.restart();
+  await app.until('LOGIN');
+
+  await app.logIn('demo');
+  await app.open('CHANGE_DEVICE_NAME');
+  await app.fill('Device name', 'Old one');
+  await app.tap('Submit');
+  await app.seeNotice('Device name changed');
+  expect([...bank.use(TrustedDevices).names.values()]).toContain('Old one');
+  await openSecurity(app, /^Remove trusted device/);
+  await app.tap('Confirm');
+  await app.until('DISABLE_TRUSTED_DEVICE');
+  await app.fill('Password', '1234');
+  await app.screenshot('disable');
+  await app.tap('Confirm');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice('no longer trusted');
+  expect([demo.trustedDevices.size, (await stored(app)).deviceActivation]).toEqual([0, null]);
+});
+
+it.each(['4.17', '4.15', '4.12'])('offers a PIN and the trust after the login to a %s server', async (version) => {
+  const app = await start({ version, width: 320 });
+  const logIn = async () => {
+    await app.openLogin();
+    await app.submitLogin('emma');
+    await app.until('PIN_CONFIGURATION');
+  };
+  await logIn();
+  await app.screenshot('pinWizard');
+  await app.tap('Not now');
+  await app.until('TRUSTED_DEVICE_ACTIVATION');
+  await app.screenshot('trustWizard');
+  await app.back();
+  await app.seeNotice('not activated as trusted nor the PIN');
+  expect(await stored(app)).toMatchObject({ pinPrompt: 2, trustedDevicePrompt: 2 });
+
+  await logIn();
+  await press(app, ...'2580', 'Next', ...'2580', 'Next');
+  await app.until('TRUSTED_DEVICE_ACTIVATION');
+  await press(app, 'SMS', 'Next');
+  await enterCode(app);
+  await app.until('HOME');
+  await app.seeNotice('activated as trusted and also the PIN');
+  await app.restart();
+  await app.until('HOME');
+  expect((await stored(app)).pinResult).not.toBeNull();
+
+  // The session came from the trust, and ends with it.
+  app.server.bank.members.get('emma').confirmation = 'none';
+  await openSecurity(app, /^Remove trusted device/);
+  await app.tap('Confirm');
+  await app.until('LOGIN');
+});
+
+it('lets nobody past a required activation, which a phone that is trusted can approve', async () => {
+  const server = await demonstrate({ version: '4.15' });
+  const policy = server.bank.use(DevicePolicies).of(server.bank.members.get('felix'));
+  const first = await start({ server, as: 'felix', phone: 'android' });
+  await first.back();
+  await first.until('TRUSTED_DEVICE_ACTIVATION');
+  expect(await first.button('Not now').count()).toBe(0);
+  await first.tap('Next');
+  await enterCode(first);
+  await first.until('HOME');
+  await first.seeNotice('now activated as trusted');
+
+  policy.activationMode = 'requiredNoMediums';
+  const second = await start({ server, as: 'felix' });
+  await second.seeNotice('you cannot receive a code');
+  policy.activationMode = 'requiredWithDevice';
+  await second.logIn('felix');
+  const code = () => readQrCode(second.page.locator('.qrConfirmation'));
+  await expect.poll(code).toContain('confirm?');
+  await second.screenshot('otherPhone');
+  await first.beginToOpen('CONFIRM_OPERATION', { url: (await code()) ?? '' });
+  await first.tap('Approve');
+  await second.until('HOME');
+  expect(server.bank.members.get('felix').trustedDevices.size).toBe(2);
+
+  await openSecurity(second, /^Require authentication/);
+  await second.tap(/^Remove trusted device/);
+  await second.see(/^A trusted device is required/);
+  server.bank.members.get('felix').confirmation = 'none';
+  await second.tap('Confirm');
+  await second.until('TRUSTED_DEVICE_ACTIVATION');
+});
+
+it('goes just one page back when the server trusts the phone at once', async () => {
+  const app = await start({ as: 'ben' });
+  app.server.bank.use(DevicePolicies).of(app.server.bank.members.get('ben')).activatesAtOnce = true;
+  await openSecurity(app, /^Make this device trusted/);
+  await app.seeNotice('now activated as trusted');
+  await app.until('SECURITY_SETTINGS');
+  await app.see('Remove trusted device');
+});
+
+it('stores the password for a finger, which logs in at the start until it is removed', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const logInByPassword = async () => {
+    await app.openLogin();
+    await app.submitLogin('demo');
+  };
+  await openSecurity(app, /^Manage fingerprint/);
+  await app.tap(/^Disable fingerprint setup/);
+  await app.seeNotice("You won't be asked");
+  await logInByPassword();
+  await app.until('HOME');
+  await openSecurity(app, /^Manage fingerprint/);
+  await app.tap(/^Enable fingerprint setup/);
+  await logInByPassword();
+  await app.tapOnPhone('Accept');
+  await app.until('HOME');
+
+  await openSecurity(app, /^Manage fingerprint/);
+  await app.see('Stop asking to setup a fingerprint at confirmation');
+  await app.screenshot('finger');
+  await app.tap(/^Enable quick login/);
+  await app.see('Disable quick login');
+  await app.restart();
+  await app.tapOnPhone('Accept');
+  await app.until('HOME');
+
+  await openSecurity(app, /^Manage fingerprint/);
+  await app.tap(/^Remove fingerprint/);
+  await app.seeNotice('Fingerprint removed');
+  expect(await app.content.getByRole('button').count()).toBe(1);
+  expect(await stored(app)).toMatchObject({ quickLogin: false, storedLoginPasswordType: null });
+});
