@@ -57,7 +57,7 @@ export const login: Feature = (bank, routes) => {
   views.dataForLogin.add((_, { request: { query } }) => {
     const isTrusted = findOwner(bank, query.get('deviceId')) !== undefined;
     return {
-      principalTypes: [USERNAME, EMAIL, PHONE, ACCOUNT, ...(isTrusted ? [TRUSTED_DEVICE] : [])],
+      principalTypes: [USERNAME, EMAIL, PHONE, ACCOUNT, TRUSTED_DEVICE],
       defaultPrincipalType: settings.defaultPrincipalType,
       loginPasswordInput: {
         ...(bank.isOlderThan('4.16') ? PASSWORD : { passwordType: PASSWORD }),
