@@ -100,7 +100,7 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
   await app.tap(app.field('Phone'));
   await press(app, 'Work', 'Confirm');
   await app.screenshot('medium');
-  await press(app, 'Next', 'Resend');
+  await press(app, 'Next', 'Resend code');
   await app.seeNotice('code was sent');
   expect(bank.outbox.letters.at(-1)?.to).toBe('+49170555');
   await app.tap('Submit');
@@ -118,7 +118,10 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
   faults.add({ path: '/auth/session', method: 'PUT', status: 403, body: { code: 'permissionDenied' } });
   await openSecurity(app, /^Require authentication/);
   await app.seeNotice('permission');
-  expect(await stored(app)).toMatchObject({ autoLoginWithTrustedDevice: true, loginWithTrustedDeviceMode: true });
+  expect(await stored(app)).toMatchObject({
+    autoLoginWithTrustedDevice: true,
+    loginWithTrustedDeviceMode: true,
+  });
   await app.tap(/^Require authentication/);
   await app.seeNotice('is disabled');
   await app.restart();
@@ -131,7 +134,7 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
   await app.seeNotice('Device name changed');
   expect([...bank.use(TrustedDevices).names.values()]).toContain('Old one');
   await openSecurity(app, /^Remove trusted device/);
-  await app.tap('Confirm');
+  await app.tap('Yes');
   await app.until('DISABLE_TRUSTED_DEVICE');
   await app.fill('Password', '1234');
   await app.screenshot('disable');
@@ -141,39 +144,42 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
   expect([demo.trustedDevices.size, (await stored(app)).deviceActivation]).toEqual([0, null]);
 });
 
-it.each(['4.17', '4.15', '4.12'])('offers a PIN and the trust after the login to a %s server', async (version) => {
-  const app = await start({ version, width: 320 });
-  const logIn = async () => {
-    await app.openLogin();
-    await app.submitLogin('emma');
-    await app.until('PIN_CONFIGURATION');
-  };
-  await logIn();
-  await app.screenshot('pinWizard');
-  await app.tap('Not now');
-  await app.until('TRUSTED_DEVICE_ACTIVATION');
-  await app.screenshot('trustWizard');
-  await app.back();
-  await app.seeNotice('not activated as trusted nor the PIN');
-  expect(await stored(app)).toMatchObject({ pinPrompt: 2, trustedDevicePrompt: 2 });
+it.each(['4.17', '4.15', '4.12'])(
+  'offers a PIN and the trust after the login to a %s server',
+  async (version) => {
+    const app = await start({ version, width: 320 });
+    const logIn = async () => {
+      await app.openLogin();
+      await app.submitLogin('emma');
+      await app.until('PIN_CONFIGURATION');
+    };
+    await logIn();
+    await app.screenshot('pinWizard');
+    await app.tap('Not now');
+    await app.until('TRUSTED_DEVICE_ACTIVATION');
+    await app.screenshot('trustWizard');
+    await app.back();
+    await app.seeNotice('not activated as trusted nor the PIN');
+    expect(await stored(app)).toMatchObject({ pinPrompt: 2, trustedDevicePrompt: 2 });
 
-  await logIn();
-  await press(app, ...'2580', 'Next', ...'2580', 'Next');
-  await app.until('TRUSTED_DEVICE_ACTIVATION');
-  await press(app, 'SMS', 'Next');
-  await enterCode(app);
-  await app.until('HOME');
-  await app.seeNotice('activated as trusted and also the PIN');
-  await app.restart();
-  await app.until('HOME');
-  expect((await stored(app)).pinResult).not.toBeNull();
+    await logIn();
+    await press(app, ...'2580', 'Next', ...'2580', 'Next');
+    await app.until('TRUSTED_DEVICE_ACTIVATION');
+    await press(app, 'SMS', 'Next');
+    await enterCode(app);
+    await app.until('HOME');
+    await app.seeNotice('activated as trusted and also the PIN');
+    await app.restart();
+    await app.until('HOME');
+    expect((await stored(app)).pinResult).not.toBeNull();
 
-  // The session came from the trust, and ends with it.
-  app.server.bank.members.get('emma').confirmation = 'none';
-  await openSecurity(app, /^Remove trusted device/);
-  await app.tap('Confirm');
-  await app.until('LOGIN');
-});
+    // The session came from the trust, and ends with it.
+    app.server.bank.members.get('emma').confirmation = 'none';
+    await openSecurity(app, /^Remove trusted device/);
+    await app.tap('Yes');
+    await app.until('LOGIN');
+  },
+);
 
 it('lets nobody past a required activation, which a phone that is trusted can approve', async () => {
   const server = await demonstrate({ version: '4.15' });
@@ -204,7 +210,7 @@ it('lets nobody past a required activation, which a phone that is trusted can ap
   await second.tap(/^Remove trusted device/);
   await second.see(/^A trusted device is required/);
   server.bank.members.get('felix').confirmation = 'none';
-  await second.tap('Confirm');
+  await second.tap('Yes');
   await second.until('TRUSTED_DEVICE_ACTIVATION');
 });
 

@@ -9,7 +9,8 @@ declare const core: typeof Core;
 const { start } = journey();
 
 const entries = (app: App) => app.content.locator('.inputButtonText').allInnerTexts();
-const stored = (app: App) => app.page.evaluate(() => JSON.parse(JSON.stringify(core.Configuration.getSettings())));
+const stored = (app: App) =>
+  app.page.evaluate(() => JSON.parse(JSON.stringify(core.Configuration.getSettings())));
 
 it('offers each user the settings that are his', async () => {
   const app = await start({ as: 'shop' });
@@ -26,7 +27,7 @@ it('offers each user the settings that are his', async () => {
   expect(shop.phones.at(-1)?.enabledForSms).toBe(false);
 
   await app.tap(/^Delete my account/);
-  await app.tap('Confirm');
+  await app.tap('Yes');
   await app.seeNotice('removal request has been sent');
   expect(bank.use(RemovalRequests).members.has(shop)).toBe(true);
 
@@ -34,7 +35,10 @@ it('offers each user the settings that are his', async () => {
   await app.until('PRINT_SETTINGS');
   faults.add({ path: '/phones/list-data', status: 500 });
   await app.back();
-  expect((await entries(app)).slice(-2)).toEqual(['Security & passwords', 'Delete my account and all my data']);
+  expect((await entries(app)).slice(-2)).toEqual([
+    'Security & passwords',
+    'Delete my account and all my data',
+  ]);
   expect(await app.notice.count()).toBe(0);
 
   await app.logIn('admin');
@@ -92,7 +96,12 @@ it('shows a single security entry in the menu itself, and names each password by
   await app.open('SECURITY_SETTINGS');
   expect(await entries(app)).toEqual(['Activate A', 'Create B', 'Change C']);
 
-  for (const anchor of ['TRUSTED_DEVICE_ACTIVATION', 'CHANGE_DEVICE_NAME', 'DISABLE_TRUSTED_DEVICE', 'MANAGE_FINGERPRINT'] as const) {
+  for (const anchor of [
+    'TRUSTED_DEVICE_ACTIVATION',
+    'CHANGE_DEVICE_NAME',
+    'DISABLE_TRUSTED_DEVICE',
+    'MANAGE_FINGERPRINT',
+  ] as const) {
     await app.beginToOpen(anchor);
     await app.seeNotice('not available');
     await app.until('SECURITY_SETTINGS');
@@ -110,7 +119,7 @@ it('speaks the chosen language from the next page on, to a user and to a guest',
   await app.tap('Save settings');
   await app.until('HOME');
   expect(await language()).toBe('de');
-  await app.page.locator('#topBar').getByRole('button', { name: 'Einstellungen' }).click();
+  await app.tap('Einstellungen');
   await app.see('Sprache ändern');
   await app.screenshot('menuGerman');
 
@@ -147,7 +156,10 @@ it('keeps the size of the screen, the camera and the way to receive payments', a
 
   await app.open('PAYMENT_SETTINGS');
   await app.tap('Select user first');
-  await app.field(/^Default amount/).first().pressSequentially('2.5');
+  await app
+    .field(/^Default amount/)
+    .first()
+    .pressSequentially('2.5');
   await app.tap('Save settings');
   await app.seeNotice('Settings saved');
   await app.screenshot('payment');

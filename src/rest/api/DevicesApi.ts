@@ -13,7 +13,7 @@ import { operations } from './operations';
 export type DeviceActivation = { code: string } | { deviceId: string; deviceConfirmationId: string };
 
 export interface SendActivationCode {
-  readonly medium: SendMediumEnum | null;
+  readonly medium?: SendMediumEnum | null;
   readonly mobilePhone?: string | null;
   /** In place of `mobilePhone` on servers older than 4.16. */
   readonly mobilePhoneId?: string | null;
@@ -30,7 +30,7 @@ export const DevicesApi = operations('DevicesApi', {
     send: 'POST /devices/activate-if-possible',
     query: { fields: [text] },
     body: {
-      activationRequest: object<{ userAgentId: string | null; pinId: string | null; name: string | null }>,
+      activationRequest: object<{ userAgentId: string | null; pinId?: string | null; name: string | null }>,
     },
     result: object<DeviceActivationData>,
   },

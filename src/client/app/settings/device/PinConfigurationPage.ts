@@ -172,7 +172,7 @@ export class PinConfigurationPage extends Page {
 
   private describePin(): CreateDevicePin {
     return {
-      deviceId: getTrustedDeviceId(),
+      deviceId: getTrustedDeviceId() ?? undefined,
       name: getDeviceName(),
       pin: this.newPin.getPin(),
       ...(this.isWizard && { pinCreationToken: Session.pinCreationToken }),

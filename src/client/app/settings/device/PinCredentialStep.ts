@@ -1,6 +1,6 @@
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { message } from '@/client/utils/text/TranslationHelper';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AuthenticationField } from '@/client/widgets/confirmation/AuthenticationField';
@@ -67,8 +67,8 @@ export class PinCredentialStep extends AbstractWidget {
     this.element.classList.toggle('pinCredentialStep-typed', !isPin);
     this.form.showTitle(
       isPin
-        ? message('CONFIGURATION.enterDevicePinToConfirm')
-        : message('CONFIGURATION.enterPasswordToConfirm', name),
+        ? messageHtml('CONFIGURATION.enterDevicePinToConfirm')
+        : messageHtml('CONFIGURATION.enterPasswordToConfirm', name),
     );
     this.toggle.setText(isPin ? message('UI.usePassword', name) : message('UI.usePin'));
     // A refusal of the server empties this one.

@@ -1,5 +1,5 @@
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { message } from '@/client/utils/text/TranslationHelper';
+import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AuthenticationField } from '@/client/widgets/confirmation/AuthenticationField';
@@ -17,7 +17,7 @@ export class PinEntryStep extends AbstractWidget {
     super();
     this.field = new AuthenticationField(PinPadField.createPinInput(digits), { isPlain: true });
     const form = new FormPanel(this.field);
-    form.showTitle(message(title));
+    form.showTitle(messageHtml(title));
     this.initWidget(column(form, new ActionPanel(...buttons)));
   }
 

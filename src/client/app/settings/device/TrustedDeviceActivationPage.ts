@@ -151,7 +151,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   private async askOtherPhone(): Promise<Content> {
-    await this.requestActivation({ medium: null });
+    await this.requestActivation({});
     const deviceId = this.sent.device?.id ?? '';
     const form = new AuthenticationForm(CompatibilityHelper.getDeviceOnlyInput(), {
       deviceHandler: ownDeviceConfirmationHandler(() => ({
@@ -221,8 +221,8 @@ export class TrustedDeviceActivationPage extends Page {
   }
 }
 
-function describeDevice(): { name: string; pinId: string | null } {
-  return { name: getDeviceName(), pinId: Configuration.getSettings().pinResult?.pin?.id ?? null };
+function describeDevice(): { name: string; pinId?: string } {
+  return { name: getDeviceName(), pinId: Configuration.getSettings().pinResult?.pin?.id };
 }
 
 function createCodeField(): IntegerField {
