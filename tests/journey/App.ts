@@ -137,11 +137,11 @@ export class App {
   /** Makes the device the point of sale with this token. */
   async enterPointOfSale(token: string): Promise<void> {
     await this.page.evaluate((value) => {
-      core.Configuration.setAccessClient('1', '', value, null);
+      core.Configuration.setAccessClient('1', value.slice(0, 1), value.slice(1), null);
       core.Configuration.setPosMode(true);
       core.shell().navigation.reloadGeneralData();
     }, token);
-    await this.until();
+    await this.until('HOME');
   }
 
   /** Opens a page as another page would, and waits until it stands. */

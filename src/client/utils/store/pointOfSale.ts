@@ -20,8 +20,9 @@ export function setPosMode(on: boolean): void {
   changePosMode(on);
   if (!on) clearAuthentication();
   storeHooks.closePushChannel();
-  host.cardStart = false;
-  // Every start of a point of sale comes through here again: only the first one knows the former user.
+  // Every start of a point of sale comes through here again: a card that started it still waits for the home page,
+  // and only the first start knows the former user.
+  if (isSwitch || !on) host.cardStart = false;
   if (on && isSwitch) {
     changePosEntry({ scaleFactor });
     setLastUser(getCurrentUserId());

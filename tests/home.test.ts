@@ -1,0 +1,180 @@
+import { expect, it } from 'vitest';
+import type { PaymentOrder } from '../demo/server/bank/accounts';
+import type { Demonstration } from '../demo/server/Demonstration';
+import { HomePages } from '../demo/server/features/home';
+import { Decimal } from '../src/utils/Decimal';
+import { type App, drag, journey } from './journey';
+
+const { start, demonstrate } = journey();
+
+const inTopBar = (app: App, name: string) =>
+  app.page.locator('#topBar').getByRole('button', { name, exact: true });
+
+function fromBen({ bank: { ledger, members } }: Demonstration, to: string, description: string): PaymentOrder {
+  const from = ledger.account(members.get('ben'), 'main');
+  const account = ledger.account(members.get(to), 'main');
+  const type = ledger.typesBetween(from.owner, account.owner).find((one) => one.from === from.type);
+  if (!type) throw new Error(`Ben can't pay ${to}`);
+  return { from, to: account, type, amount: Decimal.of(5), description };
+}
+
+it('a member sees what she has and what is new, and runs operations from the menu', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { bank, faults } = app.server;
+  const member = bank.members.get('demo');
+  const getBalance = async () =>
+    (await app.page.locator('.infoBoxLabelBalance').innerText()).replace(/[^\d.]/g, '');
+  const isCurrent = async () =>
+    (await getBalance()) === bank.ledger.account(member, 'main').balance.toPlainString();
+  await app.see('Welcome back Dana Demmer', 'Main account');
+  expect(await isCurrent()).toBe(true);
+  expect(await app.button('My profile').count()).toBe(0);
+  await app.screenshot('home');
+
+  bank.push.send(member, 'newMessage', { newMessages: 31 });
+  await app.button('Messages (31)').waitFor();
+  bank.ledger.pay(fromBen(app.server, 'demo', 'Thanks'));
+  await expect.poll(isCurrent).toBe(true);
+
+  await app.tap('Ask for a call');
+  await app.tap('No');
+  await app.tap('Ask for a call');
+  await app.tap('Yes');
+  await app.seeNotice('Thank you, Dana Demmer.');
+  expect(app.sent('POST /self/operations/81/run-upload')).toEqual([
+    expect.stringContaining('{"formParameters":{},"scannedQrCode":null}'),
+  ]);
+
+  faults.add({ path: '/run-upload', status: 403, body: { code: 'permissionDenied' } });
+  await app.tap('Download statement');
+  await app.seeNotice(/permission/);
+  await app.tap('Download statement');
+  await app.seeNotice('File saved');
+
+  await app.tap('Help');
+  await app.see('Welcome!');
+  faults.add({ path: '/self/accounts', status: 500 });
+  await app.back();
+  await app.page.locator('.balances').waitFor({ state: 'hidden' });
+  expect(await app.notice.count()).toBe(0);
+  await app.back();
+  await app.tap('Yes');
+  await app.until('LOGIN');
+});
+
+it('an administrator runs an operation with a scanned code for the system', async () => {
+  const app = await start({ as: 'admin', phone: 'ios' });
+  await app.tap('Check a member card');
+  await app.tapOnPhone('Cancel');
+  await app.tap('Check a member card');
+  app.server.bank.members.get('ben').name = 'Ben<img src="data:," onerror="x()">';
+  await app.scan('ben');
+  await app.seeNotice('The card belongs to Ben');
+  expect(await app.notice.innerHTML()).not.toContain('onerror');
+  expect(app.requests()).toEqual(['POST /system/operations/83/run-upload']);
+});
+
+it('a point of sale of an old server fetches the question of an operation first, and gets no file', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', version: '4.10' });
+  await app.see(/^Point of sale$/i, 'Owner: Corner Bakery', 'POS Details');
+  await app.tap('Ask for a call');
+  await app.tap('Yes');
+  await app.seeNotice('Thank you');
+  await app.tap('Download statement');
+  await app.seeNotice('not currently supported');
+  await app.tap('About our bank');
+  await app.see('What it costs');
+  expect(app.requests({ withQuery: true })).toEqual([
+    'GET /self/operations/81/data-for-run',
+    'POST /self/operations/81/run',
+    'GET /mobile/page/71?id=71',
+  ]);
+});
+
+it("the server's own home page stays current, and has the menu beside it", async () => {
+  const app = await start({ as: 'anna', phone: 'android' });
+  const { bank, faults } = app.server;
+  const anna = bank.members.get('anna');
+  await app.see('Latest payments');
+  expect(await app.button('Charge').count()).toBe(0);
+
+  app.requests();
+  bank.ledger.book(fromBen(app.server, 'anna', 'For the <b>cake</b>'));
+  bank.push.send(anna, 'newMessage', { newMessages: 1 });
+  await app.see('For the <b>cake</b>');
+  expect(app.requests({ withQuery: true }).pop()).toMatch(
+    /^GET \/mobile\/data-for-user\?(?=.*fields=-translations.countries(,|%2C)homePage)(?=.*homePageIf=\w)/,
+  );
+
+  await app.tap(app.page.locator('.sideNavButton'));
+  await app.see('Anna Lindqvist', 'Settings');
+  expect(await app.page.locator('.sideNav .quickAction:visible').count()).toBe(0);
+  await app.screenshot('side-menu');
+  app.requests();
+  await drag(app.page, 200, 600);
+  await app.tap('Close');
+  expect(app.requests()).toEqual([]);
+
+  faults.add({ path: '/data-for-user', status: 403, body: { code: 'permissionDenied' } });
+  await app.page.locator('.sideNav').waitFor({ state: 'hidden' });
+  await drag(app.page, 300, 700);
+  await app.seeNotice(/permission/);
+  await app.see('For the <b>cake</b>');
+
+  bank.use(HomePages).hideQuickActions = true;
+  await app.tap('Events');
+  await app.until('CUSTOM_CONTENT');
+  await app.beginToOpen('LOAD_GENERAL_DATA', { toHome: 'true' });
+  await app.until('HOME');
+  expect(await app.page.locator('.quickAction:visible').count()).toBe(0);
+  await app.tap(app.page.locator('.sideNavButton'));
+  await app.see('Scan QR', 'Notifications', 'Messages');
+  await app.screenshot('side-menu-actions');
+  bank.ledger.pay(fromBen(app.server, 'anna', 'Again'));
+  await app.page.locator('.toastHolder').getByText('Ben Okafor').waitFor();
+});
+
+it('a content page outlasts other popups, and frames only web sites', async () => {
+  const server = await demonstrate();
+  const drawing =
+    '<svg xmlns="http://www.w3.org/2000/svg" onload="document.title = 1"><script>x()</script></svg>';
+  server.bank.use(HomePages).pages.push({
+    page: { id: '79', name: 'Trap', customIconContent: drawing, externalUrl: 'javascript:parent.x()' },
+  });
+  const app = await start({ server, as: 'demo', phone: 'android' });
+  expect(await app.page.locator('.mp-79').innerHTML()).toMatch(/^(?!.*(onload|<script)).*<svg/);
+  await app.tap('Trap');
+  await app.notice.waitFor();
+  await app.beginToOpen('CUSTOM_CONTENT', { id: '404' });
+  await app.seeNotice('The mobile page with id 404 was not found');
+  server.faults.add({ path: '/mobile/page', status: 403, body: { code: 'permissionDenied' } });
+  await app.tap('About our bank');
+  await app.seeNotice(/permission/);
+  await app.until('HOME');
+  expect(await app.popup.count()).toBe(0);
+
+  await app.tap('About our bank');
+  await app.see('What it costs');
+  await app.tap(app.page.locator('#topBar').getByRole('button', { name: /logout/i }));
+  await app.tap('No');
+  await app.see('What it costs');
+  await app.onPhone((phone) => phone.openLink('tesmar://forgotPasswordRequest'));
+  await app.tap('No');
+  await app.tap('How the application works');
+  await app.until('HELP');
+  expect(await app.popup.count()).toBe(0);
+  await app.back();
+  await app.see('What it costs');
+  await app.tap(inTopBar(app, 'Back'));
+  await app.until('HOME');
+
+  app.requests();
+  await app.tap('Town events');
+  const site = app.page.frameLocator('iframe.mp-events');
+  await site.getByText('This week in Riverside').waitFor();
+  expect(app.requests().filter((request) => request.includes('/page'))).toEqual([]);
+  const takeOver = () => {
+    if (top) top.location.href = '/town/events';
+  };
+  await expect(site.locator('body').evaluate(takeOver)).rejects.toThrow(/permission|SecurityError/);
+});
