@@ -10,7 +10,11 @@ const { start, demonstrate } = journey();
 const inTopBar = (app: App, name: string) =>
   app.page.locator('#topBar').getByRole('button', { name, exact: true });
 
-function fromBen({ bank: { ledger, members } }: Demonstration, to: string, description: string): PaymentOrder {
+function fromBen(
+  { bank: { ledger, members } }: Demonstration,
+  to: string,
+  description: string,
+): PaymentOrder {
   const from = ledger.account(members.get('ben'), 'main');
   const account = ledger.account(members.get(to), 'main');
   const type = ledger.typesBetween(from.owner, account.owner).find((one) => one.from === from.type);
@@ -145,8 +149,6 @@ it('a content page outlasts other popups, and frames only web sites', async () =
   expect(await app.page.locator('.mp-79').innerHTML()).toMatch(/^(?!.*(onload|<script)).*<svg/);
   await app.tap('Trap');
   await app.notice.waitFor();
-  await app.beginToOpen('CUSTOM_CONTENT', { id: '404' });
-  await app.seeNotice('The mobile page with id 404 was not found');
   server.faults.add({ path: '/mobile/page', status: 403, body: { code: 'permissionDenied' } });
   await app.tap('About our bank');
   await app.seeNotice(/permission/);
@@ -158,8 +160,9 @@ it('a content page outlasts other popups, and frames only web sites', async () =
   await app.tap(app.page.locator('#topBar').getByRole('button', { name: /logout/i }));
   await app.tap('No');
   await app.see('What it costs');
-  await app.onPhone((phone) => phone.openLink('tesmar://forgotPasswordRequest'));
-  await app.tap('No');
+  await app.beginToOpen('CUSTOM_CONTENT', { id: '404' });
+  await app.seeNotice('The mobile page with id 404 was not found');
+  await app.screenshot('content-notice');
   await app.tap('How the application works');
   await app.until('HELP');
   expect(await app.popup.count()).toBe(0);
@@ -177,4 +180,12 @@ it('a content page outlasts other popups, and frames only web sites', async () =
     if (top) top.location.href = '/town/events';
   };
   await expect(site.locator('body').evaluate(takeOver)).rejects.toThrow(/permission|SecurityError/);
+
+  // The phone gets the link from its web view.
+  const link = app.page.waitForRequest('tesmar://home');
+  await site.locator('body').evaluate((body) => {
+    body.innerHTML = '<a href="tesmar://home">Back</a>';
+  });
+  await site.getByText('Back').click({ noWaitAfter: true });
+  await link;
 });
