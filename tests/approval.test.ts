@@ -1,0 +1,112 @@
+import { expect, it } from 'vitest';
+import { LoginSettings } from '../demo/server/features/access/login';
+import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
+import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
+import { type App, journey } from './journey';
+import { readQrCode } from './readQrCode';
+
+const { start, demonstrate } = journey();
+
+/** As the web site would. */
+function askFor({ server: { bank } }: App) {
+  const member = bank.members.get('demo');
+  const confirmations = bank.use(DeviceConfirmations);
+  const id = confirmations.create(member, {
+    operation: 'Pay <b>Ben</b>',
+    details: { amount: '12.50', at: '10:30' },
+  });
+  return {
+    id,
+    member,
+    text: confirmations.view(id, member).qrContent,
+    getStatus: () => confirmations.view(id, member).status,
+  };
+}
+
+it('lets one phone reject and approve what another asks for', async () => {
+  const trusted = await start({ as: 'demo', phone: 'android' });
+  const { server } = trusted;
+  await trusted.trustDevice('demo');
+  await trusted.openLogin();
+  server.bank.use(DevicePolicies).of(server.bank.members.get('demo')).activationMode = 'requiredWithDevice';
+  const asking = await start({ server, as: 'demo', phone: 'ios' });
+  await asking.until('TRUSTED_DEVICE_ACTIVATION');
+  await asking.screenshot('asking');
+  const scan = async (former = '') => {
+    const read = async () => (await readQrCode(asking.page.locator('.qrConfirmationImg'))) ?? former;
+    await expect.poll(read).not.toBe(former);
+    const text = await read();
+    await trusted.tap('Scan QR');
+    await trusted.scan(text);
+    await trusted.see('Trust another phone');
+    return text;
+  };
+
+  const first = await scan();
+  await trusted.tap('Reject');
+  await trusted.see('The operation was rejected');
+  await trusted.screenshot('rejected');
+  await trusted.tap('Close');
+  await asking.tap('Tap to reload');
+  await scan(first);
+  await expect.poll(() => server.push.isListening(null)).toBe(true);
+  await trusted.tap('Approve');
+  await trusted.see('The operation was approved');
+  await trusted.screenshot('approved');
+  expect(server.bank.members.get('demo').trustedDevices.size).toBe(2);
+  await trusted.tap('Close');
+  await expect.poll(() => server.push.isListening(null)).toBe(false);
+});
+
+it('approves without a question only what the user has just logged in for', async () => {
+  const server = await demonstrate();
+  server.bank.use(LoginSettings).guestsMayApprove = false;
+  const app = await start({ server, as: 'demo', phone: 'android' });
+  const { id, member, text, getStatus } = askFor(app);
+  await app.open('CONFIRM_OPERATION');
+  await app.screenshot('scan');
+  await app.tap('Scan QR');
+  await app.scan(text);
+  await app.seeNotice('this is not a trusted device');
+  await app.button('Activate as trusted device').waitFor();
+
+  await app.trustDevice('demo');
+  await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(`${text}&approve=true`)}`);
+  await app.see('Pay <b>Ben</b>', 'At', '10:30', 'Approve');
+  await app.screenshot('question');
+  expect(getStatus()).toBe('pending');
+
+  await app.openLogin();
+  await app.tap('Scan QR');
+  await app.scan(text);
+  await app.see('Login to approve operation');
+  await app.screenshot('loginToApprove');
+  await app.submitLogin('demo');
+  await app.tapOnPhone('Refuse');
+  await app.see(/^Please wait while the operation/);
+  await expect.poll(getStatus).toBe('approved');
+  await expect.poll(() => server.push.isListening(member)).toBe(true);
+  server.push.send(member, 'deviceConfirmationFeedback', { deviceConfirmation: { id }, successful: false });
+  await app.see('Operation failed');
+
+  await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(`${text}&approve=true`)}`);
+  await app.tap('Approve');
+  await app.seeNotice('because it is invalid');
+  expect(await app.content.getByRole('button').allInnerTexts()).toEqual(['Close']);
+});
+
+it("starts on the question in its language, and takes an old server's answer for the outcome", async () => {
+  const app = await start({ as: 'demo', version: '4.12' });
+  await app.trustDevice('demo');
+  app.server.settings.locale = 'de';
+  const link = `tesmar://confirmOperation?url=${encodeURIComponent(askFor(app).text)}&from=confirm?`;
+  await app.page.evaluate((waiting) => localStorage.setItem('customUrlScheme', waiting), link);
+  app.server.settings.locale = 'en';
+  await app.restart();
+  expect(await app.page.locator('html').getAttribute('lang')).toBe('de');
+  expect(await app.title.innerText()).not.toBe('Confirm operation');
+  await app.tap(app.page.locator('#approve'));
+  await app.page.locator('.acceptedCircle').waitFor();
+  await app.tap(app.content.locator('#close'));
+  await app.see('Login');
+});

@@ -1,0 +1,171 @@
+import { expect, it } from 'vitest';
+import { Agreements } from '../demo/server/features/access/agreements';
+import { Passwords } from '../demo/server/features/access/passwords';
+import { Captchas } from '../demo/server/features/confirmation/captchas';
+import { type App, journey } from './journey';
+
+const { start, demonstrate } = journey();
+
+const AGREE = 'I have read and agreed to the terms and conditions';
+
+async function choose(app: App, password: string, confirmation = password): Promise<void> {
+  await app.fill('New password', password);
+  await app.fill('Confirm new password', confirmation);
+  await app.field('Confirm new password').press('Enter');
+}
+
+it.each([
+  ['4.17', 2],
+  ['4.13', 2],
+  ['4.10', 1],
+])('leads through agreements and an expired password on a %s server', async (version, boxes) => {
+  const server = await demonstrate({ version });
+  const member = server.bank.members.get('zoe');
+  member.expiredPassword = true;
+  const privacy = { id: '2', name: 'Privacy', required: true, version: 1, content: '<p>We keep quiet.</p>' };
+  server.bank.use(Agreements).all.push({ ...privacy, accepted: new Map() });
+  const app = await start({ server, as: 'zoe', phone: 'android' });
+  await app.back();
+  await app.see('Terms of use', 'We keep quiet.');
+  await app.tap('Accept');
+  await app.seeNotice(/You (must|have to) accept/);
+  const ticks = await app.page.getByText(AGREE).all();
+  expect(ticks).toHaveLength(boxes);
+  for (const tick of ticks) await app.tap(tick);
+  await app.screenshot(`agreements${boxes}`);
+  await app.tap('Accept');
+
+  await app.see('Change expired Password');
+  await app.back();
+  await choose(app, 'secret', 'sercet');
+  await app.seeNotice('do not match');
+  await app.screenshot('expired');
+  await choose(app, 'secret');
+  await app.seeNotice('Password has been changed');
+  expect(app.sent('POST /self/passwords/1/change')).toEqual([{ oldPassword: null, newPassword: 'secret' }]);
+});
+
+it('keeps a generated password on screen, whatever else has to be told', async () => {
+  const server = await demonstrate();
+  server.bank.use(Passwords).isLoginGenerated = true;
+  const app = await start({ server, as: 'tomas' });
+  await app.see(/has expired, and a new one must be generated/);
+  server.faults.add({ path: '/generate', status: 200, contentType: 'text/plain', body: 'a<b>&c' });
+  server.faults.add({ path: '/data-for-user', drop: true, times: 0 });
+  await app.tap('Generate');
+  await app.seeNotice('Could not connect');
+  await app.seeNotice("it's value is a<b>&c");
+  await app.screenshot('generated');
+});
+
+it('changes passwords from the settings, also the one that the phone keeps', async () => {
+  const app = await start({ phone: 'android' });
+  const member = app.server.bank.members.get('demo');
+  await app.openLogin();
+  await app.submitLogin('demo');
+  await app.tapOnPhone('Accept');
+  await app.untilLoggedIn();
+  await app.open('SECURITY_SETTINGS');
+
+  await app.tap(/^Change Password/);
+  await app.until('CHANGE_PASSWORD');
+  await app.open('HELP');
+  await app.beginToOpen('CHANGE_PASSWORD');
+  await app.until('HELP');
+  await app.page.evaluate('handleBack()');
+  await app.until('SECURITY_SETTINGS');
+
+  await app.tap(/^Change Password/);
+  await app.fill('Old password', 'wrong');
+  await choose(app, 'secret');
+  await expect.poll(() => app.field('Old password').getAttribute('aria-invalid')).toBe('true');
+  await app.screenshot('change');
+  await app.fill('Old password', '1234');
+  await choose(app, 'secret');
+  await app.tapOnPhone('Accept');
+  await app.seeNotice('Password has been changed');
+
+  const codes = app.server.bank.use(Passwords).telephoneCodes;
+  await app.tap(/Telephone code/);
+  await app.tap('Activate');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice(`value is ${codes.get(member)}`);
+  await app.tap(/^Change Telephone code/);
+  await app.tap('Change');
+  await app.fill('Password', 'secret');
+  await app.screenshot('regenerate');
+  await app.tap('Confirm');
+  await app.until('SECURITY_SETTINGS');
+  await app.seeNotice(`value is ${codes.get(member)}`);
+
+  await app.openLogin();
+  expect(await app.notice.count()).toBe(0);
+  await app.tap('Login with fingerprint');
+  await app.tapOnPhone('Accept');
+  await app.untilLoggedIn();
+});
+
+it('recovers a password by a code and the security question', async () => {
+  const app = await start();
+  const { bank } = app.server;
+  const request = async (user: string) => {
+    const { texts } = bank.use(Captchas);
+    await expect.poll(() => texts.size).toBe(1);
+    const [[challenge, text] = []] = texts;
+    await app.page.locator(`.captchaImage img[src$="${challenge}"]`).waitFor();
+    await app.fill('User', user);
+    await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
+    await app.tap('Submit');
+  };
+  await app.openLogin();
+  await app.tap('Forgot password?');
+  await app.tap('SMS');
+  await app.screenshot('forgot');
+  await request('nobody');
+  await app.seeNotice('The specified user was not found');
+  await request('demo');
+  await app.seeNotice(`was sent to [${bank.members.get('demo').phones[0]?.number}]`);
+  await app.screenshot('code');
+  await app.fill('Verification code', '000000');
+  await app.tap('Validate code');
+  await app.seeNotice('The verification code is invalid');
+  await app.fill('Verification code', bank.outbox.lastCode());
+  await app.tap('Validate code');
+  await app.fill('Answer', 'Rex');
+  await choose(app, 'secret');
+  await app.seeNotice('The answer for the security question is invalid');
+  await app.screenshot('question');
+  await app.fill('Answer', 'Pepper');
+  await app.tap('Submit');
+  await app.until('LOGIN');
+  await app.seeNotice('successfully changed');
+  await app.logIn('demo', 'secret');
+});
+
+it('recovers a generated password by the link of an old server', async () => {
+  const server = await demonstrate({ version: '4.12' });
+  const { bank } = server;
+  bank.use(Captchas).provider = 'recaptchaV2';
+  bank.use(Passwords).isLoginGenerated = true;
+  const app = await start({ server, phone: 'android' });
+  await app.open('FORGOT_PASSWORD_REQUEST');
+  await app.tap('Submit');
+  await app.seeNotice('User is required');
+  await app.fill('User', 'ben');
+  await app.tap('Submit');
+  await app.page.frameLocator('.recaptcha iframe').getByText('I am a person').click();
+  await app.seeNotice('You will receive shortly an e-mail');
+
+  await app.openLink('tesmar://forgotPassword?key=old');
+  await app.seeNotice('not valid anymore');
+  await app.until('LOGIN');
+  const key = bank.outbox.lastCode();
+  app.requests();
+  await app.openLink(`tesmar://forgotPassword?key=${key}`);
+  await app.tap('Submit');
+  await app.seeNotice('e-mail with your new password');
+  expect(app.requests({ withQuery: true })[0]).toBe(
+    `GET /auth/forgotten-password/data-for-change?key=${key}`,
+  );
+  await app.logIn('ben', bank.outbox.lastCode());
+});
