@@ -45,7 +45,7 @@ const textOf = (app: App, selector: string) =>
 const headOf = async (app: App) => (await textOf(app, '.paymentHead')).join();
 const linesOf = (app: App) => textOf(app, '.detailsBox .infoBox > *');
 const buttonsOf = (app: App) => textOf(app, '.inputButton');
-const writesOf = (app: App) => app.requests().filter((request) => request.startsWith('POST'));
+const writesOf = (app: App) => app.requests().filter((request) => request.startsWith('POST /installments'));
 
 const callsOf = (app: App, plugin: string) =>
   app.onPhone(
@@ -82,6 +82,7 @@ it.each(['4.17', '4.12'] as const)(
     ['Two piano lessons', 'Request of € 30.00 to Ben Okafor', ['Status Open'], ['Cancel request', 'Change expiration date']],
     ['Tax return', 'Request of € 45.00 from Julia Kowalska', ['Status Scheduled'], ['Reschedule']],
     ['Two jars of honey', 'Request of € 14.00 from Felix Brandt', ['Status Processed'], ['View transaction']],
+    ['Happy birthday, Mia', 'Payment of € 20.00 to mia@example.org', ['External payment status Pending'], ['Cancel external payment']],
     ['Wrong address', 'Payment of € 12.00 to mai@example.org', ['External payment status Canceled'], []],
     ['Birthday cake', 'Paid € 25.00 to Zoë Martin', [], ['View transaction']],
     ['Recital ticket', 'Pending payment Payment of € 16.00 to Dana Demmer', [], []],
@@ -166,6 +167,27 @@ it('processes, blocks and settles only after a question and the right password, 
   }
 });
 
+it('hands requests and external payments to the confirmation, with a preview where money may move', async () => {
+  const app = await start({ as: 'demo' });
+  for (const [description, button, title, hasPreview] of [
+    ['Garden fence mended', 'Deny', 'Deny payment request', true],
+    ['Tax return', 'Reschedule', 'Reschedule payment request', true],
+    ['Two piano lessons', 'Cancel request', 'Cancel payment request', false],
+    ['Two piano lessons', 'Change expiration date', /expiration/i, false],
+    ['Happy birthday, Mia', 'Cancel external payment', 'Cancel external payment', false],
+  ] as const) {
+    await show(app, description);
+    app.requests();
+    await app.tap(button);
+    await app.until('CONFIRM_PAYMENT');
+    expect(await app.title.innerText()).toMatch(title);
+    expect(
+      app.requests().some((request) => request.endsWith('/preview')),
+      button,
+    ).toBe(hasPreview);
+  }
+});
+
 it('tells of a change when the page can no longer show it', async () => {
   const app = await start({ as: 'shop' });
   const { faults } = app.server;
@@ -216,7 +238,7 @@ it('reads what the demonstration never says', async () => {
     'Received 5.00 from Till 2',
     'Amount 5.00',
     'Received by Olga',
-    'Maturity of transfered amount 2 days',
+    'Maturity of transfered amount 2 Days',
     'Redeem voucher 4711',
     'Voucher Gift',
     'Invoice <i>12</i>',
@@ -360,16 +382,23 @@ it('shows a ticket until it is paid, and prints only what was paid', async () =>
   await app.see('Payment canceled', 'Payment not done');
   expect(await app.content.locator('.ticketQrCode').count()).toBe(0);
 
-  await app.open('PAYMENT_DETAILS', { id: ticket.paidWith?.id ?? '', print: 'true' });
+  const id = ticket.paidWith?.id ?? '';
+  await app.onPhone((phone, link) => phone.openLink(link), `tesmar://paymentDetails?id=${id}&print=true`);
+  await app.see('The payment was successful');
+  await app.open('HOME');
+  expect(await callsOf(app, 'bluetoothSerial.connect')).toBe('[]');
+
+  await app.open('PAYMENT_DETAILS', { id, print: 'true' });
   await app.tapOnPhone('Tear off');
   expect(await app.onPhone(({ printer }) => JSON.stringify(printer.lines))).toMatch('12.50');
-  const prints = await callsOf(app, 'write');
+  const prints = await callsOf(app, 'bluetoothSerial.connect');
   await app.tap('Chargeback this transfer');
   await app.tap('Submit');
   await app.seeNotice('This transfer was charged back');
   await app.tap('View chargeback');
   await app.see('View original payment');
-  expect(await callsOf(app, 'write')).toBe(prints);
+  expect(await callsOf(app, 'bluetoothSerial.connect')).toBe(prints);
+  expect(prints).not.toBe('[]');
 });
 
 it("sends a ticket's payer back to the web shop once, and only to a web address", async () => {

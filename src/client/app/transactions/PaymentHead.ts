@@ -12,7 +12,7 @@ import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
 import { ContentHelper } from '@/rest/ContentHelper';
-import { AccountKind, TransactionKind } from '@/rest/model/enums';
+import { AccountKind, ExternalPaymentStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { firstPresent } from '@/utils/MobileUtils';
 import { getPaymentStatus, isLiveTicket, type Outcome } from './outcomes';
 import type { PaymentParty, ShownPayment } from './ShownPayment';
@@ -81,7 +81,7 @@ export class PaymentHead extends AbstractWidget {
 }
 
 /** The sentence around the amount, and the party that ends it. */
-export function chooseHeading(shown: ShownPayment) {
+function chooseHeading(shown: ShownPayment) {
   const { transaction = {}, first, second } = shown;
   if (shown.isUnpaidTicket) {
     return isLiveTicket(transaction) ? ({ key: 'PAYMENTS.paymentTo', party: second } as const) : null;
@@ -99,6 +99,7 @@ export function chooseHeading(shown: ShownPayment) {
 }
 
 function hasGoneThrough({ transaction = {} }: ShownPayment): boolean {
+  if (transaction.externalPaymentStatus === ExternalPaymentStatusEnum.PENDING) return false;
   return [transaction, transaction.transaction ?? {}].every(
     (one) => getPaymentStatus(one) === CircleStatus.ACCEPTED,
   );
