@@ -320,6 +320,7 @@ it('follows the authorization of its own payment, and never calls successful wha
     paymentMode: '?',
   });
   await app.screenshot('result');
+  expect(await buttonsOf(app)).toEqual(expect.arrayContaining(['Make new payment', 'View account']));
   app.requests();
   await app.onPhone((phone) => phone.resume());
   await app.tap('Back to home');
@@ -337,6 +338,11 @@ it('follows the authorization of its own payment, and never calls successful wha
   }
   await app.back();
   await app.until('HOME');
+  const stranger = pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'markup'), amount: '1' });
+  await app.open('PAYMENT_DETAILS', { id: stranger.id });
+  await app.tap('Add to contacts');
+  await app.seeNotice('<img src=x onerror=alert(1)> has been added');
+  expect(await buttonsOf(app)).not.toContain('Add to contacts');
   await app.beginToOpen('PAYMENT_DETAILS');
   await app.seeNotice(/not available/);
 });
