@@ -73,11 +73,11 @@ export class Ledger {
 
   /** The types by which one owner can pay the other. */
   typesBetween(payer: Member | null, payee: Member | null): PaymentType[] {
-    const has = (owner: Member | null, wanted: LedgerAccountType) =>
-      this.accountsOf(owner).some(({ type }) => type === wanted);
+    const paying = this.accountsOf(payer).flatMap(({ type, isHidden }) => (isHidden ? [] : [type]));
+    const receiving = this.accountsOf(payee).map(({ type }) => type);
     return this.paymentTypes.filter(
       ({ from, to, isBetweenOwnAccounts = false }) =>
-        has(payer, from) && has(payee, to) && isBetweenOwnAccounts === (payer === payee),
+        paying.includes(from) && receiving.includes(to) && isBetweenOwnAccounts === (payer === payee),
     );
   }
 

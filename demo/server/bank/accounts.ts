@@ -35,6 +35,8 @@ export interface LedgerAccount {
   readonly currency: LedgerCurrency;
   creditLimit?: Decimal;
   upperLimit?: Decimal;
+  /** Its owner doesn't see it and can't pay from it. It still receives. */
+  isHidden?: boolean;
   /** The ledger alone changes these three. The oldest transfer comes first. */
   balance: Decimal;
   reserved: Decimal;

@@ -1,4 +1,5 @@
 import { registerFeature } from '@/client/ui/pageFactory';
+import { bankingPages } from './banking/pages';
 import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
 import { homePages } from './home/pages';
@@ -15,6 +16,7 @@ import { usersPages } from './users/pages';
  * are first opened: `() => import('./AccountsPage')`.
  */
 export function registerPages(): void {
+  registerFeature(bankingPages);
   registerFeature(configurationPages);
   registerFeature(contentPages);
   registerFeature(homePages);

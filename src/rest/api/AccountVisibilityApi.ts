@@ -1,3 +1,4 @@
+import type { AccountVisibilityData } from '@/rest/model/banking/Account';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -5,7 +6,7 @@ export const AccountVisibilityApi = operations('AccountVisibilityApi', {
   getUserAccountVisibilityData: {
     send: 'GET /{user}/account-visibility',
     query: { fields: [text] },
-    result: object,
+    result: object<AccountVisibilityData>,
   },
   saveUserAccountVisibility: {
     send: 'PUT /{user}/account-visibility',

@@ -1,4 +1,5 @@
-import type { Account } from '@/rest/model/banking/Account';
+import type { Account, AccountHistoryEntry } from '@/rest/model/banking/Account';
+import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
 import { TransferDirectionEnum, TransferKind, TransOrderByEnum } from '@/rest/model/enums';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
@@ -38,7 +39,7 @@ export const AccountsApi = operations('AccountsApi', {
   getAccountHistoryDataByOwnerAndType: {
     send: 'GET /{owner}/accounts/{accountType}/data-for-history',
     query: { fields: [text] },
-    result: object,
+    result: object<AccountHistoryData>,
   },
   getAccountStatusByOwnerAndType: {
     send: 'GET /{owner}/accounts/{accountType}',
@@ -54,6 +55,6 @@ export const AccountsApi = operations('AccountsApi', {
   searchAccountHistory: {
     send: 'GET /{owner}/accounts/{accountType}/history',
     query: { ...FIRST_FILTERS, orderBy: TransOrderByEnum, ...LAST_FILTERS },
-    result: [object],
+    result: [object<AccountHistoryEntry>],
   },
 });

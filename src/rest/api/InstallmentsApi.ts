@@ -1,3 +1,4 @@
+import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import type { Transfer } from '@/rest/model/banking/Transaction';
 import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
 import {
@@ -15,7 +16,7 @@ export const InstallmentsApi = operations('InstallmentsApi', {
   getInstallmentsDataForSearch: {
     send: 'GET /{owner}/installments/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<TransactionSearchData>,
   },
   processInstallment: {
     send: 'POST /installments/{key}/process',

@@ -1,3 +1,4 @@
+import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import {
@@ -20,7 +21,7 @@ export const TransactionsApi = operations('TransactionsApi', {
   getTransactionsDataForSearch: {
     send: 'GET /{owner}/transactions/data-for-search',
     query: { fields: [text], context: TransactionSearchContextEnum, kinds: [TransactionKind] },
-    result: object,
+    result: object<TransactionSearchData>,
   },
   searchTransactions: {
     send: 'GET /{owner}/transactions',

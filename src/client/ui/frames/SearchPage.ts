@@ -57,7 +57,13 @@ export abstract class SearchPage<T> extends Page {
   }
 
   override onRedisplay(): void {
-    if (this.search) this.restoreList(this.search.list);
+    const list = this.search?.list;
+    if (!list) return;
+    // The filters may have been cleared without a search: the rows must still fit the summary above them.
+    this.restoreList({
+      registerPullUpAction: () => list.registerPullUpAction(),
+      reload: () => list.refresh(),
+    });
   }
 
   protected override onLeave(next: Page): void {

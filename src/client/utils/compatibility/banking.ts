@@ -1,9 +1,10 @@
 import { getPublicAddress } from '@/client/utils/store/getPublicAddress';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { Account, AccountHistoryEntry, AccountStatus } from '@/rest/model/banking/Account';
+import type { Account, AccountStatus } from '@/rest/model/banking/Account';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { PaymentRequestPermissions, Transaction, Transfer } from '@/rest/model/banking/Transaction';
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import {
   AvailabilityEnum,
   MaturityPolicyEnum,
@@ -79,8 +80,8 @@ export function isPartyOrderReversed(transaction: Maybe<Transaction>, transfer: 
   );
 }
 
-/** Who stands on the other side of a row in an account's history. */
-export function getRelatedUser(entry: Maybe<AccountHistoryEntry>): User | null {
+/** Who stands on the other side of a transaction that a search lists. */
+export function getRelatedUser(entry: Maybe<TransactionResult>): User | null {
   return (isOlderThan(13, 0) ? entry?.relatedUser : entry?.related?.user) ?? null;
 }
 

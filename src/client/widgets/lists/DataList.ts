@@ -112,6 +112,11 @@ export abstract class DataList<T> extends RowList<T> {
     return this.loadNextPage();
   }
 
+  /** Begins anew with the question that the rows answer, whatever the filters hold by now. */
+  refresh(): Promise<void> {
+    return this.reload();
+  }
+
   clear(): void {
     this.dropQuestion();
     this.currentPage = -1;

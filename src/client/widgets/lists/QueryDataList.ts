@@ -13,13 +13,22 @@ export interface QueryDataListOptions<Query, T> {
 
 /** The rows of a search operation. All pages answer one question: the query as it stood at the first page. */
 export class QueryDataList<Query extends object, T> extends DataList<T> {
-  private asked: Query;
+  private asked: Query | null = null;
 
   constructor(private readonly options: QueryDataListOptions<Query, T>) {
     super();
-    this.asked = options.query;
     this.setRowResolver(options.createRow);
     if (options.onTap) this.setRowClickHandler(options.onTap);
+  }
+
+  override clear(): void {
+    super.clear();
+    this.asked = null;
+  }
+
+  override refresh(): Promise<void> {
+    super.clear();
+    return this.loadNextPage();
   }
 
   protected override fetchPage(
@@ -27,7 +36,7 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
     pageSize: number | null,
     callback: ApiCallback<readonly T[]>,
   ): void {
-    if (page === 0) this.asked = copyQuery(this.options.query);
+    this.asked ??= copyQuery(this.options.query);
     this.options.search({ ...this.asked, page, pageSize: pageSize ?? undefined }, callback);
   }
 }

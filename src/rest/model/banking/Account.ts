@@ -18,6 +18,7 @@ export interface AccountStatus {
   readonly balanceAtEnd?: string;
   readonly incoming?: { readonly sum?: string; readonly count?: number };
   readonly outgoing?: { readonly sum?: string; readonly count?: number };
+  readonly netInflow?: string;
 
   // Of the accounts in a profile; the period is the last 30 days
   readonly transactionsInPeriod?: number;
@@ -49,8 +50,22 @@ export interface Account {
 
 /** A row of an account's history. */
 export interface AccountHistoryEntry {
+  /** That of the transfer. */
+  readonly id?: string;
+  readonly date?: string;
+  /** Negative for money that leaves. */
+  readonly amount?: string;
+  readonly description?: string;
   /** The account on the other side. */
-  readonly related?: Account;
-  /** In place of that account before 4.13. */
-  readonly relatedUser?: User;
+  readonly relatedAccount?: Account;
+  readonly relatedName?: string;
+}
+
+export interface AccountVisibility extends Account {
+  readonly visible?: boolean;
+  readonly canHide?: boolean;
+}
+
+export interface AccountVisibilityData {
+  readonly accounts?: readonly AccountVisibility[];
 }

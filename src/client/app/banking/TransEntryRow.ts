@@ -1,0 +1,105 @@
+import { Icon } from '@/client/model/Icon';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Configuration } from '@/client/utils/store/Configuration';
+import {
+  ExternalPaymentStatusEnumTranslationHandler,
+  InstallmentStatusEnumTranslationHandler,
+  TicketStatusEnumTranslationHandler,
+  TransactionAuthorizationStatusEnumTranslationHandler,
+} from '@/client/utils/text/bankingTranslationHandlers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { TranslationHandler } from '@/client/utils/text/translationHandler';
+import { element } from '@/client/widgets/core/element';
+import { createAmount } from '@/client/widgets/display/createAmount';
+import { createStatus } from '@/client/widgets/display/createStatus';
+import { toneOfStatus } from '@/client/widgets/display/toneOfStatus';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { TransactionStatuses } from '@/rest/model/banking/Transaction';
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
+import type { Entity } from '@/rest/model/common/Entity';
+import { type InstallmentStatusEnum, TransactionAuthorizationStatusEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { User } from '@/rest/model/users/User';
+import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { findCurrency } from './findCurrency';
+
+export interface TransEntry extends TransactionStatuses {
+  readonly user?: User | null;
+  /** What the server calls the other party. */
+  readonly relatedName?: string;
+  /** What was typed for somebody who is no member yet. */
+  readonly toPrincipalValue?: string;
+  /** Names the other party when nothing else does. */
+  readonly type?: Entity;
+  readonly date?: string;
+  readonly isDateOnly?: boolean;
+  readonly description?: string;
+  readonly amount?: string;
+  readonly currency?: Currency | null;
+  readonly installmentStatus?: InstallmentStatusEnum;
+  readonly infoLines?: readonly string[];
+}
+
+/** Money that came or went, or is to. */
+export class TransEntryRow extends ListRow {
+  constructor(entry: TransEntry) {
+    const date = JsonHelper.getDateTime(entry, 'date');
+    super({
+      picture: pictureOf(
+        entry.user,
+        entry.user || !isBlank(entry.toPrincipalValue) ? Icon.USER : Icon.SYSTEM_PAYMENT,
+      ),
+      title: getName(entry),
+      sub: entry.isDateOnly ? formatter().formatDate(date) : formatter().formatDateTime(date),
+      lines: [createStatusLine(entry), ...(entry.infoLines ?? [])],
+      description: entry.description,
+      figure: createAmount(entry.currency, JsonHelper.getBigDecimal(entry, 'amount'), 'movement'),
+      caption:
+        entry.authorizationStatus !== TransactionAuthorizationStatusEnum.AUTHORIZED &&
+        createChip(entry.authorizationStatus, TransactionAuthorizationStatusEnumTranslationHandler),
+    });
+  }
+
+  static ofHistoryEntry(entry: AccountHistoryEntry, currency: Currency | undefined): TransEntryRow {
+    const { relatedAccount, relatedName, date, description, amount } = entry;
+    const { user, type } = relatedAccount ?? {};
+    return new TransEntryRow({ user, type, relatedName, date, description, amount, currency });
+  }
+
+  /** Without a currency, that of one of the user's own accounts serves. */
+  static ofTransaction(transaction: TransactionResult, currency?: Currency): TransEntryRow {
+    return new TransEntryRow({
+      ...transaction,
+      user: CompatibilityHelper.getRelatedUser(transaction),
+      currency: currency ?? findCurrency(Configuration.accounts, transaction.currency),
+    });
+  }
+}
+
+function getName({ relatedName, user, toPrincipalValue, type }: TransEntry): string {
+  if (user) return firstPresent(relatedName, formatter().formatDisplayName(user));
+  return firstPresent(relatedName, toPrincipalValue, type?.name, message('GENERAL.system'));
+}
+
+function createStatusLine(entry: TransEntry): HTMLElement | null {
+  const ticket = createChip(entry.ticketStatus, TicketStatusEnumTranslationHandler);
+  const chip =
+    ticket ??
+    createChip(entry.externalPaymentStatus, ExternalPaymentStatusEnumTranslationHandler) ??
+    createChip(entry.installmentStatus, InstallmentStatusEnumTranslationHandler);
+  if (!chip) return null;
+  const line = element('span', 'emphasis', `${message(ticket ? 'TICKETS.status' : 'PAYMENTS.status')}: `);
+  line.append(chip);
+  return line;
+}
+
+function createChip<Status extends NonNullable<Parameters<typeof toneOfStatus>[0]>>(
+  status: Status | undefined,
+  texts: TranslationHandler<Status>,
+): HTMLElement | null {
+  return createStatus(texts.translate(status), toneOfStatus(status));
+}

@@ -1,0 +1,39 @@
+import { Icon } from '@/client/model/Icon';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
+import { createCopyable } from '@/client/widgets/display/createCopyable';
+import type { AccountType } from '@/rest/model/banking/Account';
+
+// The parts of every block that shows an account.
+
+export const ACCOUNT_CARD_STYLE = 'contentRow accountCard';
+
+export function createAccountHeader(type: AccountType | undefined, number?: string): HTMLElement {
+  const name = element('h2', 'accountCardName', formatter().formatName(type));
+  const header = createBlock(
+    'accountCardHeader',
+    glyph(Icon.ACCOUNTS, 'accountCardIcon'),
+    createBlock('accountCardTitle', name, createPart('accountCardNumber', createCopyable(number))),
+  );
+  const id = EntityHelper.getInternalNameOrId(type);
+  if (id) header.id = id;
+  return header;
+}
+
+/** The figure that the block is about, under its caption. */
+export function createMainFigure(label: string, figure: Part): HTMLElement {
+  return createBlock(
+    'infoBox accountCardFigure',
+    createPart('accountCardLabel', label),
+    createPart('', figure),
+  );
+}
+
+/** Null without a value. */
+export function createAccountLine(label: string, value: Part): HTMLElement | null {
+  const shown = createPart('accountCardValue', value);
+  return shown && createBlock('accountCardLine', createPart('accountCardLabel', label), shown);
+}

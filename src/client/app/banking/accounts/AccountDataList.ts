@@ -1,0 +1,22 @@
+import { Parameters } from '@/client/model/Parameters';
+import { shell } from '@/client/utils/shell';
+import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
+import { AccountsApi } from '@/rest/api/AccountsApi';
+import type { RequestOf } from '@/rest/ask';
+import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
+import type { Currency } from '@/rest/model/banking/Currency';
+import { TransEntryRow } from '../TransEntryRow';
+
+export type HistoryQuery = RequestOf<typeof AccountsApi.searchAccountHistory>;
+
+/** The history of an account. */
+export class AccountDataList extends QueryDataList<HistoryQuery, AccountHistoryEntry> {
+  constructor(query: HistoryQuery, currency: Currency | undefined) {
+    super({
+      search: AccountsApi.searchAccountHistory,
+      query,
+      createRow: (entry) => TransEntryRow.ofHistoryEntry(entry, currency),
+      onTap: ({ id }) => shell().navigation.open('TRANSFER_DETAILS', Parameters.ofIds(id)),
+    });
+  }
+}

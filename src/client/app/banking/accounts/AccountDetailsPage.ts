@@ -1,0 +1,60 @@
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AccountsApi } from '@/rest/api/AccountsApi';
+import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { AccountDataList, type HistoryQuery } from './AccountDataList';
+import { AccountSearchFiltersPanel } from './AccountSearchFiltersPanel';
+import { SingleAccountSummarySimpleList, type StatusRequest } from './SingleAccountSummarySimpleList';
+
+/** An account's summary above its history. */
+export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
+  protected override readonly keptFor = ['TRANSFER_DETAILS'] as const;
+  protected override readonly waitsFor = 'data';
+  private parts: {
+    readonly query: HistoryQuery;
+    readonly request: StatusRequest;
+    readonly summary: SingleAccountSummarySimpleList;
+  } | null = null;
+
+  override getTitle(): string {
+    return message('ACCOUNTS.detailsHeading');
+  }
+
+  override isBounceEnabled(): boolean {
+    return true;
+  }
+
+  override onRedisplay(): void {
+    // What changed the history has changed the balance, too.
+    if (this.parameters.getBoolean('update')) this.parts?.summary.reload();
+    super.onRedisplay();
+  }
+
+  protected override async createSearch(): Promise<Search<AccountHistoryEntry>> {
+    const accountType = this.parameters.getString('typeId');
+    if (!accountType) throw new PageNotAvailableException('The history was opened without its account');
+    const path = { owner: 'self', accountType };
+    const data = await this.load(AccountsApi.getAccountHistoryDataByOwnerAndType, path);
+    const request: StatusRequest = { ...path, datePeriod: data.query?.datePeriod };
+    const account = await this.load(AccountsApi.getAccountStatusByOwnerAndType, request);
+
+    const query: HistoryQuery = { ...data.query, ...path, accountType: account.type?.id ?? accountType };
+    const summary = new SingleAccountSummarySimpleList(request, account);
+    summary.setTurn(this.createTurn());
+    this.parts = { query, request, summary };
+    return {
+      head: summary,
+      filters: new AccountSearchFiltersPanel(query, data),
+      list: new AccountDataList(query, account.currency),
+    };
+  }
+
+  protected override onSearch(): void {
+    if (!this.parts) return;
+    const { query, request, summary } = this.parts;
+    request.datePeriod = query.datePeriod;
+    summary.reload();
+    this.reloadList();
+  }
+}

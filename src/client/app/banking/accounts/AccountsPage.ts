@@ -1,0 +1,39 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { AccountsApi } from '@/rest/api/AccountsApi';
+import type { Account } from '@/rest/model/banking/Account';
+import { AccountSummarySimpleList } from './AccountSummarySimpleList';
+import { AccountsSummaryRow } from './AccountsSummaryRow';
+
+export class AccountsPage extends Page {
+  override getTitle(): string {
+    return message('ACCOUNTS.heading');
+  }
+
+  override isBounceEnabled(): boolean {
+    return true;
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
+    const [first] = accounts;
+    // Nothing to choose: the history takes this page's turn, so that it's never shown.
+    if (first && accounts.length === 1) this.openHistory(first);
+    return column(
+      new AccountSummarySimpleList(
+        accounts,
+        (account) => new AccountsSummaryRow(account),
+        (account) => this.openHistory(account),
+      ),
+    );
+  }
+
+  private openHistory({ type }: Account): void {
+    const parameters = new Parameters();
+    parameters.set('typeId', type?.id ?? null);
+    this.navigation.open('ACCOUNT_DETAILS', parameters);
+  }
+}

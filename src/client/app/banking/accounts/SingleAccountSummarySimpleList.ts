@@ -1,0 +1,26 @@
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { AccountsApi } from '@/rest/api/AccountsApi';
+import { asCall, ask, type RequestOf } from '@/rest/ask';
+import type { Account } from '@/rest/model/banking/Account';
+import { AccountSummarySimpleList } from './AccountSummarySimpleList';
+import { AccountsSummaryRow } from './AccountsSummaryRow';
+
+export type StatusRequest = RequestOf<typeof AccountsApi.getAccountStatusByOwnerAndType>;
+
+const listStatus = asCall(async (request: StatusRequest) => [
+  await ask(AccountsApi.getAccountStatusByOwnerAndType, request),
+]);
+
+/** One account with its totals for a period. It reloads by the request as that stands then. */
+export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
+  constructor(
+    private readonly request: StatusRequest,
+    account: Account,
+  ) {
+    super([account], (status) => new AccountsSummaryRow(status, 'detailed'));
+  }
+
+  protected override fetchData(callback: ApiCallback<readonly Account[] | null>): void {
+    listStatus(this.request, callback);
+  }
+}

@@ -1,0 +1,44 @@
+import { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
+import { type Optional, present } from '@/client/widgets/core/parts';
+import type { Filter } from './Filter';
+
+/** Filters in the order in which they stand in the form and in its summary. */
+export class FilterListPanel<Query extends object> extends SearchFiltersPanel<Query, null> {
+  private readonly filters: readonly Filter[];
+
+  constructor(query: Query, filters: readonly Optional<Filter>[], isCompact = false) {
+    super(query, null, isCompact);
+    this.filters = present(filters);
+    this.initFilters();
+  }
+
+  protected override createFields(): void {
+    for (const filter of this.filters) filter.addTo(this.fieldsForm, () => this.updateClearButton());
+  }
+
+  protected override readQuery(): void {
+    for (const filter of this.filters) {
+      filter.read()?.then(() => {
+        this.updateClearButton();
+        this.refreshSummary();
+      });
+    }
+  }
+
+  protected override writeQuery(): void {
+    for (const filter of this.filters) filter.write();
+  }
+
+  protected override clearFields(): void {
+    for (const filter of this.filters) filter.clear();
+  }
+
+  /** Reads them all, so that a wrong value is told whatever stands before it. */
+  protected override hasFilters(): boolean {
+    return this.filters.filter((filter) => filter.isSet()).length > 0;
+  }
+
+  protected override getFilterSummary(): ReadonlyMap<string, string> {
+    return new Map(this.filters.flatMap((filter) => filter.describe()).filter(([, text]) => text !== ''));
+  }
+}

@@ -1,0 +1,117 @@
+import type { HierarchyItem } from '@/client/model/HierarchyItem';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { TransferDirectionEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { TranslationHandler } from '@/client/utils/text/translationHandler';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { type OptionResolver, optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import type { TransferFilter } from '@/rest/model/banking/SearchData';
+import type { Entity } from '@/rest/model/common/Entity';
+import { TransferDirectionEnum } from '@/rest/model/enums';
+import { type Filter, fieldFilter, type Having } from './Filter';
+
+// Filters whose value is chosen among options.
+
+type Keys<Key = string> = readonly (Key | null)[];
+
+export function directionFilter(query: Having<'direction', TransferDirectionEnum>): Filter {
+  const translate = (direction: TransferDirectionEnum | null) =>
+    TransferDirectionEnumTranslationHandler.translate(direction);
+  const field = new RadioButtonGroupField<TransferDirectionEnum | null>('direction', {
+    resolver: optionResolver((direction) => translate(direction) ?? message('UI.all')),
+    options: [null, TransferDirectionEnum.CREDIT, TransferDirectionEnum.DEBIT],
+  });
+  return fieldFilter(field, {
+    label: message('ACCOUNTS.direction'),
+    read: () => query.direction ?? null,
+    write: (direction) => {
+      query.direction = direction;
+    },
+    describe: translate,
+  });
+}
+
+export function statusFilter<Member extends string, Status extends string>(
+  query: Having<NoInfer<Member>, Keys<NoInfer<Status>>>,
+  member: Member,
+  label: string,
+  statuses: readonly Status[],
+  texts: TranslationHandler<Status>,
+): Filter {
+  return selectionFilter<Status>({
+    label,
+    options: statuses,
+    resolver: optionResolver((status) => texts.translate(status)),
+    read: () => statuses.filter((status) => query[member]?.includes(status)),
+    write: (chosen) => {
+      query[member] = chosen;
+    },
+  });
+}
+
+/** A single entity leaves nothing to choose: the field is hidden then, and keeps what the query names. */
+export function entityFilter<Member extends string>(
+  query: Having<NoInfer<Member>, Keys>,
+  member: Member,
+  label: string,
+  entities: readonly Entity[] = [],
+): Filter {
+  return selectionFilter<Entity>({
+    label,
+    options: entities,
+    isHidden: entities.length < 2,
+    resolver: optionResolver((entity) => formatter().formatName(entity)),
+    read: () => EntityHelper.filterByKeys(entities, query[member]),
+    write: (chosen) => {
+      query[member] = chosen.map(EntityHelper.getIdentifier);
+    },
+  });
+}
+
+export function transferFilter(
+  query: Having<'transferFilters', Keys>,
+  offered: readonly TransferFilter[],
+): Filter {
+  const options = HierarchyHelper.groupByAccountType(offered);
+  return selectionFilter<HierarchyItem<Entity>>({
+    label: message('PAYMENTS.transferFilter'),
+    options,
+    resolver: new HierarchyResolver(),
+    read: () =>
+      HierarchyHelper.filterByKeys(options, query.transferFilters).filter(({ selectable }) => selectable),
+    write: (chosen) => {
+      query.transferFilters = chosen.map(({ entity }) => EntityHelper.getIdentifier(entity));
+    },
+  });
+}
+
+interface Selection<Option> {
+  readonly label: string;
+  readonly options: readonly Option[];
+  readonly resolver: OptionResolver<Option>;
+  readonly isHidden?: boolean;
+  readonly read: () => readonly Option[];
+  readonly write: (chosen: readonly Option[]) => void;
+}
+
+function selectionFilter<Option>({
+  label,
+  options,
+  resolver,
+  isHidden,
+  read,
+  write,
+}: Selection<Option>): Filter {
+  const field = new MultiSelectionField({ label, options, resolver, isClearable: true });
+  field.setVisible(!isHidden);
+  return fieldFilter(field, {
+    label,
+    read,
+    write: (chosen) => write(chosen ?? []),
+    describe: (chosen) => chosen?.map((option) => resolver.getText(option)).join(', ') ?? null,
+  });
+}

@@ -1,0 +1,35 @@
+import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { present } from '@/client/widgets/core/parts';
+import { CustomFieldSearchForm } from '@/client/widgets/fields/custom/CustomFieldSearchForm';
+import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
+import type { Filter, Having } from './Filter';
+
+/** The custom fields that the server names for the basic search. */
+export function customFieldsFilter(
+  query: Having<'customFields', readonly (string | null)[]>,
+  { customFields, fieldsInBasicSearch }: AccountHistoryData,
+): Filter {
+  const offered = EntityHelper.filterByKeys(customFields, fieldsInBasicSearch);
+  let form: CustomFieldSearchForm | null = null;
+  return {
+    addTo(panel, onChange) {
+      form = new CustomFieldSearchForm(panel);
+      form.setChangeHandler(onChange);
+      form.setInstantChangeHandler(onChange);
+      form.setFields(offered);
+    },
+    read: () => void form?.setValues(fromSearchParams(present(query.customFields ?? []), offered)),
+    write() {
+      query.customFields = toSearchParams(form?.getValues());
+    },
+    clear: () => form?.clear(),
+    isSet: () => Boolean(form?.getValues()?.length),
+    describe: () =>
+      (form?.getFields() ?? []).map((field) => [
+        field.getTitle(),
+        formatter().formatCustomFieldValue(field.getValue(), true),
+      ]),
+  };
+}

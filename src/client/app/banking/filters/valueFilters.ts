@@ -1,0 +1,100 @@
+import { IntegerRange } from '@/client/model/IntegerRange';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { DateHelper } from '@/client/utils/format/DateHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
+import { PreselectedPeriodField } from '@/client/widgets/fields/dates/PreselectedPeriodField';
+import { IntegerRangeField } from '@/client/widgets/fields/numbers/IntegerRangeField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
+import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Decimal } from '@/utils/Decimal';
+import { isBlank } from '@/utils/MobileUtils';
+import { type Filter, fieldFilter, type Having } from './Filter';
+
+// Filters whose value is typed or picked.
+
+/** Its two ends; the server's own queries hold them as texts. */
+type Range<End> = readonly (End | string | null)[];
+
+export function textFilter<Member extends string>(
+  query: Having<NoInfer<Member>, string>,
+  member: Member,
+  label: string,
+): Filter {
+  const field = new TextField();
+  const filter = fieldFilter(field, {
+    label,
+    read: () => query[member] ?? null,
+    write: (text) => {
+      query[member] = text;
+    },
+    describe: (text) => text,
+  });
+  return {
+    ...filter,
+    addTo(form, onChange) {
+      filter.addTo(form, onChange);
+      field.addInstantChangeHandler(onChange);
+    },
+  };
+}
+
+export function amountFilter(query: Having<'amountRange', Range<Decimal>>): Filter {
+  const readEnd = (index: number) => JsonHelper.getBigDecimal({ end: query.amountRange?.[index] }, 'end');
+  return fieldFilter(new IntegerRangeField(), {
+    label: message('PAYMENTS.amount'),
+    read: () => IntegerRange.fromDecimals(readEnd(0), readEnd(1)),
+    write: (range) => {
+      query.amountRange = range && IntegerRange.toDecimalList(range);
+    },
+    describe: (range) => range && formatter().formatIntegerRange(range),
+  });
+}
+
+export function userFilter(query: Having<'user', string>): Filter {
+  const field = new UserAutoCompleteField();
+  const filter = fieldFilter(field, {
+    label: message('PAYMENTS.user'),
+    read: () => null,
+    write: (user) => {
+      query.user = EntityHelper.getUserKey(user);
+    },
+    describe: (user) => formatter().formatDisplayName(user),
+  });
+  return {
+    ...filter,
+    read: () => (isBlank(query.user) ? undefined : field.selectUserByIdentifier(query.user)),
+  };
+}
+
+export function periodFilter<Member extends string>(
+  query: Having<NoInfer<Member>, Range<DateTime>>,
+  member: Member,
+  label: string,
+  field: DatePeriodField | PreselectedPeriodField = new DatePeriodField(),
+): Filter {
+  return fieldFilter(field, {
+    label,
+    read: () => DateHelper.toDatePeriod(query[member]?.map((end) => DateTime.read(end))),
+    write: (period) => {
+      query[member] = DateHelper.fromDatePeriod(period);
+    },
+    describe: (period) => formatter().formatDatePeriod(period),
+  });
+}
+
+/** Null when the server offers no periods. */
+export function presetPeriodFilter(
+  query: Having<'datePeriod', Range<DateTime>>,
+  { preselectedPeriods }: AccountHistoryData,
+): Filter | null {
+  if (!preselectedPeriods?.length) return null;
+  const field = new PreselectedPeriodField();
+  field.setOptions(preselectedPeriods);
+  field.customPeriod.checksPeriod = true;
+  return periodFilter(query, 'datePeriod', message('ACCOUNTS.period'), field);
+}

@@ -1,0 +1,34 @@
+import type { Period } from '@/client/model/Period';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { createBlock } from '@/client/widgets/core/parts';
+import type { Account } from '@/rest/model/banking/Account';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Decimal } from '@/utils/Decimal';
+import { ACCOUNT_CARD_STYLE, createAccountHeader, createAccountLine, createMainFigure } from '../accountCard';
+import { createTotal } from './createTotal';
+
+/** What an account received and spent in a period, and what remains of it. */
+export class TransactionSummaryRow extends AbstractWidget {
+  constructor({ type, currency, status }: Account, period: Period) {
+    super();
+    const received = JsonHelper.getBigDecimal(status?.incoming, 'sum');
+    const spent = JsonHelper.getBigDecimal(status?.outgoing, 'sum');
+    const result = createTotal(currency, received && spent && received.subtract(spent), 'balance');
+    const createLine = (usage: 'RECEIVED' | 'SPENT', sum: Decimal | null) =>
+      createAccountLine(
+        PeriodTranslationHandler.translate(usage, period),
+        formatter().formatCurrencyAmount(currency, sum) || message('TRANSACTIONS.unavailable'),
+      );
+    this.initWidget(
+      createBlock(
+        ACCOUNT_CARD_STYLE,
+        createAccountHeader(type),
+        createMainFigure(PeriodTranslationHandler.translate('RESULTS', period), result),
+        createBlock('accountCardLines', createLine('RECEIVED', received), createLine('SPENT', spent)),
+      ),
+    );
+  }
+}

@@ -1,0 +1,20 @@
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountSummarySimpleList } from '../accounts/AccountSummarySimpleList';
+import { AccountRow } from './AccountRow';
+import { periodAccount } from './periodAccount';
+
+export class TransactionsPage extends Page {
+  override getTitle(): string {
+    return message('TRANSACTIONS.heading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    periodAccount.clear();
+    const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
+    return column(new AccountSummarySimpleList(accounts, (account) => new AccountRow(account)));
+  }
+}

@@ -1,0 +1,31 @@
+import { InstallmentStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
+import { InstallmentStatusEnum } from '@/rest/model/enums';
+import { valuesOf } from '@/rest/model/enums/serverEnum';
+import { directionFilter, entityFilter, statusFilter } from '../filters/choiceFilters';
+import { customFieldsFilter } from '../filters/customFieldsFilter';
+import { FilterListPanel } from '../filters/FilterListPanel';
+import { amountFilter, textFilter, userFilter } from '../filters/valueFilters';
+import type { InstallmentQuery } from './InstallmentDataList';
+
+export class InstallmentSearchFiltersPanel extends FilterListPanel<InstallmentQuery> {
+  constructor(query: InstallmentQuery, data: TransactionSearchData) {
+    super(query, [
+      entityFilter(query, 'accountTypes', message('ACCOUNTS.account'), data.accountTypes),
+      directionFilter(query),
+      textFilter(query, 'transactionNumber', message('PAYMENTS.transactionNumber')),
+      amountFilter(query),
+      entityFilter(query, 'groups', message('TRANSACTIONS.group'), data.groups),
+      userFilter(query),
+      customFieldsFilter(query, data),
+      statusFilter(
+        query,
+        'statuses',
+        message('PAYMENTS.status'),
+        valuesOf(InstallmentStatusEnum),
+        InstallmentStatusEnumTranslationHandler,
+      ),
+    ]);
+  }
+}

@@ -1,0 +1,27 @@
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { InstallmentsApi } from '@/rest/api/InstallmentsApi';
+import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
+import { InstallmentDataList, type InstallmentQuery } from './InstallmentDataList';
+import { InstallmentSearchFiltersPanel } from './InstallmentSearchFiltersPanel';
+
+export class InstallmentsSearchPage extends SearchPage<InstallmentResult> {
+  protected override readonly keptFor = ['TRANSACTION_DETAILS'] as const;
+
+  override getTitle(): string {
+    return message('PAYMENTS.scheduledPaymentsHeading');
+  }
+
+  override isBounceEnabled(): boolean {
+    return true;
+  }
+
+  protected override async createSearch(): Promise<Search<InstallmentResult>> {
+    const data = await this.load(InstallmentsApi.getInstallmentsDataForSearch, { owner: 'self' });
+    const query: InstallmentQuery = { ...data.query, owner: 'self' };
+    return {
+      filters: new InstallmentSearchFiltersPanel(query, data),
+      list: new InstallmentDataList(query, data),
+    };
+  }
+}

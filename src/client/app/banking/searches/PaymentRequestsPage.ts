@@ -1,0 +1,65 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+import { MobileAppOperationEnum, TransferDirectionEnum } from '@/rest/model/enums';
+
+export class PaymentRequestsPage extends MenuPage {
+  override getTitle(): string {
+    return message('TRANSACTIONS.paymentRequestsHeading');
+  }
+
+  protected override getEntries(): Optional<MenuEntry>[] {
+    const mayView = MobilePermissions.hasPermission(MobileAppOperationEnum.PAYMENT_REQUESTS);
+    return [this.getSendEntry(), ...(mayView ? this.getListEntries() : [])];
+  }
+
+  private getSendEntry(): MenuEntry | null {
+    const toSystem = MobilePermissions.hasPermission(MobileAppOperationEnum.SEND_PAYMENT_REQUEST_TO_SYSTEM);
+    const toUser = MobilePermissions.hasPermission(MobileAppOperationEnum.SEND_PAYMENT_REQUEST_TO_USER);
+    if (!toSystem && !toUser) return null;
+    const only = toUser ? 'User' : 'System';
+    return {
+      icon: Icon.SEND_PAYMENT_REQUEST,
+      key: 'TRANSACTIONS.sendPaymentRequest',
+      description: message(`TRANSACTIONS.sendPaymentRequest${toSystem && toUser ? '' : only}.description`),
+      onTap: () => this.navigation.open('SEND_PAYMENT_REQUEST'),
+    };
+  }
+
+  private getListEntries(): MenuEntry[] {
+    return [
+      {
+        icon: Icon.INCOMING_PAYMENT_REQUESTS,
+        key: 'TRANSACTIONS.incomingPaymentRequests',
+        description: message('TRANSACTIONS.incomingPaymentRequests.description'),
+        onTap: () => this.openSearch('paymentRequestOpen', TransferDirectionEnum.DEBIT),
+      },
+      {
+        icon: Icon.OUTGOING_PAYMENT_REQUESTS,
+        key: 'TRANSACTIONS.outgoingPaymentRequests',
+        description: message('TRANSACTIONS.outgoingPaymentRequests.description'),
+        onTap: () => this.openSearch('paymentRequestOpen', TransferDirectionEnum.CREDIT),
+      },
+      {
+        icon: Icon.CLOSED_PAYMENT_REQUESTS,
+        key: 'PAYMENTS.closedPaymentRequests',
+        description: message('PAYMENTS.closedPaymentRequests.description'),
+        onTap: () => this.openSearch('paymentRequestClosed'),
+      },
+    ];
+  }
+
+  private openSearch(
+    state: 'paymentRequestOpen' | 'paymentRequestClosed',
+    direction?: TransferDirectionEnum,
+  ): void {
+    const parameters = new Parameters();
+    parameters.setValue(state, true);
+    if (direction) parameters.setEnums('direction', TransferDirectionEnum, direction);
+    this.navigation.open('PAYMENT_REQUEST_SEARCH', parameters);
+  }
+}

@@ -1,0 +1,30 @@
+import { Parameters } from '@/client/model/Parameters';
+import { shell } from '@/client/utils/shell';
+import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
+import { TransactionsApi } from '@/rest/api/TransactionsApi';
+import type { RequestOf } from '@/rest/ask';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
+import { TransactionKind } from '@/rest/model/enums';
+import { TransEntryRow } from '../TransEntryRow';
+
+export type TransactionQuery = RequestOf<typeof TransactionsApi.searchTransactions>;
+
+/** The results of every search for transactions. */
+export class TransactionDataList extends QueryDataList<TransactionQuery, TransactionResult> {
+  /** @param currency where the search is for one account */
+  constructor(query: TransactionQuery, currency?: Currency) {
+    super({
+      search: TransactionsApi.searchTransactions,
+      query,
+      createRow: (transaction) => TransEntryRow.ofTransaction(transaction, currency),
+      onTap: TransactionDataList.openDetails,
+    });
+  }
+
+  static openDetails({ id, kind }: TransactionResult): void {
+    const parameters = Parameters.ofIds(id);
+    parameters.setEnums('kind', TransactionKind, kind);
+    shell().navigation.open('TRANSACTION_DETAILS', parameters);
+  }
+}

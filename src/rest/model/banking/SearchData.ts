@@ -1,0 +1,26 @@
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { PreselectedPeriod } from '@/rest/model/json/ranges';
+import type { AccountType } from './Account';
+
+/** A named choice of the kinds of transfers of one account type. */
+export interface TransferFilter extends Entity {
+  readonly accountType?: AccountType;
+}
+
+/** What the server offers for the filters of an account's history. */
+export interface AccountHistoryData {
+  /** What the search begins with. It may hold any parameter of the search, and goes back as it came. */
+  readonly query?: { readonly datePeriod?: readonly (string | null)[] };
+  readonly preselectedPeriods?: readonly PreselectedPeriod[];
+  readonly customFields?: readonly CustomField[];
+  /** The ids or internal names of the custom fields to offer. */
+  readonly fieldsInBasicSearch?: readonly string[];
+}
+
+/** The same for transactions and installments. */
+export interface TransactionSearchData extends AccountHistoryData {
+  readonly accountTypes?: readonly AccountType[];
+  readonly transferFilters?: readonly TransferFilter[];
+  readonly groups?: readonly Entity[];
+}
