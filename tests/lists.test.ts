@@ -100,7 +100,7 @@ it('keeps to the filters of its last search, also when the first page fails or t
   await app.tap('Found 16');
   await app.until('ACCOUNT_DETAILS');
   await app.tap('Change');
-  answerPage(server, 0, 'Changed');
+  answerPage(server, 0, 'Changed', 0, 'fields=name&');
   await app.back();
   await app.see('Changed 1');
 });

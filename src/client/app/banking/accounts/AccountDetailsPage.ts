@@ -32,7 +32,8 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
   }
 
   protected override async createSearch(): Promise<Search<AccountHistoryEntry>> {
-    const accountType = this.parameters.getString('typeId');
+    // Notifications and result rows name whatever they lead to by "id".
+    const accountType = this.parameters.getString('typeId') ?? this.parameters.getString('id');
     if (!accountType) throw new PageNotAvailableException('The history was opened without its account');
     const path = { owner: 'self', accountType };
     const data = await this.load(AccountsApi.getAccountHistoryDataByOwnerAndType, path);

@@ -108,10 +108,16 @@ function selectionFilter<Option>({
 }: Selection<Option>): Filter {
   const field = new MultiSelectionField({ label, options, resolver, isClearable: true });
   field.setVisible(!isHidden);
+  // A heading is ticked along with all that stands under it, but is no choice itself.
+  const withoutHeadings = (ticked: readonly Option[] | null) =>
+    (ticked ?? []).filter((option) => resolver.isEnabled(option));
   return fieldFilter(field, {
     label,
     read,
-    write: (chosen) => write(chosen ?? []),
-    describe: (chosen) => chosen?.map((option) => resolver.getText(option)).join(', ') ?? null,
+    write: (ticked) => write(withoutHeadings(ticked)),
+    describe: (ticked) =>
+      withoutHeadings(ticked)
+        .map((option) => resolver.getText(option))
+        .join(', '),
   });
 }

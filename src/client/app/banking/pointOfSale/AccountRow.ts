@@ -1,4 +1,3 @@
-import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { Period } from '@/client/model/Period';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -8,7 +7,6 @@ import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHan
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { glyph } from '@/client/widgets/core/glyph';
 import { createBlock } from '@/client/widgets/core/parts';
 import { AccountsApi } from '@/rest/api/AccountsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
@@ -63,11 +61,7 @@ export class AccountRow extends AbstractWidget {
     );
     const line = element('button', 'infoBox accountCardLine');
     line.type = 'button';
-    line.append(
-      element('span', '', PeriodTranslationHandler.translate('PERIOD', period)),
-      received,
-      glyph(Icon.SELECTION),
-    );
+    line.append(element('span', '', PeriodTranslationHandler.translate('PERIOD', period)), received);
     line.addEventListener('click', () => openSearch(period, answer));
     return line;
   }

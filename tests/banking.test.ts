@@ -1,0 +1,224 @@
+import { expect, it } from 'vitest';
+import { type App, drag, journey } from './journey';
+
+const { start, demonstrate, expectProblem } = journey();
+
+const rowsOf = (app: App) => app.content.locator('.searchResults .rowContent');
+
+/** The queries of the requests to this path since the last look at the requests. */
+function queriesOf(app: App, path: string): Record<string, string>[] {
+  return app
+    .requests({ withQuery: true })
+    .map((request) => new URL(request.replace('GET ', 'http://bank')))
+    .filter(({ pathname }) => pathname.endsWith(path))
+    .map(({ searchParams }) => Object.fromEntries(searchParams));
+}
+
+async function pullUp(app: App): Promise<void> {
+  const count = await rowsOf(app).count();
+  await rowsOf(app).last().scrollIntoViewIfNeeded();
+  await drag(app.page, 700, 200);
+  await rowsOf(app).nth(count).waitFor();
+}
+
+async function choose(app: App, label: string, option: string): Promise<void> {
+  const field = app.field(label);
+  await app.tap(field.and(app.page.locator('button')).or(field.getByRole('button').first()).first());
+  await app.tap(option);
+  await app.tap('Confirm');
+}
+
+it('leads from the accounts into a history, which pages, filters and keeps its place', async () => {
+  const app = await start({ as: 'demo' });
+  const { ledger, members } = app.server.bank;
+  const main = ledger.account(members.get('demo'), 'main');
+  const balance = () => `€ ${main.balance.toNumber().toLocaleString('en', { minimumFractionDigits: 2 })}`;
+  await app.open('ACCOUNTS');
+  await app.see(balance(), 'Time account', 'Savings');
+  await app.screenshot('accounts');
+  await app.tap('Main account');
+  await app.until('ACCOUNT_DETAILS');
+  await app.see('My half of the concert tickets');
+  await app.screenshot('history');
+  await app.tap('Show more...');
+  await app.see('Begin of period', 'Total paid', 'Net income');
+  await app.screenshot('history-more');
+
+  await pullUp(app);
+  const row = rowsOf(app).last();
+  await row.scrollIntoViewIfNeeded();
+  const place = (await row.boundingBox())?.y;
+  await app.tap(row);
+  await app.until('TRANSFER_DETAILS');
+  app.requests();
+  await app.back();
+  await expect.poll(async () => (await row.boundingBox())?.y).toBe(place);
+  expect(app.requests()).toEqual([]);
+
+  await app.tap('Filters');
+  await app.tap('Credit');
+  await app.fill('Description', 'piano');
+  await choose(app, 'Period', 'Last 5 years');
+  await app.screenshot('history-filters');
+  await app.tap('Search');
+  await app.see('Credit', 'piano', 'Piano at the wedding', balance());
+  await app.screenshot('history-found');
+  const [searched] = queriesOf(app, '/history');
+  expect(searched).toMatchObject({ direction: 'credit', description: 'piano', page: '0' });
+
+  // Cleared, but not searched: the rows go on answering the last search, also when they load anew.
+  await app.tap('Filters');
+  await app.tap('Clear selection');
+  await app.back();
+  await pullUp(app);
+  expect(queriesOf(app, '/history')[0]).toEqual({ ...searched, page: '1' });
+  await app.tap('Piano at the wedding');
+  await app.until('TRANSFER_DETAILS');
+  ledger.book({
+    from: ledger.account(members.get('ben')),
+    to: main,
+    amount: '3',
+    description: 'Piano stool',
+  });
+  await app.page.evaluate('core.shell().navigation.markKeptPagesForUpdate()');
+  await app.back();
+  await app.see('Piano stool', balance());
+  expect(queriesOf(app, '/history')[0]).toEqual(searched);
+
+  await app.tap('Filters');
+  await app.tap('Debit');
+  await choose(app, 'Period', 'Other dates');
+  const dates = app.content.locator('input[type=date]');
+  await dates.first().fill('2024-05-02');
+  expectProblem(/period/i);
+  await dates.last().fill('2024-05-01');
+  await app.tap('Search');
+  await app.seeNotice('The date period is not valid');
+  await app.back();
+  await pullUp(app);
+  expect(queriesOf(app, '/history')[0]).toEqual({ ...searched, page: '1' });
+});
+
+it('hides accounts, and passes the list by when one is left', async () => {
+  const app = await start({ as: 'demo', width: 320 });
+  await app.beginToOpen('ACCOUNT_DETAILS');
+  await app.seeNotice('not available');
+  await app.open('ACCOUNT_VISIBILITY');
+  expect(await app.field(/Main account/).isDisabled()).toBe(true);
+  await app.tap('Time account');
+  await app.screenshot('visibility');
+  await app.tap('Savings');
+  await app.tap('Save settings');
+  await app.until('HOME');
+
+  await app.beginToOpen('ACCOUNTS');
+  await app.until('ACCOUNT_DETAILS');
+  await app.see('Main account', 'My half of the concert tickets');
+  await app.screenshot('history-320');
+  await app.back();
+  await app.until('HOME');
+});
+
+it.each(['4.12', undefined])('lists requests and external payments (server %s)', async (version) => {
+  const app = await start({ as: 'demo', version });
+  await app.open('PAYMENT_REQUESTS');
+  await app.screenshot('requests-menu');
+  await app.tap('Incoming payment requests');
+  await app.until('PAYMENT_REQUEST_SEARCH');
+  await app.see('Ben Okafor', 'Garden fence mended', '€ -35.00', 'Open, Scheduled');
+  await app.screenshot('requests');
+  expect(queriesOf(app, '/transactions')).toMatchObject([
+    { kinds: 'paymentRequest', paymentRequestStatuses: 'open,scheduled', direction: 'debit' },
+  ]);
+  await app.tap('Garden fence mended');
+  await app.until('TRANSACTION_DETAILS');
+  await app.back();
+  await app.back();
+
+  await app.tap('Closed payment requests');
+  await app.see('Missed lesson', 'Two jars of honey');
+  await app.tap('Filters');
+  await app.tap(app.field('User'));
+  await app.page.keyboard.insertText('felix');
+  await app.tap(/^Felix/);
+  await app.screenshot('requests-filters');
+  await app.tap('Search');
+  await expect
+    .poll(() => rowsOf(app).allInnerTexts())
+    .toEqual([expect.stringContaining('Two jars of honey')]);
+
+  await app.open('EXTERNAL_PAYMENT_SEARCH');
+  await app.see('mia@example.org', 'Wrong address');
+  await app.screenshot('external');
+  await app.tap('Filters');
+  await choose(app, 'External payment status', 'Pending');
+  await app.tap('Search');
+  await expect.poll(() => rowsOf(app).allInnerTexts()).toEqual([expect.stringContaining('mia@example.org')]);
+});
+
+it('lists installments, and offers only what is permitted', async () => {
+  const server = await demonstrate();
+  server.bank.views.permissions.add(() => ({
+    banking: {
+      externalPayments: { perform: false },
+      paymentRequests: { view: false, sendToSystem: false, sendToUser: true },
+    },
+  }));
+  const app = await start({ server, as: 'demo' });
+  await app.open('SCHEDULED_PAYMENTS');
+  await app.see('Number: 3 of 6', '€ -45.00');
+  await app.screenshot('installments');
+  await app.tap('Filters');
+  await app.tap('Credit');
+  await choose(app, 'Status', 'Scheduled');
+  await app.screenshot('installments-filters');
+  await app.tap('Search');
+  await app.screenshot('debug');
+  await expect
+    .poll(() => rowsOf(app).allInnerTexts())
+    .toEqual([expect.stringMatching(/Ben Okafor.*2 of 3/s), expect.stringMatching(/Ben Okafor.*3 of 3/s)]);
+  await app.tap('Number: 2 of 3');
+  await app.until('TRANSACTION_DETAILS');
+  await app.see('Keyboard');
+
+  await app.open('PAYMENT_REQUESTS');
+  expect(await app.content.getByRole('button').allInnerTexts()).toEqual([
+    expect.stringContaining('Send a payment request to another user'),
+  ]);
+  await app.beginToOpen('EXTERNAL_PAYMENTS');
+  await app.until('EXTERNAL_PAYMENT_SEARCH');
+  await app.back();
+  await app.until('PAYMENT_REQUESTS');
+});
+
+it.each([
+  ['4.14', 'payment'],
+  [undefined, undefined],
+])('shows a point of sale what it took (server %s)', async (version, transferKinds) => {
+  const app = await start({ pointOfSale: 'shop-pos', version });
+  await app.open('TRANSACTIONS');
+  await expect.poll(() => app.button(/Received this month/).count()).toBe(2);
+  await app.screenshot('pos');
+  const [asked] = queriesOf(app, `/accounts/${app.server.bank.ledger.accountTypes[0]?.id}`);
+  expect(asked).toMatchObject({
+    accessClients: '1',
+    kinds: 'payment',
+    includeGeneratedByAccessClient: 'true',
+  });
+  expect(asked?.transferKinds).toBe(transferKinds);
+
+  const today = app.button(/Received today/).first();
+  const toNumber = (text: string) => Number(text.replace(/\D/g, ''));
+  const cents = toNumber(await today.innerText());
+  await app.tap(today);
+  await app.until('TRANSACTION_SEARCH');
+  await app.see("Today's overview", "Today's result");
+  await app.screenshot('pos-today');
+  const figures = await rowsOf(app).locator('.rowFigure').allInnerTexts();
+  expect(figures).toHaveLength(3);
+  expect(figures.reduce((sum, text) => sum + toNumber(text), 0)).toBe(cents);
+
+  await app.back();
+  await app.beginToOpen('TRANSACTION_SEARCH', { period: 'TODAY' });
+  await app.until('TRANSACTIONS');
+});
