@@ -21,6 +21,9 @@ async function pullUp(app: App): Promise<void> {
   await rowsOf(app).nth(count).waitFor();
 }
 
+/** The button of an empty look-up has the same name. */
+const search = (app: App) => app.tap(app.button('Search').last());
+
 async function choose(app: App, label: string, option: string): Promise<void> {
   const field = app.field(label);
   await app.tap(field.and(app.page.locator('button')).or(field.getByRole('button').first()).first());
@@ -60,7 +63,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await app.fill('Description', 'piano');
   await choose(app, 'Period', 'Last 5 years');
   await app.screenshot('history-filters');
-  await app.tap('Search');
+  await search(app);
   await app.see('Credit', 'piano', 'Piano at the wedding', balance());
   await app.screenshot('history-found');
   const [searched] = queriesOf(app, '/history');
@@ -92,7 +95,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await dates.first().fill('2024-05-02');
   expectProblem(/period/i);
   await dates.last().fill('2024-05-01');
-  await app.tap('Search');
+  await search(app);
   await app.seeNotice('The date period is not valid');
   await app.back();
   await pullUp(app);
@@ -142,7 +145,7 @@ it.each(['4.12', undefined])('lists requests and external payments (server %s)',
   await app.page.keyboard.insertText('felix');
   await app.tap(/^Felix/);
   await app.screenshot('requests-filters');
-  await app.tap('Search');
+  await search(app);
   await expect
     .poll(() => rowsOf(app).allInnerTexts())
     .toEqual([expect.stringContaining('Two jars of honey')]);
@@ -152,7 +155,7 @@ it.each(['4.12', undefined])('lists requests and external payments (server %s)',
   await app.screenshot('external');
   await app.tap('Filters');
   await choose(app, 'External payment status', 'Pending');
-  await app.tap('Search');
+  await search(app);
   await expect.poll(() => rowsOf(app).allInnerTexts()).toEqual([expect.stringContaining('mia@example.org')]);
 });
 
@@ -172,8 +175,7 @@ it('lists installments, and offers only what is permitted', async () => {
   await app.tap('Credit');
   await choose(app, 'Status', 'Scheduled');
   await app.screenshot('installments-filters');
-  await app.tap('Search');
-  await app.screenshot('debug');
+  await search(app);
   await expect
     .poll(() => rowsOf(app).allInnerTexts())
     .toEqual([expect.stringMatching(/Ben Okafor.*2 of 3/s), expect.stringMatching(/Ben Okafor.*3 of 3/s)]);
