@@ -25,8 +25,7 @@ async function pullUp(app: App): Promise<void> {
 const search = (app: App) => app.tap(app.button('Search').last());
 
 async function choose(app: App, label: string, option: string): Promise<void> {
-  const field = app.field(label);
-  await app.tap(field.and(app.page.locator('button')).or(field.getByRole('button').first()).first());
+  await app.tap(app.content.getByRole('combobox', { name: label, exact: true }));
   await app.tap(option);
   await app.tap('Confirm');
 }

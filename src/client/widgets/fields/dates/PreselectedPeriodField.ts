@@ -18,6 +18,7 @@ export class PreselectedPeriodField extends CompositeField<DatePeriod> {
 
   constructor() {
     super();
+    this.choice.element.querySelector('button')?.setAttribute('aria-labelledby', this.label.element.id);
     this.customPeriod.setVisible(false);
   }
 
