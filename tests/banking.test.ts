@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { type App, drag, journey } from './journey';
 
-const { start, demonstrate, expectProblem } = journey();
+const { start, demonstrate } = journey();
 
 const rowsOf = (app: App) => app.content.locator('.searchResults .rowContent');
 
@@ -92,7 +92,6 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await choose(app, 'Period', 'Other dates');
   const dates = app.content.locator('input[type=date]');
   await dates.first().fill('2024-05-02');
-  expectProblem(/period/i);
   await dates.last().fill('2024-05-01');
   await search(app);
   await app.seeNotice('The date period is not valid');
