@@ -147,6 +147,7 @@ it('a file that can not be read for a moment costs nothing', async () => {
 
 it.each(['/', '/?phone=android'])('carries the data of 2.6.5 over, once: %s', async (path) => {
   const server = await startServer();
+  server.bank.members.get('demo').trustedDevices.set('7', 'a secret');
   server.faults.add({ path: '/blank', status: 200, body: '<p>' });
   const page = await open(`${server.address}/blank`);
   await page.evaluate((rootUrl) => {
@@ -157,7 +158,7 @@ it.each(['/', '/?phone=android'])('carries the data of 2.6.5 over, once: %s', as
       rootUrl,
       currentUser: '1001',
       guestData: text({ tesmarVersion: '4.17.2', translations: { countries: [{ code: 'DE' }] } }),
-      '1001': text({ principal: 'demo', deviceActivation: text({ key: 'a secret' }) }),
+      '1001': text({ principal: 'demo', deviceActivation: text({ device: { id: '7' }, key: 'a secret' }) }),
       '1003': text({ principal: 'shop' }),
     });
     const file = 'file:///data/user/0/org.tesmar.mobile/files/files/backup.txt';
