@@ -12,7 +12,7 @@ const getWaitingLink = (app: App) => app.page.evaluate(() => localStorage.getIte
 /** What the server was asked since the last call, with the credentials. Several connections mix the order. */
 function getRequests({ server }: App): string[] {
   const requests = server.seen.splice(0).flatMap(({ method, url, headers }) => {
-    if (!url.startsWith('/api/') || url.includes('/images/') || method === 'OPTIONS') return [];
+    if (!url.startsWith('/api/') || /\/(images|firebase)\//.test(url) || method === 'OPTIONS') return [];
     const credentials = headers['session-token']
       ? 'as member'
       : (headers['access-client-token'] ?? 'as guest');

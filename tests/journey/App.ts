@@ -239,8 +239,9 @@ export class App {
     const { seen } = this.server;
     const fresh = seen.slice(this.lastRequest ? seen.indexOf(this.lastRequest) + 1 : 0);
     this.lastRequest = seen[seen.length - 1];
+    // A phone hands in its push token whenever that comes.
     return fresh
-      .filter(({ method, url }) => url.startsWith('/api/') && method !== 'OPTIONS')
+      .filter(({ method, url }) => /^\/api\/(?!firebase\/)/.test(url) && method !== 'OPTIONS')
       .map(({ method, url }) => `${method} ${(withQuery ? url : url.replace(/\?.*/, '')).slice(4)}`);
   }
 
