@@ -11,6 +11,8 @@ declare const core: typeof Core;
 const { start, demonstrate } = journey();
 
 const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
+/** The pad has a key of the same name. */
+const removeButton = (app: App) => app.content.locator('#remove');
 
 async function press(app: App, ...keys: string[]): Promise<void> {
   for (const key of keys) await app.tap(key);
@@ -77,13 +79,42 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   expect(pins.map(({ name }) => name)).toEqual(['<i>Mine</i>']);
 
   await app.tap(/^Change device PIN/);
-  await app.tap('Remove');
+  await app.tap(removeButton(app));
   await app.back();
   await app.see('Change device PIN');
-  await press(app, 'Remove', ...'7913', 'Submit');
+  await app.tap(removeButton(app));
+  await press(app, ...'7913', 'Submit');
   await app.until('SECURITY_SETTINGS');
   await app.seeNotice('PIN has been removed');
   expect([pins, (await stored(app)).pinResult]).toEqual([[], null]);
+});
+
+it("takes the password on keys that are fetched anew, and asks an old server's member for none", async () => {
+  const app = await start({ as: 'ben' });
+  const { bank, settings } = app.server;
+  const ben = bank.members.get('ben');
+  ben.confirmation = 'keyboard';
+  const keyboard = bank.credentials.inputFor(ben);
+  bank.views.dataForLogin.add(() => ({ loginPasswordInput: keyboard }));
+  await app.page.evaluate(
+    (loginPasswordInput) => {
+      Object.assign(core.Configuration.getGuestData()?.dataForLogin ?? {}, { loginPasswordInput });
+    },
+    { passwordType: keyboard?.passwordType },
+  );
+  await openSecurity(app, /^Set device PIN/);
+  await press(app, ...'2580', 'Next', ...'2580', 'Next', '1 7', '2 9', '6 3', '4 0', 'Submit');
+  await app.seeNotice('PIN has been set');
+
+  settings.tesmarVersion = '4.12';
+  await app.page.evaluate(() => core.shell().navigation.reloadGeneralData());
+  await app.until('HOME');
+  await openSecurity(app, /^Change device PIN/);
+  await app.tap(removeButton(app));
+  await app.seeNotice('PIN has been removed');
+  expect(app.server.seen.find(({ method, url }) => method === 'DELETE' && url.includes('pins'))?.body).toBe(
+    '{}',
+  );
 });
 
 it('trusts the phone by a code, which then logs in by itself until that is switched off', async () => {
@@ -201,7 +232,8 @@ it('lets nobody past a required activation, which a phone that is trusted can ap
   const code = () => readQrCode(second.page.locator('.qrConfirmation'));
   await expect.poll(code).toContain('confirm?');
   await second.screenshot('otherPhone');
-  await first.beginToOpen('CONFIRM_OPERATION', { url: (await code()) ?? '' });
+  await first.tap(/^Scan QR/);
+  await first.scan((await code()) ?? '');
   await first.tap('Approve');
   await second.until('HOME');
   expect(server.bank.members.get('felix').trustedDevices.size).toBe(2);

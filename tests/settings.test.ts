@@ -6,20 +6,35 @@ import { type App, journey } from './journey';
 
 declare const core: typeof Core;
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 const entries = (app: App) => app.content.locator('.inputButtonText').allInnerTexts();
 const stored = (app: App) =>
   app.page.evaluate(() => JSON.parse(JSON.stringify(core.Configuration.getSettings())));
 
 it('offers each user the settings that are his', async () => {
-  const app = await start({ as: 'shop' });
-  const { bank, faults, settings } = app.server;
+  const server = await demonstrate();
+  const { bank, faults, settings } = server;
+  bank.views.permissions.add(() => ({
+    banking: { payments: { pos: true }, accountVisibilitySettings: true },
+    notificationSettings: { enable: true },
+    clients: { my: [{ allowedForAccessInCurrentChannel: true, activate: true }] },
+  }));
+  const app = await start({ server, as: 'shop' });
   const shop = bank.members.get('shop');
   shop.phones.push({ id: '9', kind: 'mobile', name: '<b>Van</b>', number: '+49170555', verified: true });
   shop.phones = shop.phones.filter(({ id, kind }) => id === '9' || kind !== 'mobile');
   await app.open('USER_CONFIGURATION');
   await app.screenshot('menu');
+  expect((await entries(app)).slice(0, 7)).toEqual([
+    'General settings',
+    'Assign POS',
+    'Payment settings',
+    'Show / Hide accounts',
+    'Notification settings',
+    'Print settings',
+    'Change language',
+  ]);
   await app.tap(/^Enable <b>Van<\/b> for SMS/);
   await app.seeNotice('+49170555 is now enabled for SMS');
   await app.tap(/^Disable <b>Van<\/b> for SMS/);
@@ -31,6 +46,10 @@ it('offers each user the settings that are his', async () => {
   await app.seeNotice('removal request has been sent');
   expect(bank.use(RemovalRequests).members.has(shop)).toBe(true);
 
+  await app.tap(/^Security & passwords/);
+  await app.tap(/^Change Password/);
+  await app.until('CHANGE_PASSWORD');
+  await app.open('USER_CONFIGURATION');
   await app.tap(/^Print settings/);
   await app.until('PRINT_SETTINGS');
   faults.add({ path: '/phones/list-data', status: 500 });
@@ -123,16 +142,7 @@ it('speaks the chosen language from the next page on, to a user and to a guest',
   await app.see('Sprache ändern');
   await app.screenshot('menuGerman');
 
-  await app.openLogin();
-  expect(await language()).toBe('en');
-  await app.open('CHANGE_LANGUAGE');
-  await app.tap('Español (ES)');
-  await app.tap('Save settings');
-  await app.until('LOGIN');
-  await app.see('Contraseña');
-  await app.restart();
-  expect(await language()).toBe('es');
-
+  // None of the offered languages is his: there is nothing to save.
   app.server.bank.members.get('ben').locale = 'xx';
   await app.logIn('ben');
   await app.open('CHANGE_LANGUAGE');
@@ -140,6 +150,16 @@ it('speaks the chosen language from the next page on, to a user and to a guest',
   await app.tap('Save settings');
   await app.until('CHANGE_LANGUAGE');
   expect(app.requests()).toEqual([]);
+
+  await app.openLogin();
+  expect(await language()).toBe('en');
+  await app.open('CHANGE_LANGUAGE');
+  await app.tap('Nederlands (NL)');
+  await app.tap('Save settings');
+  await app.until('LOGIN');
+  await app.see('Inloggen');
+  await app.restart();
+  expect(await language()).toBe('nl');
 });
 
 it('keeps the size of the screen, the camera and the way to receive payments', async () => {
