@@ -212,6 +212,23 @@ export class App {
     await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
   }
 
+  /** Where a tap leads, like "MAKE_PAYMENT?id=7", without going there. */
+  async destinationOf(target: Text | Locator): Promise<string> {
+    const trap = await this.page.evaluateHandle(() => {
+      const { navigation } = core.shell();
+      const { open, openWithParameters } = navigation;
+      const destination = new Promise<string>((resolve) => {
+        navigation.open = navigation.openWithParameters = (anchor, parameters) => {
+          Object.assign(navigation, { open, openWithParameters });
+          resolve([anchor, parameters?.toQueryString()].filter(Boolean).join('?'));
+        };
+      });
+      return { destination };
+    });
+    await this.tap(target);
+    return trap.evaluate(({ destination }) => destination);
+  }
+
   fill(label: Text, value: string): Promise<void> {
     return this.field(label).fill(value);
   }

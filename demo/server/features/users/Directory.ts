@@ -1,4 +1,5 @@
 import type { MapPreferenceEnum } from '@/rest/model/enums';
+import type { UserQuery } from '@/rest/model/users/UserSearch';
 import type { Member } from '../../bank/Members';
 
 /** How the administration set up the search for users. */
@@ -6,6 +7,8 @@ export class Directory {
   /** Users are then found by keywords alone. */
   isHidden = false;
   allowsKeywords = true;
+  /** The filters with which every search begins. */
+  defaultQuery: UserQuery = {};
   mapPreference: MapPreferenceEnum = 'defaultMap';
   /** Whom other members find, but whose profiles they may not read. */
   readonly closedProfiles = new Set<Member>();

@@ -79,7 +79,7 @@ export const lookUps: Feature = (bank, routes) => {
 function dataForSearch({ bank, member }: Context): UsersDataForSearch {
   const [basic, advanced] = [['district'], ['address']];
   return {
-    query: {},
+    query: bank.use(Directory).defaultQuery,
     allowKeywords: bank.use(Directory).allowsKeywords,
     groups: bank.members.groups.filter(({ kind }) => kind !== 'adminGroup'),
     searchByDistanceData: {
