@@ -114,6 +114,32 @@ it('offers exactly what the server allows with a user, and keeps hostile texts h
   expect(await overflows(app)).toBe(false);
 });
 
+it('offers cards and no message to an administrator, and an operator the profile of his shop', async () => {
+  const server = await demonstrate();
+  const { views, members } = server.bank;
+  const tokens = [{ type: { id: '5', tokenType: 'nfcTag' }, create: true, activate: true }];
+  views.permissions.add(({ role }) =>
+    role === 'operator' ? { users: { viewProfile: false } } : { tokens: { user: tokens } },
+  );
+  views.profile.add(() => ({ permissions: { tokens, messages: { send: true } } }));
+  const app = await start({ server, as: 'admin', phone: 'android' });
+  await app.open('USER_PROFILE', { id: members.get('ben').id });
+  expect(await actions(app)).not.toContain('Send message');
+  expect(await app.destinationOf('Personalize NFC card')).toBe('PERSONALIZE_FOR_USER');
+  expect(await app.destinationOf('Initialize & Personalize NFC card')).toBe('INITIALIZE_CARD');
+
+  await app.logIn('operator');
+  await app.open('MY_PROFILE');
+  await app.tap('View user profile');
+  await app.see('Cake orders');
+  expect(await actions(app)).not.toContain('Initialize & Personalize NFC card');
+  await app.beginToOpen('USER_PROFILE', { id: members.get('ben').id });
+  await app.seeNotice('not available');
+  await app.open('USER_SEARCH');
+  await app.see('Anna Lindqvist');
+  expect(await app.button(/Anna Lindqvist/).count()).toBe(0);
+});
+
 it("changes the logged user's picture only on his own profile", async () => {
   const app = await start({ as: 'broker' });
   const { members } = app.server.bank;
@@ -193,6 +219,7 @@ it('notes something about a contact, and filters by it', async () => {
   expect(await app.content.getByRole('textbox').count()).toBe(0);
   await app.tap(app.field('Relation'));
   await app.tap('Supplier');
+  await app.tap('Confirm');
   await app.screenshot('edit-contact');
   await app.tap('Save');
   await app.seeNotice('Zoë Martin has been edited');

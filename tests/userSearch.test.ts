@@ -11,7 +11,7 @@ const rows = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 
 /** The query of the last request to this path. */
 function lastQuery({ server }: App, path: string): Record<string, string> {
-  const url = server.seen.findLast(({ url }) => url.startsWith(`/api${path}?`))?.url ?? '';
+  const url = server.seen.filter(({ url }) => url.startsWith(`/api${path}?`)).at(-1)?.url ?? '';
   return Object.fromEntries(new URLSearchParams(url.split('?')[1]));
 }
 
@@ -46,9 +46,9 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   expect(await app.button('Clear selection').isDisabled()).toBe(true);
   await choose(app, 'Groups', 'Shops');
   await app.fill('City', 'river');
-  await app.tap('Km');
+  await app.tap(/^Km/);
   await app.tap(/^5 /);
-  await app.tap('Select from');
+  await app.tap('Select where to measure from');
   await app.tap('Home');
   await app.screenshot('filters');
   await app.tap('Search');
@@ -151,7 +151,7 @@ it('shows users on the map, searches them there, and comes back to it from a pro
   await app.open('USER_SEARCH');
   await app.tap('Map search');
   await app
-    .button(/Cluster of/)
+    .button(/Cluster of|Marker/)
     .first()
     .waitFor();
   await app.screenshot('map');

@@ -1,5 +1,5 @@
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
-import { addToContacts } from '@/client/app/users/addToContacts';
+import { addToContacts } from '@/client/app/users/contacts/addToContacts';
 import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';

@@ -23,7 +23,7 @@ import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { ContactDataForEdit } from '@/rest/model/users/Contact';
 import type { User } from '@/rest/model/users/User';
 import { trimToEmpty } from '@/utils/MobileUtils';
-import { addToContacts } from './addToContacts';
+import { saveNewContact } from './addToContacts';
 import { contactProfileParameters } from './contactProfileParameters';
 
 /** Adds a user to the contact list, or shows what its owner noted about a contact. */
@@ -103,7 +103,8 @@ export class EditContactPage extends Page {
       this.notificationHandler.showError(message('USERS.noUserSelected'));
       return;
     }
-    if (await addToContacts(this, user ?? {}, { ...contact, contact: user?.id })) this.navigation.back();
+    const request = { userId: user?.id ?? '', contact: { ...contact, contact: user?.id } };
+    await saveNewContact(this, request, formatter().formatDisplayName(user), () => this.navigation.back());
   }
 
   private async update(name: string, contactEdit: ContactDataForEdit['contact'] = {}): Promise<void> {

@@ -1,35 +1,51 @@
+import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
 import { addContact } from '@/client/utils/compatibility/contacts';
 import { isStatus } from '@/client/utils/errorQueries';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { ContactsApi } from '@/rest/api/ContactsApi';
 import type { RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
-import type { User } from '@/rest/model/users/User';
 
-/** Tells the outcome: a success on the page that follows. Answers whether the user was added. */
+/** Adds the user at once, or opens the form where contacts have fields. */
 export async function addToContacts(
   page: Page,
-  user: User,
-  contact?: RequestOf<typeof addContact>['contact'],
-): Promise<boolean> {
-  const name = formatter().formatDisplayName(user);
-  const success = message('USERS.contactAdded', name);
-  const isAdded = await page
-    .write(addContact, { userId: user.id ?? '', contact }, { lateNotice: success })
-    .catch((error: unknown) => {
-      // Old servers answer so for a user whom one may not add, too.
-      if (isOlderThan(11, 0) && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return false;
-      throw error;
-    });
+  userId: string,
+  display: string,
+  onAdded: () => void,
+): Promise<void> {
+  const data = await page.load(ContactsApi.getContactsDataForSearch, {
+    user: 'self',
+    fields: ['hasEditableFields'],
+  });
+  if (data.hasEditableFields)
+    shell().navigation.open('EDIT_CONTACT', Parameters.of({ userId, username: display }));
+  else await saveNewContact(page, { userId }, display, onAdded);
+}
+
+/** Tells the outcome. `onAdded` runs only while the page still stands, and may lead on. */
+export async function saveNewContact(
+  page: Page,
+  request: RequestOf<typeof addContact>,
+  display: string,
+  onAdded: () => void,
+): Promise<void> {
   const { notices, navigation } = shell();
+  const success = message('USERS.contactAdded', display);
+  const isAdded = await page.write(addContact, request, { lateNotice: success }).catch((error: unknown) => {
+    // Old servers answer so for a user whom one may not add, too.
+    if (isOlderThan(11, 0) && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return false;
+    throw error;
+  });
   if (!isAdded) {
-    notices.showError(message('USERS.error.cannotAddContact', name));
-    return false;
+    notices.showError(message('USERS.error.cannotAddContact', display));
+    return;
   }
   navigation.markKeptPagesForUpdate();
-  if (navigation.getCurrentPage() === page) notices.deferToNextPage().showInfo(success);
-  return true;
+  if (navigation.getCurrentPage() !== page) return;
+  onAdded();
+  if (navigation.switching) notices.deferToNextPage();
+  notices.showInfo(success);
 }

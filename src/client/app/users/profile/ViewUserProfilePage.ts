@@ -1,4 +1,3 @@
-import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
@@ -10,7 +9,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
-import { ContactsApi } from '@/rest/api/ContactsApi';
 import { UsersApi } from '@/rest/api/UsersApi';
 import { ContentHelper } from '@/rest/ContentHelper';
 import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
@@ -39,7 +37,7 @@ export class ViewUserProfilePage extends Page {
       user,
       userId,
       anchor,
-      addContact: () => this.addContact(user),
+      addContact: () => addToContacts(this, userId, user.display ?? '', () => this.reload()),
       removeContact: () => this.removeContact(user),
     });
     return column(
@@ -85,19 +83,6 @@ export class ViewUserProfilePage extends Page {
       ...(hasImage && { image: { id: imageId, url: ContentHelper.getImageContentUrl(imageId) } }),
       ...(contactId && { contact: { id: contactId }, permissions: { contact: { remove: true } } }),
     };
-  }
-
-  private async addContact(user: UserProfile): Promise<void> {
-    const { userId } = this;
-    const data = await this.load(ContactsApi.getContactsDataForSearch, {
-      user: 'self',
-      fields: ['hasEditableFields'],
-    });
-    if (data.hasEditableFields) {
-      this.navigation.open('EDIT_CONTACT', Parameters.of({ userId, username: user.display }));
-    } else if (await addToContacts(this, { ...user, id: userId })) {
-      this.reload();
-    }
   }
 
   private async removeContact({ contact, display }: UserProfile): Promise<void> {

@@ -102,11 +102,16 @@ function getTurnoverRows(count: number | undefined, received: Total, paid: Total
     [message('USERS.transactions'), formatter().formatInteger(count)],
     [
       message('USERS.transactions.received'),
-      received != null && message('USERS.transactions.totalReceived', toDecimal(received)),
+      received != null && message('USERS.transactions.totalReceived', formatTotal(received)),
     ],
     [
       message('USERS.transactions.paid'),
-      paid != null && message('USERS.transactions.totalPaid', toDecimal(paid)),
+      paid != null && message('USERS.transactions.totalPaid', formatTotal(paid)),
     ],
   ];
+}
+
+/** Without a currency, and a whole number without decimals. */
+function formatTotal(total: Total): string {
+  return formatter().formatValue(Number.isInteger(total) ? total : toDecimal(total));
 }
