@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Directory } from '../demo/server/features/users/Directory';
@@ -20,10 +21,10 @@ async function searchFor(app: App, keywords: string): Promise<void> {
   await app.field('Search by keywords').press('Enter');
 }
 
-async function choose(app: App, label: string, option: string): Promise<void> {
-  await app.tap(app.field(label));
+async function choose(app: App, field: string | Locator, option: string | RegExp): Promise<void> {
+  await app.tap(typeof field === 'string' ? app.field(field) : field);
   await app.tap(option);
-  if (await app.button('Confirm').isVisible()) await app.tap('Confirm');
+  await app.tap('Confirm');
 }
 
 it('finds users by keywords and filters, and keeps the list for the way back from a profile', async () => {
@@ -46,10 +47,8 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   expect(await app.button('Clear selection').isDisabled()).toBe(true);
   await choose(app, 'Groups', 'Shops');
   await app.fill('City', 'river');
-  await app.tap(/^Km/);
-  await app.tap(/^5 /);
-  await app.tap('Select where to measure from');
-  await app.tap('Home');
+  await choose(app, app.text(/^Km/), /^5 /);
+  await choose(app, app.text('Select where to measure from'), 'Home');
   await app.screenshot('filters');
   await app.tap('Search');
   await expect.poll(async () => (await rows(app)).slice(0, 2)).toEqual(['Willow Farm', 'Tulip Corner']);
