@@ -191,11 +191,21 @@ it.each(['filters', 'localMap'] as const)(
   'opens the map as the server prefers it: %s',
   async (preference) => {
     const server = await demonstrate();
-    server.bank.use(Directory).mapPreference = preference;
+    Object.assign(server.bank.use(Directory), {
+      mapPreference: preference,
+      mapCentre: { latitude: 52, longitude: 6 },
+    });
     const app = await start({ server, as: 'demo', phone: 'android' });
     await app.open('DIRECTORY');
     if (preference === 'localMap') {
       await expect.poll(() => lastQuery(app, '/users/map').longitude).toBe('6.1602');
+      await app.button('Marker').first().waitFor();
+      server.faults.add({ path: '/users/map', status: 403, body: { code: 'permissionDenied' } });
+      await app.tap('Filters');
+      await app.tap('Search');
+      await app.notice.waitFor();
+      expect(await app.page.locator('canvas[data-view]').getAttribute('data-view')).toBe('52.2535,6.1602,15');
+      expect(await app.button('Marker').count()).toBeGreaterThan(0);
     } else {
       await app.see('Keywords');
       expect(app.requests()).not.toContain('GET /users/map');

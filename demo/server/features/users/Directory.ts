@@ -1,6 +1,7 @@
 import type { MapPreferenceEnum } from '@/rest/model/enums';
 import type { UserQuery } from '@/rest/model/users/UserSearch';
 import type { Member } from '../../bank/Members';
+import { TOWN_CENTRE } from '../../town/people';
 
 /** How the administration set up the search for users. */
 export class Directory {
@@ -10,6 +11,7 @@ export class Directory {
   /** The filters with which every search begins. */
   defaultQuery: UserQuery = {};
   mapPreference: MapPreferenceEnum = 'defaultMap';
+  mapCentre = TOWN_CENTRE;
   /** Whom other members find, but whose profiles they may not read. */
   readonly closedProfiles = new Set<Member>();
   /** Who invited each member that came by an invitation. */

@@ -10,7 +10,6 @@ import { userResultView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
 import { permit } from '../../http/refusals';
-import { TOWN_CENTRE } from '../../town/people';
 import { Contacts } from './contacts';
 import { Directory } from './Directory';
 import { mayViewProfile } from './profiles';
@@ -51,7 +50,7 @@ export const lookUps: Feature = (bank, routes) => {
 
   routes.on(UsersApi.getDataForMapSearch, (_, context) => ({
     ...dataForSearch(context),
-    defaultMapLocation: TOWN_CENTRE,
+    defaultMapLocation: directory.mapCentre,
     defaultMapZoomMobile: 13,
   }));
   routes.on(UsersApi.searchMapUsers, (query, context) =>
