@@ -162,6 +162,11 @@ export class App {
     );
   }
 
+  /** As another application would bring it. */
+  followLink(link: string): Promise<unknown> {
+    return this.page.evaluate(`handleOpenURL(${JSON.stringify(link)})`);
+  }
+
   /** One of the fixture's `trialPages`. */
   openTrial(title: string): Promise<void> {
     return this.open('HELP', { trial: title });

@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest';
+import { Transactions } from '../demo/server/features/transactions/Transactions';
+import { type App, journey } from './journey';
+import { balanceOf, confirmWithPassword, typeAmount } from './journey/paying';
+
+const { start } = journey();
+
+async function act(app: App, id: string, action: string): Promise<void> {
+  await app.open('TRANSACTION_DETAILS', { id });
+  await app.tap(action);
+  await app.until('CONFIRM_PAYMENT');
+}
+
+function findId({ server: { bank } }: App, isMeant: (one: ReturnType<Transactions['all']>[number]) => boolean): string {
+  return bank.use(Transactions).of(bank.members.get('demo')).find(isMeant)?.id ?? '';
+}
+
+test('a request is sent once, gets more time, and is accepted for later and then paid', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('SEND_PAYMENT_REQUEST');
+  await app.fill('Username', 'ben');
+  await app.tap('Next');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '18');
+  await app.fill('Description', 'Tuning');
+  await app.fill('Expiration date', '2099-01-02');
+  await app.tap('Scheduled');
+  await app.see('Number of installments');
+  await app.screenshot('request');
+  await app.tap('Scheduled');
+  await app.button('Send payment request').evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  await app.until('TRANSACTION_DETAILS');
+  await app.seeNotice('sent successfully');
+  expect(app.sent('POST /self/payment-requests')).toMatchObject([
+    { expirationDate: '2099-01-02T23:59:59.000', scheduling: 'direct', firstInstallmentIsImmediate: false },
+  ]);
+  const id = findId(app, ({ description }) => description === 'Tuning');
+
+  await act(app, id, 'Change expiration date');
+  expect(await app.field('Expiration date').inputValue()).toBe('2099-01-02');
+  await app.fill('Expiration date', '2099-05-06');
+  await app.screenshot('expiration');
+  await confirmWithPassword(app);
+  await app.seeNotice('expiration date was changed');
+
+  const ben = await start({ server: app.server, as: 'ben' });
+  const before = balanceOf(ben, 'ben');
+  await act(ben, id, 'Accept');
+  await ben.tap('Schedule to a custom date');
+  await ben.tap('Next');
+  await ben.seeNotice('Process date is required');
+  await ben.screenshot('accept');
+  await ben.tap(/^Schedule to the expiration date/);
+  await confirmWithPassword(ben);
+  await ben.until('TRANSACTION_DETAILS');
+  expect(ben.sent(`POST /payment-requests/${id}/accept`)).toMatchObject([{ processDate: expect.stringMatching(/^2099-05-06/) }]);
+
+  await act(ben, id, 'Reschedule');
+  await ben.fill('Process date', '');
+  await ben.tap('Next');
+  await ben.seeNotice('Process date is required');
+  await ben.fill('Process date', '2099-02-03');
+  await confirmWithPassword(ben);
+  await ben.seeNotice('was rescheduled');
+  expect(balanceOf(ben, 'ben')).toBe(before);
+
+  await act(ben, id, 'Reschedule');
+  await ben.tap('Process now');
+  await confirmWithPassword(ben);
+  await ben.until('TRANSACTION_DETAILS');
+  expect(ben.sent(`POST /payment-requests/${id}/reschedule`).at(-1)).toEqual({ comments: '', processDate: null });
+  expect(balanceOf(ben, 'ben')).toBeCloseTo(before - 18);
+});
+
+test('requests are denied and cancelled, and so is an external payment; never without being handed over', async () => {
+  const app = await start({ as: 'demo' });
+  const asked = findId(app, ({ description }) => description === 'Garden fence mended');
+  const own = findId(app, ({ description }) => description === 'Two piano lessons');
+  const external = findId(app, (one) => one.kind === 'externalPayment' && one.status === 'pending');
+
+  await app.open('CONFIRM_PAYMENT', { kind: 'PAYMENT_REQUEST', paymentAction: 'ACCEPT', transactionId: asked });
+  await app.seeNotice('no valid payment');
+  expect(await app.content.getByRole('button').count()).toBe(0);
+
+  for (const [id, action, request, notice] of [
+    [asked, 'Deny', `payment-requests/${asked}/reject`, 'request was denied'],
+    [own, 'Cancel request', `payment-requests/${own}/cancel`, 'request was canceled'],
+    [external, 'Cancel external payment', `external-payments/${external}/cancel`, 'payment was canceled'],
+  ] as const) {
+    await act(app, id, action);
+    await app.fill('Comments', 'Sorry');
+    await app.screenshot(action);
+    await confirmWithPassword(app);
+    await app.until('TRANSACTION_DETAILS');
+    await app.seeNotice(notice);
+    expect(app.sent(`POST /${request}`)).toEqual(['Sorry']);
+  }
+});

@@ -1,0 +1,232 @@
+import { expect, test } from 'vitest';
+import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
+import { createTicket } from '../demo/server/features/transactions/tickets';
+import { type App, journey } from './journey';
+import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+
+const { start, demonstrate } = journey();
+
+const lastSent = (app: App, request: string) => app.sent(request).at(-1);
+
+async function choose(app: App, label: string, option: string): Promise<void> {
+  await app.tap(app.field(label));
+  await app.tap(option);
+}
+
+test('pays a neighbour: each refusal keeps what was typed and moves nothing', async () => {
+  const app = await start({ as: 'demo' });
+  const [own, his] = [balanceOf(app, 'demo'), balanceOf(app, 'ben')];
+  await app.tap('Payment');
+  await app.until('PAYMENTS');
+  await app.screenshot('start');
+  await app.tap('Next');
+  await app.seeNotice('Username is required to continue');
+  await app.fill('Username', 'nobody');
+  await app.tap('Next');
+  await app.seeNotice('The user was not found');
+  await app.tap(/^To E-mail/);
+  await app.until('PAYMENT_PRINCIPAL_SELECT');
+  await app.screenshot('principal');
+  await app.content.locator('input').fill('ben@example.org');
+  await app.page.keyboard.press('Enter');
+  await app.see('Ben Okafor', 'Balance', 'Available');
+  await app.screenshot('form');
+
+  await app.fill('Description', '<b>Fence</b>');
+  const refusals = { '': 'Amount is required', 1600: 'per day', 3000: 'Insufficient', 6000: 'cannot exceed' };
+  for (const [amount, notice] of Object.entries(refusals)) {
+    await typeAmount(app, amount);
+    await app.tap('Make payment');
+    await app.seeNotice(notice);
+  }
+  await typeAmount(app, '120');
+  await app.tap('Make payment');
+  await app.tap('Modify');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '150.50');
+  await app.tap('Make payment');
+  await app.see('€ 152.01', '€ 150.50', 'Community contribution', '<b>Fence</b>');
+  await app.screenshot('confirmation');
+
+  await confirmWithPassword(app, '');
+  await app.seeNotice('Invalid confirmation password');
+  await enterPassword(app, 'wrong');
+  await expect.poll(() => app.sent('POST /self/payments').length).toBe(1);
+  await app.seeNotice(/invalid|incorrect/i);
+  await app.screenshot('credential');
+  await app.back();
+  expect(balanceOf(app, 'demo')).toBe(own);
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  // The preview names the payee by his id, the form named him by his address.
+  const subject = app.server.bank.members.get('ben').id;
+  expect(lastSent(app, 'POST /self/payments')).toMatchObject({ subject, amount: '150.50', nfcChallence: null });
+  expect(balanceOf(app, 'demo')).toBeCloseTo(own - 152.01);
+  expect(balanceOf(app, 'ben')).toBeCloseTo(his + 150.5);
+  await app.back();
+  await app.until('PAYMENTS');
+});
+
+test('schedules a payment, splits it and repeats it', async () => {
+  const app = await start({ as: 'demo', width: 320 });
+  const preview = async (expected: object, ...texts: string[]) => {
+    await app.tap('Make payment');
+    await app.until('CONFIRM_PAYMENT');
+    await app.see(...texts);
+    const { amount, subject, type, description, customValues, ...scheduling } = Object(
+      lastSent(app, 'POST /self/payments/preview'),
+    );
+    const none = { firstInstallmentDate: null, firstOccurrenceDate: null, occurrenceInterval: null };
+    expect(scheduling).toEqual({ ...none, ...expected });
+  };
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('longname').id, paymentMode: 'MAKE' });
+  await typeAmount(app, '10');
+  await preview({ scheduling: 'direct' });
+  await app.tap('Modify');
+
+  await choose(app, 'Scheduling', 'Scheduled');
+  await app.tap('Make payment');
+  await app.seeNotice('Due date is required');
+  await app.fill('Due date', '2099-03-04');
+  const firstInstallmentDate = '2099-03-04T00:00:00.000';
+  await preview({ scheduling: 'scheduled', installmentsCount: 1, firstInstallmentDate }, 'Due date');
+  await app.tap('Modify');
+
+  await choose(app, 'Scheduling', 'Monthly installments');
+  await app.fill('Number of installments', '3');
+  await preview({ scheduling: 'scheduled', installmentsCount: 3 }, 'Installments', '€ 3.34');
+  await app.text('€ 3.34').scrollIntoViewIfNeeded();
+  await app.screenshot('installments');
+  await app.tap('Modify');
+
+  await choose(app, 'Scheduling', 'Recurring payments');
+  await app.tap('Fixed number of occurrences');
+  await app.fill('Number of occurrences', '');
+  await app.screenshot('recurring');
+  await app.tap('Make payment');
+  await app.seeNotice('Number of occurrences is required');
+  await app.tap('Manually canceled');
+  const occurrenceInterval = { amount: 1, field: 'months' };
+  await preview({ scheduling: 'recurring', occurrenceInterval }, 'Manually canceled', 'First occurrence is immediate');
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  expect(lastSent(app, 'POST /self/payments')).toMatchObject({ scheduling: 'recurring', occurrenceInterval });
+});
+
+test('pays the system, an own account and somebody outside', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('PAYMENTS');
+  await app.tap(/^To System account/);
+  await app.tap('Donation');
+  await app.see('Enter payment fields', 'Community fund');
+  await typeAmount(app, '5');
+  await app.tap('Make payment');
+  await app.seeNotice('Project is required');
+  await choose(app, 'Project', 'Tool library');
+  await app.screenshot('system');
+  await app.tap('Make payment');
+  await app.seeNotice('Thank you!');
+  await app.see('Tool library');
+  await app.tap('Cancel');
+
+  await app.tap(/^Between my accounts/);
+  await app.see('Self payment to:', 'Savings');
+  expect(await app.field('Scheduling').count()).toBe(0);
+  await typeAmount(app, '20');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  expect(lastSent(app, 'POST /self/payments/preview')).toMatchObject({ subject: 'self', amount: '20.00' });
+
+  await app.open('PAY_EXTERNAL_USER');
+  await app.tap(/^To E-mail/);
+  await app.until('PAYMENT_PRINCIPAL_SELECT');
+  await app.content.locator('input').fill('new@example.org');
+  await app.tap('Next');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '8');
+  await app.tap('Make payment');
+  await app.until('CONFIRM_PAYMENT');
+  await app.see('new@example.org');
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  const external = lastSent(app, 'POST /self/external-payments');
+  expect(external).toMatchObject({ toPrincipalType: 'email', toPrincipalValue: 'new@example.org' });
+  expect(external).not.toHaveProperty('nfcChallence');
+});
+
+test.each([
+  ['4.10', 'POST /self/payments'],
+  ['4.17', 'POST /easy-invoices'],
+])('pays scanned invoices and tickets on %s, and none without a tap', async (version, perform) => {
+  const app = await start({ as: 'shop', phone: 'android', version });
+  const { bank } = app.server;
+  bank.use(PaymentTerms).change('trade', { skipConfirmation: true });
+  const before = balanceOf(app, 'shop');
+  const scan = async (text: string) => {
+    await app.open('PAYMENTS');
+    await app.tap(/^Scan/);
+    await app.scan(text);
+  };
+
+  await scan('https://bank.example/pay?to=ben&amount=7.50&description=Repay/lunch 100%');
+  await app.until('CONFIRM_PAYMENT');
+  await app.see('€ 7.50', 'Ben Okafor', 'Repay/lunch 100%');
+  expect(await app.button('Modify').count()).toBe(0);
+  expect(balanceOf(app, 'shop')).toBe(before);
+  await app.tap('Confirm');
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent(perform)).toHaveLength(1);
+
+  const to = bank.ledger.account(bank.members.get('ben'), 'main');
+  const { ticketNumber } = createTicket(bank, { to, amount: '2.50' });
+  await scan(`https://bank.example/pay/${ticketNumber}`);
+  await app.until('CONFIRM_PAYMENT');
+  await app.tap('Confirm');
+  await app.until('PAYMENT_DETAILS');
+  expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
+
+  // The skipped form shows when its preview is refused.
+  await scan('pay?to=ben&amount=9999');
+  await app.seeNotice('cannot exceed');
+  await app.see('€ 9,999.00');
+  expect(await app.title.innerText()).toBe('Make payment');
+  await app.screenshot('invoice');
+});
+
+test('a guest scans a code, and pays the party of the last scan after his login', async () => {
+  const server = await demonstrate();
+  const to = server.bank.ledger.account(server.bank.members.get('shop'), 'main');
+  const { ticketNumber } = createTicket(server.bank, { to, amount: '4.20', description: 'Rolls' });
+  const app = await start({ server, phone: 'android' });
+  const logIn = async () => {
+    await app.page.evaluate('core.Configuration.setBiometricType(null)');
+    await app.submitLogin('demo');
+  };
+  await app.openLogin();
+  await app.open('QUICK_PAYMENT', { url: 'pay?to=ben&amount=much' });
+  await app.seeNotice(/amount/i);
+  await app.tap('Scan QR');
+  await app.scan('pay?to=nobody&amount=1');
+  await app.seeNotice('Some values are missing');
+  await app.screenshot('quickScan');
+  await app.tap('Scan QR');
+  await app.scan(`pay?ticket=${ticketNumber}`);
+  await app.see('€ 4.20', 'Corner Bakery', 'Rolls', 'Login to continue with payment');
+  await app.screenshot('quick');
+  await logIn();
+  await app.until('CONFIRM_PAYMENT');
+  await app.see('€ 4.20', 'Corner Bakery');
+
+  for (const [url, shown, anchor] of [
+    ['ben', 'Further payment details will be shown after login', 'MAKE_PAYMENT'],
+    ['https://bank.example/pay?to=ben&amount=3', '€ 3.00', 'CONFIRM_PAYMENT'],
+  ] as const) {
+    await app.openLogin();
+    await app.open('QUICK_PAYMENT', { url });
+    await app.see(shown);
+    await logIn();
+    await app.until(anchor);
+    await app.see('Ben Okafor');
+  }
+});
