@@ -11,14 +11,17 @@ async function act(app: App, id: string, action: string): Promise<void> {
   await app.until('CONFIRM_PAYMENT');
 }
 
-function findId({ server: { bank } }: App, isMeant: (one: ReturnType<Transactions['all']>[number]) => boolean): string {
+function findId(
+  { server: { bank } }: App,
+  isMeant: (one: ReturnType<Transactions['all']>[number]) => boolean,
+): string {
   return bank.use(Transactions).of(bank.members.get('demo')).find(isMeant)?.id ?? '';
 }
 
 test('a request is sent once, gets more time, and is accepted for later and then paid', async () => {
   const app = await start({ as: 'demo' });
   await app.open('SEND_PAYMENT_REQUEST');
-  await app.fill('Username', 'ben');
+  await app.fill('Login name', 'ben');
   await app.tap('Next');
   await app.until('MAKE_PAYMENT');
   await typeAmount(app, '18');
@@ -56,7 +59,9 @@ test('a request is sent once, gets more time, and is accepted for later and then
   await ben.tap(/^Schedule to the expiration date/);
   await confirmWithPassword(ben);
   await ben.until('TRANSACTION_DETAILS');
-  expect(ben.sent(`POST /payment-requests/${id}/accept`)).toMatchObject([{ processDate: expect.stringMatching(/^2099-05-06/) }]);
+  expect(ben.sent(`POST /payment-requests/${id}/accept`)).toMatchObject([
+    { processDate: expect.stringMatching(/^2099-05-06/) },
+  ]);
 
   await act(ben, id, 'Reschedule');
   await ben.fill('Process date', '');
@@ -71,7 +76,10 @@ test('a request is sent once, gets more time, and is accepted for later and then
   await ben.tap('Process now');
   await confirmWithPassword(ben);
   await ben.until('TRANSACTION_DETAILS');
-  expect(ben.sent(`POST /payment-requests/${id}/reschedule`).at(-1)).toEqual({ comments: '', processDate: null });
+  expect(ben.sent(`POST /payment-requests/${id}/reschedule`).at(-1)).toEqual({
+    comments: '',
+    processDate: null,
+  });
   expect(balanceOf(ben, 'ben')).toBeCloseTo(before - 18);
 });
 
@@ -81,7 +89,11 @@ test('requests are denied and cancelled, and so is an external payment; never wi
   const own = findId(app, ({ description }) => description === 'Two piano lessons');
   const external = findId(app, (one) => one.kind === 'externalPayment' && one.status === 'pending');
 
-  await app.open('CONFIRM_PAYMENT', { kind: 'PAYMENT_REQUEST', paymentAction: 'ACCEPT', transactionId: asked });
+  await app.open('CONFIRM_PAYMENT', {
+    kind: 'PAYMENT_REQUEST',
+    paymentAction: 'ACCEPT',
+    transactionId: asked,
+  });
   await app.seeNotice('no valid payment');
   expect(await app.content.getByRole('button').count()).toBe(0);
 

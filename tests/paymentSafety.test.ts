@@ -63,42 +63,45 @@ test('double taps, Enter and the back button during a slow answer pay once', asy
 test.each([
   ['a confirmation', false],
   ['a skipped confirmation', true],
-])('after %s, a missing details page and a lost answer leave nothing to pay with', async (_, skipConfirmation) => {
-  const app = await start({ as: 'shop' });
-  app.server.bank.use(PaymentTerms).change('trade', { skipConfirmation });
-  const before = balanceOf(app, 'shop');
-  const pay = async () => {
-    await app.tap('Make payment');
-    if (!skipConfirmation) await tapTwice(app, 'Confirm');
-  };
+])(
+  'after %s, a missing details page and a lost answer leave nothing to pay with',
+  async (_, skipConfirmation) => {
+    const app = await start({ as: 'shop' });
+    app.server.bank.use(PaymentTerms).change('trade', { skipConfirmation });
+    const before = balanceOf(app, 'shop');
+    const pay = async () => {
+      await app.tap('Make payment');
+      if (!skipConfirmation) await tapTwice(app, 'Confirm');
+    };
 
-  await fillForm(app);
-  app.server.faults.add({ path: '/transactions/', status: 503, times: 0 });
-  await pay();
-  await app.seeNotice(/connect/);
-  await app.see('The payment was successful', '€ 5.00', 'Ben Okafor');
-  expect(await buttons(app)).toEqual(['View transaction', 'Close']);
-  await app.screenshot('paid');
-  app.server.faults.clear();
-  await app.tap('View transaction');
-  await app.until('PAYMENT_DETAILS');
+    await fillForm(app);
+    app.server.faults.add({ path: '/transactions/', status: 503, times: 0 });
+    await pay();
+    await app.seeNotice(/connect/);
+    await app.see('The payment was successful', '€ 5.00', 'Ben Okafor');
+    expect(await buttons(app)).toEqual(['View transaction', 'Close']);
+    await app.screenshot('paid');
+    app.server.faults.clear();
+    await app.tap('View transaction');
+    await app.until('PAYMENT_DETAILS');
 
-  await fillForm(app);
-  (await holdAnswer(app, '**/self/payments')).lose();
-  await pay();
-  await app.seeNotice('Could not connect');
-  await app.see('Please check this payment', '€ 5.00');
-  expect(await buttons(app)).toEqual(['View transactions', 'Close']);
-  await app.screenshot('lost');
+    await fillForm(app);
+    (await holdAnswer(app, '**/self/payments')).lose();
+    await pay();
+    await app.seeNotice('Could not connect');
+    await app.see('Please check this payment', '€ 5.00');
+    expect(await buttons(app)).toEqual(['View transactions', 'Close']);
+    await app.screenshot('lost');
 
-  // Built anew from the history, the confirmation knows that it was sent.
-  await app.open('PAYMENTS');
-  await app.back();
-  await app.seeNotice('no valid payment');
-  expect(await buttons(app)).toEqual([]);
-  expect(app.sent(PERFORM)).toHaveLength(2);
-  expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
-});
+    // Built anew from the history, the confirmation knows that it was sent.
+    await app.open('PAYMENTS');
+    await app.back();
+    await app.seeNotice('no valid payment');
+    expect(await buttons(app)).toEqual([]);
+    expect(app.sent(PERFORM)).toHaveLength(2);
+    expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
+  },
+);
 
 test('an answer that comes after a link has led elsewhere is told there', async () => {
   const app = await start({ as: 'shop' });
@@ -121,8 +124,9 @@ test('only a payment begun inside, without a credential, is made without a tap',
   bank.ledger.paymentTypes.splice(bank.ledger.paymentTypes.indexOf(bank.ledger.paymentType('timeTrade')), 1);
   bank.use(PaymentTerms).change('trade', { skipConfirmation: true, fixedAmount: '3.00' });
 
-  await app.followLink(`tesmar://pay?id=${id}&skippedMakePayment=true&nfcChallenge=forged`);
+  await app.followLink(`tesmar://pay?id=${id}&skippedMakePayment=true&nfcChallenge=forged&paymentAction=DENY`);
   await app.until('CONFIRM_PAYMENT');
+  await app.see('Pay € 3.00 to:');
   expect(app.sent(PERFORM)).toEqual([]);
   await app.tap('Modify');
   await app.until('MAKE_PAYMENT');

@@ -11,6 +11,7 @@ const lastSent = (app: App, request: string) => app.sent(request).at(-1);
 async function choose(app: App, label: string, option: string): Promise<void> {
   await app.tap(app.field(label));
   await app.tap(option);
+  await app.tap('Confirm');
 }
 
 test('pays a neighbour: each refusal keeps what was typed and moves nothing', async () => {
@@ -20,8 +21,8 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   await app.until('PAYMENTS');
   await app.screenshot('start');
   await app.tap('Next');
-  await app.seeNotice('Username is required to continue');
-  await app.fill('Username', 'nobody');
+  await app.seeNotice('is required to continue with the payment');
+  await app.fill('Login name', 'nobody');
   await app.tap('Next');
   await app.seeNotice('The user was not found');
   await app.tap(/^To E-mail/);
@@ -60,7 +61,11 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   await app.until('PAYMENT_DETAILS');
   // The preview names the payee by his id, the form named him by his address.
   const subject = app.server.bank.members.get('ben').id;
-  expect(lastSent(app, 'POST /self/payments')).toMatchObject({ subject, amount: '150.50', nfcChallence: null });
+  expect(lastSent(app, 'POST /self/payments')).toMatchObject({
+    subject,
+    amount: '150.50',
+    nfcChallence: null,
+  });
   expect(balanceOf(app, 'demo')).toBeCloseTo(own - 152.01);
   expect(balanceOf(app, 'ben')).toBeCloseTo(his + 150.5);
   await app.back();
@@ -107,7 +112,11 @@ test('schedules a payment, splits it and repeats it', async () => {
   await app.seeNotice('Number of occurrences is required');
   await app.tap('Manually canceled');
   const occurrenceInterval = { amount: 1, field: 'months' };
-  await preview({ scheduling: 'recurring', occurrenceInterval }, 'Manually canceled', 'First occurrence is immediate');
+  await preview(
+    { scheduling: 'recurring', occurrenceInterval },
+    'Manually canceled',
+    'First occurrence is immediate',
+  );
   await confirmWithPassword(app);
   await app.until('PAYMENT_DETAILS');
   expect(lastSent(app, 'POST /self/payments')).toMatchObject({ scheduling: 'recurring', occurrenceInterval });

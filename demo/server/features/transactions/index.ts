@@ -17,6 +17,7 @@ import { changePlan, type PlanChange, processInstallment, settleInstallment } fr
 import { isPlan, type Plan } from './records';
 import { installmentPermissions, mayChargeBack, maySee, planPermissions } from './rights';
 import { Transactions } from './Transactions';
+import { transactionSummary } from './transactionSummary';
 import { fullTransferView, transactionView } from './views';
 
 export const transactions: Feature = (bank, routes) => {
@@ -35,12 +36,18 @@ function serveTransactions(bank: Bank, routes: Routes): void {
     return transactionView(transaction, context);
   });
 
-  routes.on(TicketsApi.viewTicket, ({ ticket: key }, context) => {
-    const ticket = store.get(key, 'ticket');
-    // Whoever was shown its number may pay it.
-    permit(maySee(context.member, ticket) || (!ticket.from && key === ticket.ticketNumber));
-    return transactionView(ticket, context);
-  });
+  routes.on(
+    TicketsApi.viewTicket,
+    ({ ticket: key }, context) => {
+      const ticket = store.get(key, 'ticket');
+      // Whoever was shown its number may pay it, and see it before his login.
+      const isOffered = !ticket.from && key === ticket.ticketNumber;
+      if (isOffered && !context.session) return transactionSummary(bank, ticket);
+      permit(maySee(context.member, ticket) || isOffered);
+      return transactionView(ticket, context);
+    },
+    { access: 'anyone' },
+  );
 
   routes.raw('GET /tickets/{ticket}/qr-code', ({ ticket }) =>
     inline(drawQrCode(`${bank.address}/pay/${store.get(ticket, 'ticket').ticketNumber}`)),

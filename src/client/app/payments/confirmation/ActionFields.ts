@@ -3,6 +3,7 @@ import type { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { DateField } from '@/client/widgets/fields/dates/DateField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
@@ -39,7 +40,7 @@ export class ActionFields extends FormPanel {
     );
     if (preview?.canSetComments !== false) this.add(page.registerField(this.comments, 'comments'));
     this.setVisible(this.hasContent());
-    this.showTitle(message('PAYMENTS.fields'));
+    this.insertFirst(element('h2', 'formTitle', message('PAYMENTS.fields')));
   }
 
   getComments(): string {

@@ -112,11 +112,13 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       (parameters.getBoolean('skippedFinishReceive') &&
         Configuration.getPaymentFlow() === PaymentFlow.AMOUNT_FIRST);
     this.primary.setTextKey(this.passwordInput ? 'GENERAL.next' : 'PAYMENTS.confirm');
-    return new ActionPanel(
+    const actions = new ActionPanel(
       this.primary,
       !kind && !ticket && !hasNoForm && secondary('PAYMENTS.modify', () => this.navigation.back()),
       secondary('PAYMENTS.cancel', () => this.leaveFlow()),
     );
+    actions.addStyleName('confirmActions');
+    return actions;
   }
 
   private leaveFlow(): void {

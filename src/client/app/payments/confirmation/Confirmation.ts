@@ -22,23 +22,24 @@ export interface Purpose {
 
 export type Confirmation = Purpose & PaymentToConfirm;
 
-const KINDS: readonly (TransactionKind | null)[] = [
+const KINDS: readonly TransactionKind[] = [
   TransactionKind.PAYMENT_REQUEST,
   TransactionKind.EXTERNAL_PAYMENT,
 ];
 
 export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): Purpose {
   const text = (key: string) => firstPresent(parameters.getString(key));
-  const kind = parameters.getEnum('kind', TransactionKind);
+  const kind = KINDS.find((one) => one === parameters.getEnum('kind', TransactionKind)) ?? null;
   return {
     isReceiving: anchor === 'CONFIRM_RECEIVE_PAYMENT',
     mode: parameters.getEnum('paymentMode', PaymentMode),
     isSelf: parameters.getBoolean('isSelf'),
     isEasyInvoice: text('url') !== '',
     ticket: text('ticket') || null,
-    kind: KINDS.includes(kind) ? kind : null,
+    kind,
     transactionId: text('transactionId'),
-    action: parameters.getEnum('paymentAction', PaymentAction),
+    // The form passes a link's parameters on: no payment may be headed as a denial.
+    action: kind && parameters.getEnum('paymentAction', PaymentAction),
   };
 }
 

@@ -215,7 +215,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
       party: this.describeParty(type),
     });
     const balances = !this.isRequest && createBalances(this.data.accounts, fields);
-    const parts = present([this.head, balances, this.typePanel, fields.summary, fields.form, this.actions]);
+    const summary = fields.summary.hasContent() && fields.summary;
+    const parts = present([this.head, balances, this.typePanel, summary, fields.form, this.actions]);
     this.body.replaceChildren(...parts.map((part) => part.element));
     this.submitButton.setVisible(this.isAllowed());
   }
@@ -258,6 +259,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
     if (!this.layout.isTurnOf(this)) return;
 
     const parameters = this.parameters.copy();
+    if (this.to !== 'self') parameters.remove('isSelf');
     const isSettled = this.isExternal || (this.invoice && !isBlank(payment.description));
     if (isSkipped && isSettled) parameters.setValue('skippedMakePayment', true);
     paymentToConfirm.give({

@@ -36,7 +36,7 @@ export function createBalances(
   const available = JsonHelper.getBigDecimal(status, 'availableBalance');
   const areEqual = balance && available && balance.setScale(9).compareTo(available.setScale(9)) === 0;
   const hasRates = !isLimitedAwaitingAuthorization(typeData);
-  const box = new DetailsBox().addRows(
+  return new DetailsBox().addRows(
     [message('PAYMENTS.balance'), format.formatCurrencyAmount(typeData.currency, balance)],
     !areEqual && [
       message('PAYMENTS.availableBalance'),
@@ -48,6 +48,4 @@ export function createBalances(
     ],
     hasRates && [message('PAYMENTS.A.rate'), format.formatDays(getARate(status))],
   );
-  box.addStyleName('paymentBalances');
-  return box;
 }
