@@ -124,7 +124,9 @@ test('only a payment begun inside, without a credential, is made without a tap',
   bank.ledger.paymentTypes.splice(bank.ledger.paymentTypes.indexOf(bank.ledger.paymentType('timeTrade')), 1);
   bank.use(PaymentTerms).change('trade', { skipConfirmation: true, fixedAmount: '3.00' });
 
-  await app.followLink(`tesmar://pay?id=${id}&skippedMakePayment=true&nfcChallenge=forged&paymentAction=DENY`);
+  await app.followLink(
+    `tesmar://pay?id=${id}&skippedMakePayment=true&nfcChallenge=forged&paymentAction=DENY`,
+  );
   await app.until('CONFIRM_PAYMENT');
   await app.see('Pay € 3.00 to:');
   expect(app.sent(PERFORM)).toEqual([]);

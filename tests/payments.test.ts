@@ -72,6 +72,32 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   await app.until('PAYMENTS');
 });
 
+test('pays a contact, whose open phone shows it; a fixed list of users keeps a request a request', async () => {
+  const app = await start({ as: 'demo' });
+  const ben = await start({ server: app.server, as: 'ben' });
+  const { bank } = app.server;
+  const before = balanceOf(app, 'ben');
+  await expect.poll(() => bank.push.isListening(bank.members.get('ben'))).toBe(true);
+  await app.tap('Payment');
+  await app.tap(/^To Contact/);
+  await app.tap('Ben Okafor');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '6.40');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await ben.see(`€ ${(before + 6.4).toLocaleString('en', { minimumFractionDigits: 2 })}`);
+
+  bank.use(PaymentTerms).allowedUsers.set(
+    bank.members.get('demo'),
+    ['ben', 'shop'].map((name) => bank.members.get(name)),
+  );
+  await app.until('PAYMENT_DETAILS');
+  await app.open('SEND_PAYMENT_REQUEST');
+  await app.tap(/^To User/);
+  await app.tap('Corner Bakery');
+  await app.see('Send payment request');
+});
+
 test('schedules a payment, splits it and repeats it', async () => {
   const app = await start({ as: 'demo', width: 320 });
   const preview = async (expected: object, ...texts: string[]) => {

@@ -22,10 +22,7 @@ export interface Purpose {
 
 export type Confirmation = Purpose & PaymentToConfirm;
 
-const KINDS: readonly TransactionKind[] = [
-  TransactionKind.PAYMENT_REQUEST,
-  TransactionKind.EXTERNAL_PAYMENT,
-];
+const KINDS: readonly TransactionKind[] = [TransactionKind.PAYMENT_REQUEST, TransactionKind.EXTERNAL_PAYMENT];
 
 export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): Purpose {
   const text = (key: string) => firstPresent(parameters.getString(key));
