@@ -104,6 +104,8 @@ it('hides accounts, and passes the list by when one is left', async () => {
   const app = await start({ as: 'demo', width: 320 });
   await app.beginToOpen('ACCOUNT_DETAILS');
   await app.seeNotice('not available');
+  await app.open('ACCOUNT_DETAILS', { id: 'time' });
+  await app.see('Time account', '2.00 h');
   await app.open('ACCOUNT_VISIBILITY');
   expect(await app.field(/Main account/).isDisabled()).toBe(true);
   await app.tap('Time account');
