@@ -46,8 +46,8 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await app.see('Begin of period', 'Total paid', 'Net income');
   await app.screenshot('history-more');
 
+  const row = rowsOf(app).nth((await rowsOf(app).count()) + 10);
   await pullUp(app);
-  const row = rowsOf(app).last();
   await row.scrollIntoViewIfNeeded();
   const place = (await row.boundingBox())?.y;
   await app.tap(row);
@@ -83,6 +83,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
     description: 'Piano stool',
   });
   await app.page.evaluate('core.shell().navigation.markKeptPagesForUpdate()');
+  app.requests();
   await app.back();
   await app.see('Piano stool', balance());
   expect(queriesOf(app, '/history')[0]).toEqual(searched);
