@@ -8,6 +8,7 @@ import { maps } from './features/maps';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
+import { outsideSite } from './features/outside';
 import { payments } from './features/payments';
 import { settings } from './features/settings';
 import { startUp } from './features/startUp';
@@ -26,6 +27,7 @@ export const FEATURES: readonly Feature[] = [
   media,
   messaging,
   operations,
+  outsideSite,
   transactions,
   payments,
   settings,

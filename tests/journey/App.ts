@@ -103,9 +103,14 @@ export class App {
   }
 
   /** Goes to the identity provider's site and taps an account there, or "Cancel". The pretend phone takes the link back. */
-  async signInAtProvider(account: string): Promise<void> {
-    const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(/^Continue with/)]);
-    await Promise.all([site.waitForEvent('close'), site.getByRole('button', { name: account }).click()]);
+  signInAtProvider(account: string): Promise<void> {
+    return this.visitOutside(/^Continue with/, account);
+  }
+
+  /** Taps what leads to another site, and a button there. The pretend phone takes the link back. */
+  async visitOutside(target: Text | Locator, choice: string): Promise<void> {
+    const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(target)]);
+    await Promise.all([site.waitForEvent('close'), site.getByRole('button', { name: choice }).click()]);
   }
 
   /** Waits for the page that follows the login page. */

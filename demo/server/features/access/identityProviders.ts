@@ -100,7 +100,7 @@ export const identityProviders: Feature = (bank, routes) => {
   // Answers the link that leads back.
   routes.site('POST /town-pass/sign-in/{id}', ({ id }, { request }) => {
     const visit = found(state.visits.get(id), 'Request');
-    const person = state.people[Number(request.query.get('person'))];
+    const person = state.people[Number(request.query.get('choice'))];
     if (person) visit.person = person;
     const result = {
       identityProvider: PROVIDER,

@@ -1,0 +1,61 @@
+import { randomUUID } from 'node:crypto';
+import type { HttpRequestData } from '@/rest/api/OperationsApi';
+import { Html } from '@/utils/Html';
+import type { Bank } from '../../bank/Bank';
+import type { Feature } from '../../Feature';
+import { htmlPage, plainText } from '../../http/Reply';
+import { found } from '../../http/refusals';
+import { drawChoicePage } from './drawChoicePage';
+
+const NAME = 'RiverPay';
+
+interface Checkout {
+  readonly purpose: string;
+  readonly returnLink: string;
+  /** Set by the payment, and spent by the callback. */
+  signature?: string;
+}
+
+/** A card payment service, to which operations and wizards send their users. */
+export class OutsideSite {
+  readonly checkouts = new Map<string, Checkout>();
+
+  constructor(private readonly bank: Bank) {}
+
+  /**
+   * The address at which the user pays or cancels.
+   * @param returnLink leads back into the application; the site adds its own values to the query
+   */
+  prepare(purpose: string, returnLink: string): string {
+    const id = randomUUID();
+    this.checkouts.set(id, { purpose, returnLink });
+    return `${this.bank.address}/river-pay/${id}`;
+  }
+
+  /** Whether a callback brought the site's proof of a payment whole: parameter, header and body. It counts once. */
+  isPaid(data: HttpRequestData | null | undefined): boolean {
+    const id = data?.parameters.checkout ?? '';
+    const signature = this.checkouts.get(id)?.signature;
+    const isProven = signature !== undefined && data?.headers.Signature === signature && data.body === 'paid';
+    return isProven && this.checkouts.delete(id);
+  }
+}
+
+export const outsideSite: Feature = (bank, routes) => {
+  const { checkouts } = bank.use(OutsideSite);
+  routes.site('GET /river-pay/{id}', ({ id }) => {
+    const { purpose } = found(checkouts.get(id), 'Checkout');
+    return htmlPage(drawChoicePage(NAME, Html.format`<h1>${NAME}</h1><p>${purpose}</p>`, ['Pay']));
+  });
+  routes.site('POST /river-pay/{id}', ({ id }, { request }) => {
+    const checkout = found(checkouts.get(id), 'Checkout');
+    const isPaid = request.query.get('choice') === '0';
+    if (isPaid) checkout.signature = `v1:${randomUUID()}`;
+    const query = new URLSearchParams({
+      checkout: id,
+      headers: `Site:${NAME},Signature:${checkout.signature ?? 'none'}`,
+      body: isPaid ? 'paid' : 'cancelled',
+    });
+    return plainText(`${checkout.returnLink}&${query}`);
+  });
+};
