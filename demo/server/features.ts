@@ -5,6 +5,7 @@ import { confirmation } from './features/confirmation';
 import { devices } from './features/devices';
 import { home } from './features/home';
 import { maps } from './features/maps';
+import { marketplace } from './features/marketplace';
 import { media } from './features/media';
 import { messaging } from './features/messaging';
 import { operations } from './features/operations';
@@ -24,6 +25,7 @@ export const FEATURES: readonly Feature[] = [
   maps,
   devices,
   home,
+  marketplace,
   media,
   messaging,
   operations,

@@ -1,18 +1,10 @@
-import type { AdKind } from '@/rest/model/enums';
-import type { Decimal } from '@/utils/Decimal';
+import type {
+  AdInterestData,
+  AdInterestEdit,
+  AdInterestsListData,
+} from '@/rest/model/marketplace/AdInterest';
 import { object, text } from './kinds';
 import { operations } from './operations';
-
-export interface AdInterestEdit {
-  readonly name?: string | null;
-  readonly keywords?: readonly string[] | null;
-  readonly kind?: AdKind | null;
-  readonly category?: string | null;
-  readonly user?: string | null;
-  readonly minPrice?: Decimal | string | null;
-  readonly maxPrice?: Decimal | string | null;
-  readonly currency?: string | null;
-}
 
 export const AdInterestsApi = operations('AdInterestsApi', {
   createAdInterest: {
@@ -24,17 +16,17 @@ export const AdInterestsApi = operations('AdInterestsApi', {
   getAdInterestDataForEdit: {
     send: 'GET /marketplace-interests/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<AdInterestData>,
   },
   getAdInterestDataForNew: {
     send: 'GET /{user}/marketplace-interests/data-for-new',
     query: { fields: [text] },
-    result: object,
+    result: object<AdInterestData>,
   },
   getUserAdInterestsListData: {
     send: 'GET /{user}/marketplace-interests/list-data',
     query: { fields: [text] },
-    result: object,
+    result: object<AdInterestsListData>,
   },
   updateAdInterest: {
     send: 'PUT /marketplace-interests/{id}',

@@ -1,4 +1,5 @@
 import { AdKind } from '@/rest/model/enums';
+import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
 import { boolean, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -6,10 +7,10 @@ export const AdQuestionsApi = operations('AdQuestionsApi', {
   answerAdQuestion: { send: 'POST /questions/{id}/answer', body: { body: text } },
   createAdQuestion: { send: 'POST /marketplace/{ad}/questions', body: { body: text }, result: text },
   deleteAdQuestion: { send: 'DELETE /questions/{id}' },
-  getAdQuestion: { send: 'GET /questions/{id}', query: { fields: [text] }, result: object },
+  getAdQuestion: { send: 'GET /questions/{id}', query: { fields: [text] }, result: object<AdQuestion> },
   searchUnansweredAdQuestions: {
     send: 'GET /{user}/unanswered-questions',
     query: { fields: [text], kind: AdKind, page: integer, pageSize: integer, skipTotalCount: boolean },
-    result: [object],
+    result: [object<AdQuestion>],
   },
 });

@@ -1,32 +1,9 @@
-import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { AdAddressResultEnum, AdKind, AdOrderByEnum, AdStatusEnum } from '@/rest/model/enums';
-import type { DateTime } from '@/rest/model/json/DateTime';
-import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
-import type { Decimal } from '@/utils/Decimal';
+import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
+import type { AdDataForSearch, UserAdsDataForSearch } from '@/rest/model/marketplace/AdSearch';
+import type { AdResult, Advertisement } from '@/rest/model/marketplace/Advertisement';
 import { boolean, dateTime, decimal, integer, number, object, text } from './kinds';
 import { operations } from './operations';
-
-interface Period {
-  readonly begin?: DateTime | string | null;
-  readonly end?: DateTime | string | null;
-}
-
-export interface AdEdit {
-  readonly kind?: AdKind | null;
-  /** Tells the server which state was edited. */
-  readonly version?: number | null;
-  readonly name?: string | null;
-  readonly description?: string | null;
-  readonly categories?: readonly string[] | null;
-  readonly price?: Decimal | string | null;
-  readonly currency?: string | null;
-  readonly promotionalPrice?: Decimal | string | null;
-  readonly promotionalPeriod?: Period | null;
-  readonly publicationPeriod?: Period | null;
-  readonly customValues?: CustomValues | null;
-  readonly addresses?: readonly string[] | null;
-  readonly submitForAuthorization?: boolean | null;
-}
 
 export const MarketplaceApi = operations('MarketplaceApi', {
   createAd: {
@@ -38,22 +15,22 @@ export const MarketplaceApi = operations('MarketplaceApi', {
   getAdDataForEdit: {
     send: 'GET /marketplace/{ad}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<AdDataForEdit>,
   },
   getAdDataForNew: {
     send: 'GET /{user}/marketplace/data-for-new',
     query: { fields: [text], basedOnId: text, kind: AdKind },
-    result: object,
+    result: object<AdDataForEdit>,
   },
   getMarketplaceDataForSearch: {
     send: 'GET /marketplace/data-for-search',
     query: { fields: [text], kind: AdKind, brokered: boolean },
-    result: object,
+    result: object<AdDataForSearch>,
   },
   getUserAdsDataForSearch: {
     send: 'GET /{user}/marketplace/data-for-search',
     query: { fields: [text], kind: AdKind },
-    result: object,
+    result: object<UserAdsDataForSearch>,
   },
   hideAd: { send: 'POST /marketplace/{ad}/hide' },
   markAsFavorite: { send: 'POST /marketplace/{ad}/mark-as-favorite' },
@@ -87,7 +64,7 @@ export const MarketplaceApi = operations('MarketplaceApi', {
       statuses: [AdStatusEnum],
       user: text,
     },
-    result: [object],
+    result: [object<AdResult>],
   },
   searchUserAds: {
     send: 'GET /{user}/marketplace',
@@ -114,7 +91,7 @@ export const MarketplaceApi = operations('MarketplaceApi', {
       skipTotalCount: boolean,
       statuses: [AdStatusEnum],
     },
-    result: [object],
+    result: [object<AdResult>],
   },
   setAdAsDraft: { send: 'POST /marketplace/{ad}/set-as-draft', optionalBody: { body: text } },
   submitAdForAuthorization: { send: 'POST /marketplace/{ad}/request-authorization' },

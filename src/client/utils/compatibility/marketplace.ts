@@ -2,18 +2,19 @@ import { ImagesApi } from '@/rest/api/ImagesApi';
 import { asCall, ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { UserAdsDataForSearch } from '@/rest/model/common/dataForSearch';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { DeliveryMethodTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { TimeInterval } from '@/rest/model/json/ranges';
-import type { AdDataForEdit, Advertisement } from '@/rest/model/marketplace/Advertisement';
+import type { AdDataForEdit } from '@/rest/model/marketplace/AdData';
+import type { UserAdsDataForSearch } from '@/rest/model/marketplace/AdSearch';
+import type { BasicAd } from '@/rest/model/marketplace/Advertisement';
 import type { DeliveryMethod, Order } from '@/rest/model/marketplace/Order';
 import type { User } from '@/rest/model/users/User';
 
 type Maybe<T> = T | null | undefined;
 
-export function getAdOwner(ad: Maybe<Advertisement>): User | null {
+export function getAdOwner(ad: Maybe<BasicAd>): User | null {
   return (isOlderThan(13, 0) ? ad?.owner : ad?.user) ?? null;
 }
 

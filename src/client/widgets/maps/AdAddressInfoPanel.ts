@@ -9,14 +9,14 @@ import { element } from '@/client/widgets/core/element';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
 import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
-import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
+import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { isBlank, truncate } from '@/utils/MobileUtils';
 
 const NAME_LENGTH = 50;
 
 /** What a marker on the map tells of the advertisements at its place. */
 export class AdAddressInfoPanel extends AbstractWidget {
-  constructor(ads: readonly Advertisement[]) {
+  constructor(ads: readonly AdResult[]) {
     super();
     const panel = element('div', 'infoWindowForm');
     panel.append(...ads.map(createInfo));
@@ -24,7 +24,7 @@ export class AdAddressInfoPanel extends AbstractWidget {
   }
 }
 
-function createInfo({ id, name = '', image, address }: Advertisement): HTMLElement {
+function createInfo({ id, name = '', image, address }: AdResult): HTMLElement {
   const title = truncate(name, NAME_LENGTH);
   const picture = new ThumbnailHolder();
   picture.addStyleName('circlePicture', 'circlePicture-small');

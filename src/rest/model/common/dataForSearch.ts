@@ -13,12 +13,6 @@ export interface ReferencesDataForSearch {
   readonly directions?: readonly ReferenceDirectionEnum[];
 }
 
-export interface UserAdsDataForSearch {
-  readonly canCreate?: boolean;
-  /** In place of `canCreate` before 4.17. */
-  readonly createNew?: boolean;
-}
-
 export interface RecordsDataForSearch {
   readonly canCreate?: boolean;
   /** In place of `canCreate` before 4.17. */

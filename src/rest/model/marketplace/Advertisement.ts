@@ -1,28 +1,99 @@
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { Entity } from '@/rest/model/common/Entity';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
-import type { TimeInterval } from '@/rest/model/json/ranges';
+import type {
+  AdKind,
+  AdStatusEnum,
+  DeliveryMethodChargeTypeEnum,
+  DeliveryMethodTypeEnum,
+} from '@/rest/model/enums';
+import type { DatePeriod, TimeInterval } from '@/rest/model/json/ranges';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { Address } from '@/rest/model/users/Address';
 import type { User } from '@/rest/model/users/User';
+import type { AdCategory } from './AdCategory';
 
-export interface Advertisement {
-  readonly id?: string;
-  readonly name?: string;
+/** What lists and the page of an advertisement have in common. */
+export interface BasicAd extends Entity {
+  /** Markup, written by a member. */
+  readonly description?: string;
   readonly image?: StoredFile;
-  /** Where the offer is, on the map. */
-  readonly address?: Address;
+  readonly publicationPeriod?: DatePeriod;
+  readonly price?: string;
+  readonly promotionalPrice?: string;
   /** Who offers it. */
   readonly user?: User;
-  readonly maxDeliveryTime?: TimeInterval;
-
-  // In place of the two before 4.13
+  /** In place of the user before 4.13. */
   readonly owner?: User;
-  readonly deliveryTime?: TimeInterval;
 }
 
-/** What the server tells before an advertisement is made or changed. */
-export interface AdDataForEdit {
-  readonly images?: readonly StoredFile[];
-  /** Whether the user may make another one. */
-  readonly canCreate?: boolean;
-  /** In place of `canCreate` before 4.17. */
-  readonly canCreateNew?: boolean;
+/** An advertisement as searches list it. */
+export interface AdResult extends BasicAd {
+  /** The key of one of the search data's currencies. */
+  readonly currency?: string;
+  readonly favoriteForViewer?: boolean;
+  /** Where the offer is, on the map. */
+  readonly address?: Address;
+}
+
+export interface Advertisement extends BasicAd {
+  readonly kind?: AdKind;
+  readonly status?: AdStatusEnum;
+  readonly additionalImages?: readonly StoredFile[];
+  readonly favorite?: boolean;
+  readonly categories?: readonly AdCategory[];
+  readonly currency?: Currency;
+  readonly promotionalPeriodActive?: boolean;
+  readonly promotionalPeriod?: DatePeriod;
+  readonly customValues?: readonly CustomFieldValue[];
+  readonly adAddresses?: readonly Address[];
+  readonly lastAuthorizationComments?: string;
+  readonly operations?: readonly CustomOperation[];
+  readonly questionsEnabled?: boolean;
+  readonly questions?: readonly AdQuestion[];
+
+  readonly canBuy?: boolean;
+  readonly canAsk?: boolean;
+  readonly canHide?: boolean;
+  readonly canUnhide?: boolean;
+  readonly canRequestAuthorization?: boolean;
+  readonly canSetAsDraft?: boolean;
+  readonly canEdit?: boolean;
+  readonly canRemove?: boolean;
+
+  // Of the products of a webshop
+  readonly unlimitedStock?: boolean;
+  readonly allowDecimal?: boolean;
+  readonly stockQuantity?: string;
+  readonly minAllowedInCart?: string;
+  readonly maxAllowedInCart?: string;
+  readonly deliveryMethods?: readonly AdDeliveryMethod[];
+  readonly productNumber?: string;
+}
+
+/** A way of getting a product that its seller offers. */
+export interface AdDeliveryMethod extends Entity {
+  readonly description?: string;
+  readonly deliveryType?: DeliveryMethodTypeEnum;
+  readonly chargeType?: DeliveryMethodChargeTypeEnum;
+  readonly chargeAmount?: string;
+  readonly chargeCurrency?: Currency;
+  readonly minDeliveryTime?: TimeInterval;
+  readonly maxDeliveryTime?: TimeInterval;
+  /** In place of the longest time before 4.13. */
+  readonly deliveryTime?: TimeInterval;
+  /** Where it is picked up. */
+  readonly address?: Address;
+}
+
+export interface AdQuestion {
+  readonly id?: string;
+  readonly advertisement?: BasicAd;
+  /** Who asked. */
+  readonly user?: User;
+  readonly question?: string;
+  readonly questionDate?: string;
+  readonly answer?: string;
+  readonly answerDate?: string;
 }

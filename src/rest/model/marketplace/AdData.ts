@@ -1,0 +1,51 @@
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { CustomField, FilesAndImages } from '@/rest/model/common/CustomField';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import type { AdKind, AdStatusEnum } from '@/rest/model/enums';
+import type { DatePeriod } from '@/rest/model/json/ranges';
+import type { Address } from '@/rest/model/users/Address';
+import type { Decimal } from '@/utils/Decimal';
+import type { AdCategory } from './AdCategory';
+
+/** An advertisement as a form gets it and sends it back. */
+export interface AdEdit {
+  readonly kind?: AdKind | null;
+  /** Tells the server which state was edited. */
+  readonly version?: number | null;
+  readonly name?: string | null;
+  readonly description?: string | null;
+  readonly categories?: readonly string[] | null;
+  readonly price?: Decimal | string | null;
+  readonly currency?: string | null;
+  readonly promotionalPrice?: Decimal | string | null;
+  readonly promotionalPeriod?: DatePeriod | null;
+  readonly publicationPeriod?: DatePeriod | null;
+  readonly customValues?: CustomValues | null;
+  readonly addresses?: readonly string[] | null;
+  readonly submitForAuthorization?: boolean | null;
+}
+
+/** What the server tells before an advertisement is made or changed. */
+export interface AdDataForEdit {
+  readonly advertisement?: AdEdit;
+  readonly categories?: readonly AdCategory[];
+  readonly maxCategoriesPerAd?: number;
+  readonly currencies?: readonly Currency[];
+  readonly customFields?: readonly CustomField[];
+  /** The owner's. */
+  readonly addresses?: readonly Address[];
+  readonly maxImages?: number;
+  readonly requiresAuthorization?: boolean;
+  /** Whether the user may make another one. */
+  readonly canCreate?: boolean;
+  /** In place of `canCreate` before 4.17. */
+  readonly canCreateNew?: boolean;
+
+  // Of one that exists
+  readonly status?: AdStatusEnum;
+  readonly creationDate?: string;
+  readonly binaryValues?: FilesAndImages;
+  /** Since 4.17. */
+  readonly images?: readonly StoredFile[];
+}
