@@ -1,5 +1,6 @@
 import type { Address } from '@/rest/model/users/Address';
 import type { Country } from '@/rest/model/users/Country';
+import type { AddressData } from '@/rest/model/users/profileEditing';
 import { type Edited, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -16,12 +17,12 @@ export const AddressesApi = operations('AddressesApi', {
   getAddressDataForEdit: {
     send: 'GET /addresses/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<AddressData>,
   },
   getAddressDataForNew: {
     send: 'GET /{user}/addresses/data-for-new',
     query: { fields: [text] },
-    result: object,
+    result: object<AddressData>,
   },
   getAddressesCountries: { send: 'GET /addresses/countries', result: [object<Country>] },
   updateAddress: { send: 'PUT /addresses/{id}', body: { addressEdit: object<AddressEdit> }, confirmed: true },

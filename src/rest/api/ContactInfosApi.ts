@@ -1,4 +1,5 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -27,12 +28,12 @@ export const ContactInfosApi = operations('ContactInfosApi', {
   getContactInfoDataForEdit: {
     send: 'GET /contact-infos/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<ContactInfoData>,
   },
   getContactInfoDataForNew: {
     send: 'GET /{user}/contact-infos/data-for-new',
     query: { fields: [text] },
-    result: object,
+    result: object<ContactInfoData>,
   },
   updateContactInfo: {
     send: 'PUT /contact-infos/{id}',

@@ -1,6 +1,7 @@
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CodeVerificationStatusEnum, PhoneKind } from '@/rest/model/enums';
-import type { Phone, PhonesListData } from '@/rest/model/users/Phone';
+import type { ListedPhone, Phone, PhonesListData } from '@/rest/model/users/Phone';
+import type { PhoneData } from '@/rest/model/users/profileEditing';
 import { type Edited, object, required, text } from './kinds';
 import { operations } from './operations';
 
@@ -25,12 +26,12 @@ export const PhonesApi = operations('PhonesApi', {
   getPhoneDataForEdit: {
     send: 'GET /phones/{idOrNumber}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<PhoneData>,
   },
   getPhoneDataForNew: {
     send: 'GET /{user}/phones/data-for-new',
     query: { fields: [text], type: required(PhoneKind) },
-    result: object,
+    result: object<PhoneData>,
   },
   getUserPhonesListData: {
     send: 'GET /{user}/phones/list-data',
@@ -44,5 +45,5 @@ export const PhonesApi = operations('PhonesApi', {
     query: { code: required(text) },
     result: CodeVerificationStatusEnum,
   },
-  viewPhone: { send: 'GET /phones/{idOrNumber}', query: { fields: [text] }, result: object<Phone> },
+  viewPhone: { send: 'GET /phones/{idOrNumber}', query: { fields: [text] }, result: object<ListedPhone> },
 });

@@ -1,7 +1,11 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { RoleEnum, UserAddressResultEnum, UserOrderByEnum, UserStatusEnum } from '@/rest/model/enums';
+import type { Group } from '@/rest/model/users/Group';
+import type { UserDataForEdit } from '@/rest/model/users/profileEditing';
 import type { User } from '@/rest/model/users/User';
+import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import type { UserProfile } from '@/rest/model/users/UserProfile';
+import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import type { DataForMapSearch, UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import type { AddressEdit } from './AddressesApi';
 import type { CaptchaResponse } from './CaptchaApi';
@@ -39,7 +43,11 @@ export interface UserNew extends UserEdit {
   readonly securityAnswer?: string | null;
   readonly passwords?: readonly NewPassword[] | null;
   readonly identityProviderRequestId?: string | null;
-  readonly nfcToken?: object | null;
+  readonly nfcToken?: {
+    readonly type: string;
+    readonly token: string;
+    readonly tesmarChallenge: string;
+  } | null;
   readonly userAgentId?: string | null;
 }
 
@@ -83,14 +91,22 @@ const USER_SEARCH = {
 } as const;
 
 export const UsersApi = operations('UsersApi', {
-  createUser: { send: 'POST /users', body: { userNew: object<UserNew> }, result: object },
+  createUser: {
+    send: 'POST /users',
+    body: { userNew: object<UserNew> },
+    result: object<UserRegistrationResult>,
+  },
   getDataForMapSearch: { send: 'GET /users/map/data-for-search', result: object<DataForMapSearch> },
   getGroupsForUserRegistration: {
     send: 'GET /users/groups-for-registration',
     query: { fields: [text], asMember: boolean },
-    result: [object],
+    result: [object<Group>],
   },
-  getUserDataForEdit: { send: 'GET /users/{user}/data-for-edit', query: { fields: [text] }, result: object },
+  getUserDataForEdit: {
+    send: 'GET /users/{user}/data-for-edit',
+    query: { fields: [text] },
+    result: object<UserDataForEdit>,
+  },
   getUserDataForNew: {
     send: 'GET /users/data-for-new',
     query: {
@@ -101,7 +117,7 @@ export const UsersApi = operations('UsersApi', {
       externalPaymentToken: text,
       asMember: boolean,
     },
-    result: object,
+    result: object<UserDataForNew>,
   },
   getUsersDataForSearch: {
     send: 'GET /users/data-for-search',

@@ -1,6 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { UserRegistrationStatusEnum } from '@/rest/model/enums';
 import type { RegisteredPrincipal, UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import { Html } from '@/utils/Html';
 
@@ -33,4 +34,32 @@ export function getActivationMessage(result: UserRegistrationResult): Html {
   const passwords =
     names.length > 0 ? Html.format`<br>${messageHtml('USERS.activePasswords', Html.list(names))}` : '';
   return messageHtml('USERS.publicRegistrationCreated', Html.join([getPrincipalText(result), passwords]));
+}
+
+/** Tells a guest what became of his registration. */
+export function getPublicResultMessage(result: UserRegistrationResult): string | Html {
+  switch (result.status) {
+    case UserRegistrationStatusEnum.ACTIVE:
+      return getActivationMessage(result);
+    case UserRegistrationStatusEnum.EMAIL_VALIDATION:
+      return message('USERS.publicRegistrationCreatedEmailValidation');
+    case UserRegistrationStatusEnum.INACTIVE:
+      return message('USERS.publicRegistrationCreatedInactive');
+    default:
+      return '';
+  }
+}
+
+/** Tells the one who registered somebody else. */
+export function getUserResultMessage(result: UserRegistrationResult): string {
+  switch (result.status) {
+    case UserRegistrationStatusEnum.ACTIVE:
+      return message('USERS.userRegistrationCreated');
+    case UserRegistrationStatusEnum.EMAIL_VALIDATION:
+      return message('USERS.userRegistrationCreatedEmailValidation');
+    case UserRegistrationStatusEnum.INACTIVE:
+      return message('USERS.userRegistrationCreatedInactive');
+    default:
+      return '';
+  }
 }

@@ -1,6 +1,7 @@
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
+import type { AddressEdit } from '@/rest/api/AddressesApi';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import {
   InvalidMapKeysException,
@@ -8,7 +9,7 @@ import {
   MapKeyExceptionType,
   PlatformException,
 } from '@/rest/model/errors/exceptions';
-import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address';
+import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { mapsLoader } from './mapsLoader';
 
@@ -36,7 +37,7 @@ export interface MapBuilder {
 }
 
 interface GeocodingRequest {
-  readonly address: Address;
+  readonly address: AddressEdit;
   resolve(position: GeographicalCoordinate): void;
   reject(error: unknown): void;
 }
@@ -60,7 +61,7 @@ export class GoogleMapHelper {
   }
 
   /** Finds where an address lies. A later call takes the place of one that still waits, which then never ends. */
-  static geocode(address: Address): Promise<GeographicalCoordinate> {
+  static geocode(address: AddressEdit): Promise<GeographicalCoordinate> {
     const helper = GoogleMapHelper.getInstance();
     return new Promise((resolve, reject) => {
       helper.ensureScript();
@@ -145,7 +146,7 @@ export class GoogleMapHelper {
   }
 }
 
-function findPosition(address: Address): Promise<GeographicalCoordinate> {
+function findPosition(address: AddressEdit): Promise<GeographicalCoordinate> {
   return new Promise((resolve, reject) => {
     if (isBlank(address.city) && isBlank(address.zip)) throw new MapGeocodingException();
     const parts = ADDRESS_PARTS.map((part) => trimToEmpty(address[part])).filter((text) => text !== '');

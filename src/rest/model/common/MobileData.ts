@@ -12,7 +12,7 @@ import type {
 } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { Wizard } from '@/rest/model/operations/Wizard';
-import type { Entity } from './Entity';
+import type { Group } from '@/rest/model/users/Group';
 import type { MenuItem } from './MenuItem';
 
 /** A large part of the data that the phone keeps. The server leaves it out while the kept one is current. */
@@ -100,7 +100,7 @@ export interface GuestData extends MobileData {
   readonly allowQuickPayment?: boolean;
   readonly dataForLogin?: DataForLogin;
   /** Guests may register in these groups. */
-  readonly groupsForRegistration?: readonly Entity[];
+  readonly groupsForRegistration?: readonly Group[];
   /** In place of the registration page. */
   readonly smallScreenRegistrationWizard?: Wizard;
   readonly mediumScreenRegistrationWizard?: Wizard;

@@ -33,6 +33,8 @@ export interface AddressConfiguration {
   readonly enabledFields?: readonly AddressFieldEnum[];
   readonly requiredFields?: readonly AddressFieldEnum[];
   readonly address?: Address;
+  /** Addresses get a position on the map. */
+  readonly useMap?: boolean;
   readonly contactInfoEnabled?: boolean;
   readonly contactInfoFields?: readonly CustomField[];
   readonly phoneConfiguration?: PhoneConfiguration;

@@ -15,6 +15,7 @@ export abstract class AbstractFieldForm<
   protected handlers: CustomFieldHandlers = {};
   private definitions: readonly CustomField[] = [];
   private fields: F[] = [];
+  private toFieldName = (property: string): string => property;
 
   constructor(private readonly panel: FormPanel | HTMLElement) {}
 
@@ -64,8 +65,14 @@ export abstract class AbstractFieldForm<
     }
   }
 
+  /** For a form whose fields have other names than the server's properties. */
+  setPropertyResolver(toFieldName: (property: string) => string): void {
+    this.toFieldName = toFieldName;
+  }
+
   markValidationErrors({ customFieldErrors, propertyErrors }: InputError): void {
-    for (const name of Object.keys({ ...customFieldErrors, ...propertyErrors })) this.markFieldAsError(name);
+    for (const name of Object.keys(customFieldErrors ?? {})) this.markFieldAsError(name);
+    for (const name of Object.keys(propertyErrors ?? {})) this.markFieldAsError(this.toFieldName(name));
   }
 
   /** Null for a definition that no widget suits: the rest of the form serves without it. */

@@ -1,0 +1,23 @@
+import { Icon } from '@/client/model/Icon';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import type { Group } from '@/rest/model/users/Group';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** The groups in which somebody can register. */
+export class GroupSelectionForm extends AbstractWidget {
+  constructor(groups: readonly Group[], hint: string, onSelect: (group: Group) => void) {
+    super();
+    const entries = groups.map((group) => ({
+      icon: Icon.GROUP,
+      id: EntityHelper.getInternalNameOrId(group) ?? undefined,
+      text: group.name,
+      description: group.description,
+      onTap: () => onSelect(group),
+    }));
+    this.initWidget(createBlock('', !isBlank(hint) && element('p', 'pageHint', hint), new MenuList(entries)));
+  }
+}

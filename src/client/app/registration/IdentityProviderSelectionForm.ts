@@ -1,0 +1,26 @@
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import { isBlank } from '@/utils/MobileUtils';
+import { createProviderButton } from '../login/identityProviders';
+
+/** The identity providers through which somebody can register. */
+export class IdentityProviderSelectionForm extends AbstractWidget {
+  /** A page may add the other ways. */
+  readonly panel: ActionPanel;
+
+  constructor(
+    providers: readonly IdentityProvider[],
+    hint: string,
+    onSelect: (provider: IdentityProvider) => void,
+  ) {
+    super();
+    this.panel = new ActionPanel(
+      ...providers.map((provider) => createProviderButton(provider, () => onSelect(provider))),
+    );
+    const showsHint = providers.length > 0 && !isBlank(hint);
+    this.initWidget(createBlock('', showsHint && element('p', 'pageHint', hint), this.panel));
+  }
+}

@@ -1,0 +1,27 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+
+/** Whether the logged user will manage the one whom he registers. */
+export class RegisterTypeSelectionPage extends MenuPage {
+  override getTitle(): string {
+    return message('USERS.userRegistrationHeading');
+  }
+
+  protected override getEntries(): MenuEntry[] {
+    return [
+      {
+        icon: Icon.REGISTER_MANAGED,
+        key: 'USERS.registerManaged',
+        onTap: () => this.navigation.open('USER_INITIAL_GROUP_SELECT'),
+      },
+      {
+        icon: Icon.REGISTER_USER,
+        key: 'USERS.registerUser',
+        onTap: () => this.navigation.open('USER_INITIAL_GROUP_SELECT', Parameters.of({ asMember: true })),
+      },
+    ];
+  }
+}

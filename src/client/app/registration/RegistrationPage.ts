@@ -1,0 +1,229 @@
+import { AppCompatibility } from '@/client/model/AppCompatibility';
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
+import { canViewProfile } from '@/client/utils/compatibility/users';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { isTokenInUse } from '@/client/utils/errorQueries';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock, createPart } from '@/client/widgets/core/parts';
+import { ApiClient } from '@/rest/ApiClient';
+import { AuthApi } from '@/rest/api/AuthApi';
+import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
+import { type UserNew, UsersApi } from '@/rest/api/UsersApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import { MobileAppOperationEnum, IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { ProviderRegistrationResult, UserDataForNew } from '@/rest/model/users/UserDataForNew';
+import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
+import { isBlank } from '@/utils/MobileUtils';
+import { openProvider, takeProviderResult } from '../login/identityProviders';
+import { RegistrationForm } from './form/RegistrationForm';
+import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
+import { getPublicResultMessage, getUserResultMessage, rememberRegisteredUser } from './registeredUser';
+
+/** A guest registers himself, or a logged user registers somebody else. */
+export class RegistrationPage extends Page {
+  private readonly group = this.parameters.getString('group') ?? '';
+  private readonly asMember = this.parameters.getBoolean('asMember');
+  private readonly cardTurn = this.createTurn();
+  private form!: RegistrationForm;
+  private providerPanel: HTMLElement | null = null;
+  private hasAskedProvider = false;
+  private identityProviderRequestId: string | null = null;
+
+  override getTitle(): string {
+    return message(Session.data ? 'USERS.userRegistrationHeading' : 'USERS.publicRegistrationHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  override getBackAction(): () => void {
+    return () => {
+      if (this.form.isShowingRecaptcha()) this.form.toggleSubView();
+      else if (this.providerPanel?.hidden) this.showForm(false);
+      else this.navigation.back();
+    };
+  }
+
+  override handleUrl(command: string, parameters: Parameters): (() => void) | null {
+    return command === 'identityProviderRegister' ? () => this.onProviderAnswer(parameters) : null;
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { group, asMember } = this;
+    if (isBlank(group)) return this.openWithoutGroup();
+    const data = await this.load(UsersApi.getUserDataForNew, { group, asMember });
+    this.form = new RegistrationForm(this, {
+      data,
+      user: data.user,
+      address: data.addressConfiguration?.address,
+      mobilePhone: data.phoneConfiguration?.mobilePhone,
+      landLinePhone: data.phoneConfiguration?.landLinePhone,
+      instructionText: message('USERS.registrationInstructionText'),
+      asMember,
+    });
+    this.form.build();
+    this.form.addActions(this.createActions(data));
+    this.providerPanel = data.identityProviders?.length
+      ? this.createProviderPanel(data.identityProviders)
+      : null;
+    this.form.setVisible(!this.providerPanel);
+    return createBlock('', this.providerPanel, this.form);
+  }
+
+  /** The phone may have ended the application while the user was at his provider: then the login takes over. */
+  private openWithoutGroup(): Content {
+    const answer = this.parameters.has('result') && takeAnswer(this.parameters);
+    if (!answer) throw new PageNotAvailableException('A registration needs its group');
+    if (answer.status === Status.REGISTRATION_DONE) this.leadToLogin();
+    else this.navigation.open('LOGIN');
+    return element('div');
+  }
+
+  private createActions({ nfcTokenTypes = [] }: UserDataForNew): ActionPanel {
+    const offersCard = Session.data !== null && nfcTokenTypes.length > 0 && Configuration.isNfcSupported();
+    return new ActionPanel(
+      new ActionButton({ key: 'USERS.register', onTap: () => this.register() }),
+      offersCard &&
+        new ActionButton({
+          key: 'USERS.registerAndPersonalize',
+          isSecondary: true,
+          onTap: () => this.registerWithCard(),
+        }),
+    );
+  }
+
+  private createProviderPanel(providers: readonly IdentityProvider[]): HTMLElement {
+    const selection = new IdentityProviderSelectionForm(
+      providers,
+      message('USERS.registerWith'),
+      (provider) => this.askProvider(provider),
+    );
+    selection.panel.add(
+      new ActionButton({ key: 'USERS.fillInRegistrationForm', onTap: () => this.showForm(true) }),
+    );
+    return createBlock('', selection, createPart('disclaimer', messageHtml('USERS.registrationDisclaimer')));
+  }
+
+  private showForm(isShown: boolean): void {
+    this.form.setVisible(isShown);
+    if (this.providerPanel) this.providerPanel.hidden = isShown;
+    ScriptBridge.refreshScroll(true);
+  }
+
+  /** A card belongs to the one attempt that it was read for. */
+  private register(nfcToken?: UserNew['nfcToken']): void {
+    this.cardTurn.renew();
+    this.notificationHandler.hideNotice();
+    this.form.submit((user) => this.send({ ...user, nfcToken }));
+  }
+
+  private async registerWithCard(): Promise<void> {
+    const turn = this.cardTurn.renew();
+    const { NfcHelper } = await turn.wait(import('@/client/widgets/cards/NfcHelper'));
+    this.notificationHandler.showInfo(messageHtml('CONFIGURATION.personalizeHint'));
+    const card = await turn.wait(NfcHelper.getInstance().readForPersonalization(this.group, this.asMember));
+    if (NfcHelper.isCancelled() || !card) return;
+    this.register({ type: card.tokenTypeId, token: card.tokenValue, tesmarChallenge: card.challenge });
+  }
+
+  private async send(user: UserNew): Promise<void> {
+    const userNew = {
+      ...user,
+      identityProviderRequestId: this.identityProviderRequestId,
+      userAgentId: isOlderThan(16, 0) ? undefined : DeviceHelper.getDeviceId(),
+    };
+    try {
+      this.conclude(await this.write(UsersApi.createUser, { userNew }));
+    } catch (error) {
+      if (!isTokenInUse(error)) throw error;
+      this.notificationHandler.showError(message('USERS.error.tokenAlreadyInUse'));
+    }
+  }
+
+  private conclude(result: UserRegistrationResult): void {
+    const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || Session.data === null;
+    const text = isGuest ? getPublicResultMessage(result) : getUserResultMessage(result);
+    if (text !== '') this.notificationHandler.deferToNextPage().showInfo(text);
+    if (isGuest) {
+      // By the time of a late answer somebody else may have logged in.
+      if (Session.data === null) rememberRegisteredUser(result);
+      this.navigation.open('LOGIN');
+    } else if (
+      MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&
+      canViewProfile(result.user)
+    ) {
+      this.navigation.open('USER_PROFILE', Parameters.ofIds(result.user?.id));
+    } else {
+      this.navigation.open('HOME');
+    }
+  }
+
+  private async askProvider(provider: IdentityProvider): Promise<void> {
+    const request = { identityProvider: provider.internalName ?? '', group: this.group };
+    const { url } = await this.load(IdentityProvidersApi.prepareIdentityProviderRegistration, request);
+    this.hasAskedProvider = true;
+    openProvider('registration', provider, url);
+  }
+
+  private async onProviderAnswer(link: Parameters): Promise<void> {
+    const answer = takeAnswer(link);
+    if (!answer || !this.hasAskedProvider) return;
+    if (answer.status === Status.REGISTRATION_DATA) {
+      this.identityProviderRequestId = answer.requestId ?? null;
+      this.form.fillFromProvider(answer);
+      this.showForm(true);
+    } else if (answer.status === Status.REGISTRATION_DONE) {
+      await this.logIn(answer);
+    } else if (
+      (answer.status === Status.DENIED || answer.status === Status.ERROR) &&
+      !isBlank(answer.errorMessage)
+    ) {
+      this.notificationHandler.showError(String(answer.errorMessage));
+    }
+  }
+
+  private async logIn(answer: ProviderRegistrationResult): Promise<void> {
+    const token = answer.sessionToken ?? null;
+    const level = await this.createTurn().wait(checkCompatibility(), true);
+    if (level !== AppCompatibility.FULL || isBlank(token)) {
+      this.leadToLogin();
+      return;
+    }
+    ApiClient.setSessionToken(token);
+    try {
+      LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
+    } catch (error) {
+      // Told first: once its token is gone, a refusal counts as that of a former session.
+      shell().handleError(error);
+      LoggedUser.clearSession();
+      return;
+    }
+    this.navigation.open('LOAD_GENERAL_DATA');
+  }
+
+  private leadToLogin(): void {
+    this.notificationHandler
+      .deferToNextPage()
+      .showInfo(message('USERS.publicRegistrationCreatedWithProvider'));
+    this.navigation.open('LOGIN');
+  }
+}
+
+function takeAnswer(link: Parameters): ProviderRegistrationResult | null {
+  return takeProviderResult<ProviderRegistrationResult>('registration', link.getString('result'));
+}

@@ -1,0 +1,69 @@
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordField';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { createBlock } from '@/client/widgets/core/parts';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import type { NewPassword } from '@/rest/api/UsersApi';
+import type { PasswordType } from '@/rest/model/access/PasswordInput';
+import { createHeading, createSection } from './blocks';
+
+interface PasswordValue {
+  readonly type: PasswordType;
+  readonly password: PasswordField;
+  readonly confirmation: PasswordField;
+}
+
+/** Asks twice for each password of a new user. */
+export class PasswordsSection extends AbstractWidget {
+  private readonly values: readonly PasswordValue[];
+
+  /** @param isOptional the fields are folded away until the manager wants to assign the passwords himself */
+  constructor(page: Page, types: readonly PasswordType[], isOptional: boolean) {
+    super();
+    this.values = types.map((type) => {
+      const createField = (label: string, member: string) =>
+        page.registerField(
+          new PasswordField({ label, passwordType: type }),
+          `${type.internalName}.${member}`,
+          true,
+        );
+      return {
+        type,
+        password: createField(message('USERS.enter', type.name), 'value'),
+        confirmation: createField(message('USERS.enterConfirmation', type.name), 'confirmationValue'),
+      };
+    });
+    const fields = createBlock(
+      '',
+      ...this.values.flatMap(({ type, password, confirmation }) => [
+        createHeading(type.name ?? '', type.description),
+        password,
+        confirmation,
+      ]),
+    );
+    this.initWidget(createSection('passwords', isOptional && createToggle(fields), fields));
+  }
+
+  /** Also those that are folded away: the server takes an empty one as not assigned. */
+  getPasswords(): NewPassword[] {
+    return this.values.map(({ type, password, confirmation }) => ({
+      type: EntityHelper.getIdentifier(type),
+      value: password.getValue(),
+      checkConfirmation: true,
+      confirmationValue: confirmation.getValue(),
+    }));
+  }
+}
+
+function createToggle(fields: HTMLElement): BooleanField {
+  const toggle = new BooleanField({ label: message('USERS.assignPassword'), collapsable: true });
+  fields.hidden = true;
+  toggle.addChangeHandler(() => {
+    fields.hidden = !toggle.getValue();
+    ScriptBridge.refreshScroll(false);
+  });
+  return toggle;
+}

@@ -1,0 +1,301 @@
+import { Session } from '@/client/model/Session';
+import type { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { getCaptchaInput } from '@/client/utils/compatibility/users';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { locateAddress } from '@/client/utils/maps/locateAddress';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
+import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
+import { CaptchaField } from '@/client/widgets/confirmation/captcha/CaptchaField';
+import { RecaptchaField } from '@/client/widgets/confirmation/captcha/RecaptchaField';
+import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
+import type { HasUpload } from '@/client/widgets/upload/HasUpload';
+import { Upload } from '@/client/widgets/upload/Upload';
+import type { UserNew } from '@/rest/api/UsersApi';
+import { ImageTarget } from '@/rest/ContentHelper';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { AvailabilityEnum, CaptchaProviderEnum } from '@/rest/model/enums';
+import type {
+  PrefilledUser,
+  ProviderRegistrationResult,
+  UserDataForNew,
+} from '@/rest/model/users/UserDataForNew';
+import { isBlank } from '@/utils/MobileUtils';
+import { createHeading, createSection, markAsBlock } from './blocks';
+import { PasswordsSection } from './PasswordsSection';
+import { ProfileFieldForm } from './ProfileFieldForm';
+import { getProviderValues, getUserValues } from './prefilledValues';
+import { type ContactObjects, getDefinitions, readProfile } from './profileOfNewUser';
+import { SecurityQuestionSection } from './SecurityQuestionSection';
+
+export interface RegistrationFormOptions extends ContactObjects {
+  /** Without it the form holds only the extra fields of a subclass. */
+  readonly data?: UserDataForNew | null;
+  /** Without him all fields are empty and editable. */
+  readonly user?: PrefilledUser | null;
+  readonly acceptedAgreements?: readonly string[] | null;
+  readonly instructionText?: string | null;
+  /** The logged user registers somebody whom he won't manage. */
+  readonly asMember?: boolean;
+}
+
+/** Gets null from a form without data. */
+export type UserHandler = (user: UserNew | null) => unknown;
+
+/** All that the server asks of a new user. */
+export class RegistrationForm extends AbstractWidget {
+  /** Holds the blocks, each with a style "o-…" that names it. */
+  protected readonly container = element('div', 'registrationContainer');
+  protected readonly fieldForm = new ProfileFieldForm(this.container, (field) =>
+    this.onCustomFieldChanged(field),
+  );
+  private readonly fieldsView: HTMLElement;
+  private upload: Upload | null = null;
+  private securityQuestion: SecurityQuestionSection | null = null;
+  private passwords: PasswordsSection | null = null;
+  private agreements: AgreementsList | null = null;
+  private captcha: CaptchaField | null = null;
+  private recaptcha: RecaptchaField | null = null;
+  private sendsActivationEmail: BooleanField | null = null;
+  private confirmation: AuthenticationForm | null = null;
+  private confirmationCompanion: Content | null = null;
+
+  constructor(
+    protected readonly page: Page,
+    protected readonly options: RegistrationFormOptions,
+  ) {
+    super();
+    const text = options.instructionText ?? '';
+    this.fieldsView = createBlock('', !isBlank(text) && element('p', 'pageHint', text), this.container);
+    this.initWidget(createBlock('', this.fieldsView));
+  }
+
+  /** Tells the temporary pictures of one guest from those of others. */
+  static getGuestKey(): string | null {
+    return isManaged() ? null : DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`);
+  }
+
+  static markPropertyError(property: string, form: CustomFieldForm): void {
+    form.markValidationErrors({ code: 'validation', propertyErrors: { [property]: [''] } });
+  }
+
+  build(): void {
+    const { data, user } = this.options;
+    if (data) {
+      this.page.registerForm(this.fieldForm);
+      this.fieldForm.setFields(getDefinitions(data, this.isMobileEnabled(), this.isLandLineEnabled()));
+      this.addImages(data);
+      if (user) this.fillFromUser(user);
+    }
+    this.createExtraFields();
+    if (!data) return;
+    this.addSecurityQuestion(data);
+    this.addPasswords(data);
+    this.addAgreements(data);
+    this.addCaptcha(data);
+    if (data.allowSetSendActivationEmail) this.addActivationChoice();
+  }
+
+  /** They hide with the fields. */
+  addActions(actions: Content): void {
+    this.add(actions);
+  }
+
+  fillFromUser(user: PrefilledUser): void {
+    const data = this.options.data ?? {};
+    this.fieldForm.setCustomValues(getUserValues(user, data));
+    this.fieldForm.applyEditRules(data);
+    this.upload?.setItems(data.images?.slice(0, 1) ?? null);
+    if (!data.profileFieldActions?.image?.edit) this.upload?.element.remove();
+  }
+
+  fillFromProvider(known: ProviderRegistrationResult): void {
+    this.fieldForm.setCustomValues(getProviderValues(known, this.options.data ?? {}));
+    if (!known.image) return;
+    this.upload?.reset();
+    this.upload?.setItems([known.image]);
+  }
+
+  /** Hands the user over once the captcha or the credential is given and the uploads have arrived. */
+  submit(handler: UserHandler): void {
+    // The user is built last, so that he has the pictures that were waited for.
+    const proceed = (token?: string) =>
+      UploadHandler.runAfterUploads(async () => handler(await this.completeUser(token)), this.getUploads());
+    if (this.recaptcha) {
+      this.recaptcha.setTokenHandler((token) => {
+        this.toggleSubView();
+        proceed(token);
+      });
+    } else if (this.confirmation) {
+      this.confirmation.setSubmitHandler(() => proceed());
+    } else {
+      proceed();
+      return;
+    }
+    if (!this.fieldsView.hidden) this.toggleSubView();
+  }
+
+  /** Between the fields and the captcha or the credential. */
+  toggleSubView(): void {
+    const opens = !this.fieldsView.hidden;
+    this.fieldsView.hidden = opens;
+    (this.recaptcha ?? this.confirmation)?.setVisible(opens);
+    if (this.confirmationCompanion && !this.recaptcha) elementOf(this.confirmationCompanion).hidden = opens;
+    ScriptBridge.refreshScroll(true);
+  }
+
+  isShowingRecaptcha(): boolean {
+    return this.recaptcha !== null && this.fieldsView.hidden !== false;
+  }
+
+  isShowingConfirmation(): boolean {
+    return this.confirmation !== null && this.fieldsView.hidden !== false;
+  }
+
+  /** What stands outside the form, and hides while the credential is asked for. */
+  setConfirmationCompanion(companion: Content): void {
+    this.confirmationCompanion = companion;
+  }
+
+  getConfirmationPassword(): string | null {
+    return this.confirmation?.getConfirmationPassword() ?? null;
+  }
+
+  protected addConfirmationForm(input: PasswordInput | null | undefined): void {
+    if (!input) return;
+    this.confirmation = new AuthenticationForm(input);
+    this.confirmation.setDependentStyle('mediumSpace', true);
+    this.element.append(this.confirmation.element);
+  }
+
+  protected add(block: Content): void {
+    this.container.append(elementOf(block));
+  }
+
+  /** Runs after the fields of the profile were added. */
+  protected createExtraFields(): void {}
+
+  /** A text is being typed into a field of the profile. */
+  protected onCustomFieldChanged(_field: CustomValueField): void {}
+
+  /** What `submit` waits for. */
+  protected getUploads(): (HasUpload | null)[] {
+    return [this.upload, this.fieldForm];
+  }
+
+  protected isMobileEnabled(): boolean {
+    const phones = this.options.data?.phoneConfiguration;
+    return !!phones && phones.mobileAvailability !== AvailabilityEnum.DISABLED;
+  }
+
+  protected isLandLineEnabled(): boolean {
+    const phones = this.options.data?.phoneConfiguration;
+    return !!phones && phones.landLineAvailability !== AvailabilityEnum.DISABLED;
+  }
+
+  protected buildUser(): UserNew | null {
+    const { options, fieldForm, upload, captcha } = this;
+    if (!options.data) return null;
+    const values = fieldForm.getCustomValues();
+    const objects = { ...options, address: fieldForm.hasAddress ? options.address : null };
+    const accepted = this.agreements?.getAccepted() ?? [];
+    return {
+      ...options.user,
+      ...(values && readProfile(values, options.data, objects)),
+      ...(upload && { images: upload.getItems().flatMap(({ id }) => id ?? []) }),
+      skipActivationEmail: this.sendsActivationEmail?.getValue() === false,
+      ...(this.agreements &&
+        (isOlderThan(13, 0) ? { acceptAgreement: accepted.length > 0 } : { acceptAgreements: accepted })),
+      ...(captcha && { captcha: captcha.getValue() }),
+      ...this.securityQuestion?.getValues(),
+      passwords: this.passwords?.getPasswords(),
+    };
+  }
+
+  private async completeUser(recaptchaToken?: string): Promise<UserNew | null> {
+    const built = this.buildUser();
+    const user =
+      built && !isBlank(recaptchaToken) ? { ...built, captcha: { response: recaptchaToken ?? null } } : built;
+    const address = user?.addresses?.[0];
+    if (!address || !this.options.data?.addressConfiguration?.useMap) return user;
+    const location = await locateAddress(this.page.createTurn(), address);
+    return { ...user, addresses: [{ ...address, location }] };
+  }
+
+  private addImages({ profileFieldActions, imageConfiguration }: UserDataForNew): void {
+    if (!profileFieldActions?.image || !imageConfiguration?.manage) return;
+    this.upload = Upload.temporary(true);
+    this.upload.setLabel(message('USERS.images'));
+    this.upload.setRequired(imageConfiguration.availability === AvailabilityEnum.REQUIRED);
+    this.upload.setMaxItems(imageConfiguration.maxImages ?? null);
+    this.upload.addParameter('guestKey', RegistrationForm.getGuestKey());
+    this.upload.addParameter('target', ImageTarget.REGISTRATION);
+    markAsBlock(this.upload, 'image');
+    this.add(this.upload);
+  }
+
+  private addSecurityQuestion({ securityQuestions }: UserDataForNew): void {
+    if (!securityQuestions?.length) return;
+    this.securityQuestion = new SecurityQuestionSection(this.page, securityQuestions, this.options.user);
+    this.add(this.securityQuestion);
+  }
+
+  private addPasswords({
+    passwordTypes,
+    profileFieldActions = {},
+    phoneConfiguration,
+  }: UserDataForNew): void {
+    if (!passwordTypes?.length) return;
+    // Whom the server can reach may choose his passwords later.
+    const hasMobile =
+      'phone' in profileFieldActions && phoneConfiguration?.mobileAvailability !== AvailabilityEnum.DISABLED;
+    const isOptional = !this.options.asMember && isManaged() && ('email' in profileFieldActions || hasMobile);
+    this.passwords = new PasswordsSection(this.page, passwordTypes, isOptional);
+    this.add(this.passwords);
+  }
+
+  private addAgreements({ agreements }: UserDataForNew): void {
+    if (!agreements?.length) return;
+    const acceptedIds = this.options.acceptedAgreements;
+    this.agreements = AgreementsList.forAccepting(agreements, { acceptAll: isOlderThan(13, 0), acceptedIds });
+    this.page.registerField(this.agreements.acceptAllField, 'acceptAgreement', true);
+    this.add(createSection('agreements', createHeading(message('USERS.agreements')), this.agreements));
+  }
+
+  private addCaptcha(data: UserDataForNew): void {
+    const provider = getCaptchaInput(data)?.provider;
+    if (provider === CaptchaProviderEnum.INTERNAL) {
+      this.captcha = this.page.registerField(
+        new CaptchaField(EntityHelper.getIdentifier(data.group)),
+        'captchaText',
+        true,
+      );
+      this.add(createSection('captcha', createHeading(message('USERS.confirmRegistration')), this.captcha));
+    } else if (provider === CaptchaProviderEnum.RECAPTCHA_V_2) {
+      this.recaptcha = new RecaptchaField();
+      this.recaptcha.setFailureHandler(() => this.toggleSubView());
+      this.element.append(this.recaptcha.element);
+    }
+  }
+
+  private addActivationChoice(): void {
+    this.sendsActivationEmail = new BooleanField({ label: message('USERS.sendActivationEmail') });
+    this.sendsActivationEmail.setValue(true);
+    this.add(this.page.registerField(this.sendsActivationEmail, 'skipActivationEmail'));
+  }
+}
+
+/** Somebody else than the new user fills in the form. */
+function isManaged(): boolean {
+  return Session.data !== null || Configuration.isPosMode();
+}

@@ -1,0 +1,61 @@
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import type { UserNew } from '@/rest/api/UsersApi';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { PrefilledUser } from '@/rest/model/users/UserDataForNew';
+import { isBlank } from '@/utils/MobileUtils';
+import { createHeading, createSection } from './blocks';
+
+/** The question with which a user may later recover his password. */
+export class SecurityQuestionSection extends AbstractWidget {
+  private readonly question: SingleSelectionField<Entity>;
+  private readonly answer = new TextField(message('USERS.answer'));
+
+  constructor(page: Page, questions: readonly Entity[], user: PrefilledUser | null | undefined) {
+    super();
+    const title = message('USERS.securityQuestion');
+    this.question = new SingleSelectionField<Entity>({
+      label: title,
+      resolver: optionResolver(({ name = '' }) => name),
+      comparator: EntityHelper.areEquals,
+      isClearable: true,
+      options: questions,
+    });
+    this.question.setNoSelectionText(message('USERS.leaveBlank'));
+    this.question.addChangeHandler(() => {
+      this.showAnswer();
+      ScriptBridge.refreshScroll(false);
+    });
+    if (!isBlank(user?.securityAnswer)) {
+      this.question.setValue(EntityHelper.findByKey(questions, user?.securityQuestion) ?? null);
+      this.answer.setText(user?.securityAnswer ?? null);
+    }
+    this.showAnswer();
+    this.initWidget(
+      createSection(
+        'questions',
+        createHeading(title, message('USERS.securityQuestionDescription')),
+        page.registerField(this.question, 'securityQuestion'),
+        page.registerField(this.answer, 'securityAnswer', true),
+      ),
+    );
+  }
+
+  getValues(): Pick<UserNew, 'securityQuestion' | 'securityAnswer'> {
+    const question = this.question.getValue();
+    return {
+      securityQuestion: EntityHelper.getIdentifier(question),
+      securityAnswer: question && this.answer.getText(),
+    };
+  }
+
+  private showAnswer(): void {
+    this.answer.setVisible(this.question.getValue() !== null);
+  }
+}

@@ -1,0 +1,21 @@
+import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock, type Optional } from '@/client/widgets/core/parts';
+
+// Each block of the form bears the name of what it holds: a wizard orders them by these names.
+
+export function markAsBlock(field: AbstractWidget, name: string): void {
+  field.addStyleName(`o-${name.replace(/\s/g, '')}`, 'inputWrapper-noForm');
+}
+
+export function createSection(name: string, ...contents: readonly Optional<Content>[]): HTMLElement {
+  return createBlock(`registrationSection o-${name}`, ...contents);
+}
+
+export function createHeading(title: string, description?: string): HTMLElement {
+  return createBlock(
+    'registrationHeading',
+    element('h2', 'formTitle', title),
+    !!description?.trim() && element('p', '', description),
+  );
+}

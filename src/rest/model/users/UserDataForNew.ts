@@ -1,0 +1,65 @@
+import type { Agreement } from '@/rest/model/access/Agreement';
+import type { CaptchaInput } from '@/rest/model/access/CaptchaInput';
+import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
+import type { PasswordType } from '@/rest/model/access/PasswordInput';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import type { AvailabilityEnum, CaptchaProviderEnum } from '@/rest/model/enums';
+import type { Address, AddressConfiguration } from './Address';
+import type { Phone, PhoneConfiguration } from './Phone';
+import type { EditedUser, ProfileFieldActions } from './profileEditing';
+
+/** What is known of a user before he is registered. */
+export interface PrefilledUser extends EditedUser {
+  readonly mobilePhones?: readonly Phone[];
+  readonly landLinePhones?: readonly Phone[];
+  readonly addresses?: readonly Address[];
+  readonly securityQuestion?: string;
+  readonly securityAnswer?: string;
+  readonly acceptAgreements?: readonly string[];
+}
+
+/** What the registration in one group asks for. */
+export interface UserDataForNew {
+  readonly user?: PrefilledUser;
+  readonly group?: Entity;
+  readonly profileFieldActions?: ProfileFieldActions;
+  readonly generatedUsername?: boolean;
+  readonly emailRequired?: boolean;
+  readonly customFields?: readonly CustomField[];
+  readonly addressConfiguration?: AddressConfiguration;
+  readonly phoneConfiguration?: PhoneConfiguration;
+  /** The first of each list is the usual one. */
+  readonly mobileCountries?: readonly string[];
+  readonly landLineCountries?: readonly string[];
+  readonly addressContactInfoMobileCountries?: readonly string[];
+  readonly addressContactInfoLandLineCountries?: readonly string[];
+  readonly imageConfiguration?: {
+    readonly manage?: boolean;
+    readonly availability?: AvailabilityEnum;
+    readonly maxImages?: number;
+  };
+  readonly images?: readonly StoredFile[];
+  readonly securityQuestions?: readonly Entity[];
+  readonly passwordTypes?: readonly PasswordType[];
+  readonly agreements?: readonly Agreement[];
+  readonly captchaInput?: CaptchaInput;
+  /** In place of `captchaInput` before 4.15. */
+  readonly captchaType?: CaptchaProviderEnum;
+  readonly allowSetSendActivationEmail?: boolean;
+  readonly identityProviders?: readonly IdentityProvider[];
+  readonly nfcTokenTypes?: readonly Entity[];
+}
+
+/** What an identity provider tells of somebody who registers. */
+export interface ProviderRegistrationResult extends IdentityProviderResult {
+  readonly username?: string;
+  readonly mobilePhone?: string;
+  readonly landLinePhone?: string;
+  readonly landLineExtension?: string;
+  readonly customValues?: CustomValues;
+  readonly image?: StoredFile;
+}
