@@ -1,9 +1,9 @@
+import { directionFilter } from '@/client/ui/filters/choiceFilters';
+import { customFieldsFilter } from '@/client/ui/filters/customFieldsFilter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import { presetPeriodFilter, textFilter, userFilter } from '@/client/ui/filters/valueFilters';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
-import { directionFilter } from '../filters/choiceFilters';
-import { customFieldsFilter } from '../filters/customFieldsFilter';
-import { FilterListPanel } from '../filters/FilterListPanel';
-import { presetPeriodFilter, textFilter, userFilter } from '../filters/valueFilters';
 import type { HistoryQuery } from './AccountDataList';
 
 export class AccountSearchFiltersPanel extends FilterListPanel<HistoryQuery> {

@@ -1,12 +1,12 @@
+import { directionFilter, entityFilter, statusFilter } from '@/client/ui/filters/choiceFilters';
+import { customFieldsFilter } from '@/client/ui/filters/customFieldsFilter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import { amountFilter, textFilter, userFilter } from '@/client/ui/filters/valueFilters';
 import { InstallmentStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import { InstallmentStatusEnum } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
-import { directionFilter, entityFilter, statusFilter } from '../filters/choiceFilters';
-import { customFieldsFilter } from '../filters/customFieldsFilter';
-import { FilterListPanel } from '../filters/FilterListPanel';
-import { amountFilter, textFilter, userFilter } from '../filters/valueFilters';
 import type { InstallmentQuery } from './InstallmentDataList';
 
 export class InstallmentSearchFiltersPanel extends FilterListPanel<InstallmentQuery> {

@@ -1,3 +1,14 @@
+import { entityFilter, statusFilter, transferFilter } from '@/client/ui/filters/choiceFilters';
+import { customFieldsFilter } from '@/client/ui/filters/customFieldsFilter';
+import type { Filter } from '@/client/ui/filters/Filter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import {
+  amountFilter,
+  periodFilter,
+  presetPeriodFilter,
+  textFilter,
+  userFilter,
+} from '@/client/ui/filters/valueFilters';
 import {
   ExternalPaymentStatusEnumTranslationHandler,
   PaymentRequestStatusEnumTranslationHandler,
@@ -13,17 +24,6 @@ import {
 } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
-import { entityFilter, statusFilter, transferFilter } from '../filters/choiceFilters';
-import { customFieldsFilter } from '../filters/customFieldsFilter';
-import type { Filter } from '../filters/Filter';
-import { FilterListPanel } from '../filters/FilterListPanel';
-import {
-  amountFilter,
-  periodFilter,
-  presetPeriodFilter,
-  textFilter,
-  userFilter,
-} from '../filters/valueFilters';
 import type { TransactionQuery } from './TransactionDataList';
 
 /** Which filters there are follows from what the server offers, and from what the page has put into the query. */

@@ -6,6 +6,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
@@ -15,7 +16,6 @@ import { UsersApi } from '@/rest/api/UsersApi';
 import { MapPreferenceEnum, MobileAppOperationEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import type { DataForMapSearch, UserQuery } from '@/rest/model/users/UserSearch';
-import { createSwitchButton } from '../search/createSwitchButton';
 import { MapFiltersPanel } from './MapFiltersPanel';
 
 /** In the server's unit of distance. */

@@ -9,6 +9,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { toNumber } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import type { Optional } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import type { Field } from '@/client/widgets/fields/Field';
@@ -18,7 +19,6 @@ import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSele
 import { MobileAppOperationEnum, UserAddressResultEnum, UserOrderByEnum } from '@/rest/model/enums';
 import type { Group } from '@/rest/model/users/Group';
 import type { UserQuery, UsersDataForSearch } from '@/rest/model/users/UserSearch';
-import { createSwitchButton } from './createSwitchButton';
 import { getProfileFilterFields } from './getProfileFilterFields';
 import { isDirectoryHidden } from './isDirectoryHidden';
 import { UserOrderByEnumTranslationHandler } from './orderByTranslationHandlers';

@@ -1,7 +1,7 @@
 import type { Icon } from '@/client/model/Icon';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionButton } from './ActionButton';
 
 /** The picture beside "Filters" that leads from the list to the map, or back. */
 export function createSwitchButton(icon: Icon, label: PlainKey, onTap: () => void): ActionButton {
