@@ -11,6 +11,7 @@ import { registrationPages } from './registration/pages';
 import { settingsPages } from './settings/pages';
 import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
+import { wizardsPages } from './wizards/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
@@ -29,4 +30,5 @@ export function registerPages(): void {
   registerFeature(settingsPages);
   registerFeature(transactionsPages);
   registerFeature(usersPages);
+  registerFeature(wizardsPages);
 }

@@ -1,34 +1,25 @@
-import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { SendMediumEnum } from '@/rest/model/enums';
+import type { WizardExecution, WizardTransitionParams } from '@/rest/model/operations/WizardExecution';
 import { integer, object, text } from './kinds';
 import type { HttpRequestData } from './OperationsApi';
 import { operations } from './operations';
-import type { UserNew } from './UsersApi';
-
-export interface WizardTransition {
-  readonly customValues?: CustomValues | null;
-  readonly emailVerification?: string | null;
-  readonly smsVerification?: string | null;
-  readonly confirmationPassword?: string | null;
-  readonly user?: UserNew | null;
-}
 
 export const WizardsApi = operations('WizardsApi', {
   backWizardExecution: {
     send: 'POST /wizard-executions/{key}/back',
     once: true,
     query: { fields: [text], steps: integer },
-    result: object,
+    result: object<WizardExecution>,
   },
   getCurrentWizardExecution: {
     send: 'GET /wizard-executions/{key}',
     query: { fields: [text] },
-    result: object,
+    result: object<WizardExecution>,
   },
   redirectWizardExecution: {
     send: 'POST /wizard-executions/{key}/redirect',
     once: true,
-    optionalBody: { wizardTransitionParams: object<WizardTransition> },
+    optionalBody: { wizardTransitionParams: object<WizardTransitionParams> },
     result: text,
   },
   runWizardCallback: {
@@ -36,7 +27,7 @@ export const WizardsApi = operations('WizardsApi', {
     once: true,
     query: { fields: [text] },
     optionalBody: { httpRequestData: object<HttpRequestData> },
-    result: object,
+    result: object<WizardExecution>,
   },
   sendWizardVerificationCode: {
     send: 'POST /wizard-executions/{key}/verification-code',
@@ -48,7 +39,7 @@ export const WizardsApi = operations('WizardsApi', {
     send: 'POST /users/{user}/wizards/{key}/start',
     once: true,
     query: { fields: [text], callbackPopupDomain: text },
-    result: object,
+    result: object<WizardExecution>,
   },
   startWizard: {
     send: 'POST /wizards/{key}/start',
@@ -60,13 +51,13 @@ export const WizardsApi = operations('WizardsApi', {
       userAgentId: text,
       callbackPopupDomain: text,
     },
-    result: object,
+    result: object<WizardExecution>,
   },
   transitionWizardExecution: {
     send: 'POST /wizard-executions/{key}',
     once: true,
     query: { fields: [text], transition: text },
-    optionalBody: { wizardTransitionParams: object<WizardTransition> },
-    result: object,
+    optionalBody: { wizardTransitionParams: object<WizardTransitionParams> },
+    result: object<WizardExecution>,
   },
 });

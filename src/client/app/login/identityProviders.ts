@@ -7,7 +7,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 
-type Purpose = 'login' | 'registration' | 'wizard';
+type Purpose = 'login' | 'registration';
 
 /** Holds the provider's name. The phone may end the application while the user is on the provider's site. */
 const markOf = (purpose: Purpose) => `identityProviderFor.${purpose}`;
@@ -26,11 +26,18 @@ export function createProviderButton(provider: IdentityProvider, onTap: () => vo
 
 /** Sends the user to the provider's site, from which one result is expected back. */
 export function openProvider(purpose: Purpose, provider: IdentityProvider, address = ''): void {
+  openProviderSite(address, () =>
+    Configuration.setItem(markOf(purpose), provider.name || provider.internalName || purpose),
+  );
+}
+
+/** @param expectResult runs unless the address is refused */
+export function openProviderSite(address: string, expectResult: () => void): void {
   if (!/^https?:\/\//i.test(address)) {
     shell().notices.showError(message('LOGIN.error.loginGeneral'));
     return;
   }
-  Configuration.setItem(markOf(purpose), provider.name || provider.internalName || purpose);
+  expectResult();
   ScriptBridge.openUrl(address);
 }
 
@@ -44,11 +51,12 @@ export function takeProviderResult<Result extends IdentityProviderResult = Ident
 ): Result | null {
   const name = Configuration.getItem(markOf(purpose));
   Configuration.setItem(markOf(purpose), null);
-  const result = name === null ? null : parse<Result>(text ?? '');
+  const result = name === null ? null : parseProviderResult<Result>(text ?? '');
   return result && { ...result, identityProvider: result.identityProvider ?? { name } };
 }
 
-function parse<Result extends object>(text: string): Result | null {
+/** Whoever wrote the link wrote this. */
+export function parseProviderResult<Result extends object>(text: string): Result | null {
   try {
     // Reading the link has undone one encoding already.
     return toObject<Result>(

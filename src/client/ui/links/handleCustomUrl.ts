@@ -14,6 +14,8 @@ const LINK = 'customUrlScheme';
 const USER = 'customUrlUser';
 const INSIDE = 'customUrlInside';
 
+const USER_AWAITS_SITE = 'wizardUserAwaitsSite';
+
 /** A point of sale leaves its mode first. */
 const GUEST_PAGES: readonly MobilePageAnchor[] = [
   'GUEST_CONFIGURATION',
@@ -67,7 +69,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   link.parameters.isFromLink = true;
   if (isFromOutside) link.parameters.removeAll(...PARAMETERS_FROM_INSIDE);
   const hasSession = Session.data !== null || Configuration.isPosMode();
-  const required = needsSession(link.anchor, hasSession);
+  const required = isAwaitedByUser(link) || needsSession(link.anchor, hasSession);
   if (hasSession && !required) {
     shell().notices.confirm(
       message('GENERAL.logoutToPerformGuestAction'),
@@ -114,6 +116,16 @@ function findRefusal({ anchor }: PageRedirectDescriptor, isFromOutside: boolean)
   const mode = appModeOf(anchor);
   const isOtherMode = (isUser && mode === AppMode.POS) || (isPos && mode === AppMode.USER);
   return isOtherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
+}
+
+/** The phone may have ended the session while the user was on a wizard's outside site: its answer waits for his login. */
+function isAwaitedByUser({ command }: PageRedirectDescriptor): boolean {
+  return command === 'wizardExternalRedirect' && Configuration.getItem(USER_AWAITS_SITE) !== null;
+}
+
+/** A wizard sends somebody to an outside site; false once that has answered, and for a guest. */
+export function setUserAwaitsSite(awaits: boolean): void {
+  Configuration.setItem(USER_AWAITS_SITE, awaits ? 'true' : null);
 }
 
 /** With which state of the session the link is followed at once. */

@@ -1,20 +1,97 @@
-import type { BasicProfileFieldEnum } from '@/rest/model/enums';
+import type { UserNew } from '@/rest/api/UsersApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { CustomField, FilesAndImages } from '@/rest/model/common/CustomField';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import type {
+  BasicProfileFieldEnum,
+  NotificationLevelEnum,
+  PhoneKind,
+  WizardActionEnum,
+  WizardResultTypeEnum,
+  WizardStepFieldKind,
+  WizardStepKind,
+} from '@/rest/model/enums';
+import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
+import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
+import type { Wizard } from './Wizard';
 
+/** A block of a step's form. */
 export interface WizardStepField {
+  readonly kind?: WizardStepFieldKind;
   readonly basicProfileField?: BasicProfileFieldEnum;
+  readonly phoneKind?: PhoneKind;
+  readonly customProfileField?: string;
+  /** Internal name or id of one of the step's custom fields. */
+  readonly wizardField?: string;
+  readonly readOnly?: boolean;
   /** The user proves with a code that the address or number is his. */
   readonly requireVerification?: boolean;
 }
 
-export interface WizardStep {
+export interface WizardStep extends Entity {
+  readonly title?: string;
+  readonly kind?: WizardStepKind;
+  readonly informationText?: string;
+  readonly groups?: readonly Entity[];
+  readonly identityProviders?: readonly IdentityProvider[];
+
+  // Of a form
+  readonly dataForNew?: UserDataForNew;
+  /** In the order in which they are shown. */
   readonly fields?: readonly WizardStepField[];
+  /** The wizard's own fields. */
+  readonly customFields?: readonly CustomField[];
+  readonly verificationCodeSeconds?: number;
+  readonly verifiedEmail?: string;
+  readonly verifiedSms?: string;
 
   // In place of the fields' verification before 4.16
   readonly validateEmail?: boolean;
   readonly validateSms?: boolean;
 }
 
+/** A way on from a step. */
+export interface WizardTransition {
+  readonly id?: string;
+  readonly label?: string;
+}
+
+/** What was collected so far. The server may put more into it, and gets all of it back. */
+export interface WizardTransitionParams {
+  readonly group?: string | null;
+  readonly customValues?: CustomValues | null;
+  readonly emailVerification?: string | null;
+  readonly smsVerification?: string | null;
+  readonly confirmationPassword?: string | null;
+  readonly user?: UserNew | null;
+}
+
 /** Where a user stands in a wizard. */
 export interface WizardExecution {
+  readonly key?: string;
+  readonly wizard?: Wizard;
+  readonly notification?: string;
+  readonly notificationLevel?: NotificationLevelEnum;
+
+  // While it runs
   readonly step?: WizardStep;
+  readonly action?: WizardActionEnum;
+  readonly transitions?: readonly WizardTransition[];
+  /** The steps that lie behind. */
+  readonly path?: readonly unknown[];
+  readonly params?: WizardTransitionParams;
+  readonly binaryValues?: FilesAndImages;
+  readonly confirmationPasswordInput?: PasswordInput;
+  readonly stepNumber?: number;
+  readonly stepCount?: number;
+  readonly codeSentToEmail?: string;
+  readonly codeSentToPhone?: string;
+
+  // Once it has ended
+  readonly resultType?: WizardResultTypeEnum;
+  readonly resultTitle?: string;
+  readonly result?: string;
+  readonly registrationResult?: UserRegistrationResult;
 }

@@ -1,0 +1,46 @@
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import { WizardStepFieldKind as Kind } from '@/rest/model/enums';
+import type { WizardStep, WizardStepField } from '@/rest/model/operations/WizardExecution';
+
+const SECTIONS: Partial<Record<Kind, string>> = {
+  [Kind.PASSWORDS]: 'passwords',
+  [Kind.SECURITY_QUESTION]: 'questions',
+  [Kind.CAPTCHA]: 'captcha',
+  [Kind.AGREEMENTS]: 'agreements',
+  [Kind.CONTACT_INFO]: 'contactInfo',
+};
+
+/** The style by which the rules find the block of a wizard's own field. */
+export function getOrderStyle(field: CustomField): string {
+  return toStyle(EntityHelper.getInternalNameOrId(field) ?? '');
+}
+
+/** Style rules that put the blocks of a form into the order of the step's list. Entries of unknown kinds order nothing. */
+export function createOrderRules({ fields = [], customFields }: WizardStep): string {
+  return fields
+    .flatMap((entry, order) => {
+      const name = getBlockName(entry, customFields);
+      return name ? `.${CSS.escape(toStyle(name))} { order: ${order} }` : [];
+    })
+    .join(' ');
+}
+
+/** An element refuses a style with a blank in it. */
+function toStyle(name: string): string {
+  return `o-${name}`.replace(/\s/g, '');
+}
+
+function getBlockName(entry: WizardStepField, customFields: WizardStep['customFields']) {
+  const { kind, basicProfileField, phoneKind } = entry;
+  switch (kind) {
+    case Kind.BASIC_PROFILE_FIELD:
+      return basicProfileField && (phoneKind ? `${basicProfileField}-${phoneKind}` : basicProfileField);
+    case Kind.CUSTOM_PROFILE_FIELD:
+      return entry.customProfileField;
+    case Kind.WIZARD_FIELD:
+      return EntityHelper.getInternalNameOrId(EntityHelper.findByKey(customFields, entry.wizardField));
+    default:
+      return kind && SECTIONS[kind];
+  }
+}

@@ -1,0 +1,18 @@
+import type { Page } from '@/client/ui/Page';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { WizardsApi } from '@/rest/api/WizardsApi';
+import type { SendMediumEnum } from '@/rest/model/enums';
+import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
+
+/** @param to without it, the code goes where the last one went */
+export async function sendWizardCode(
+  page: Page,
+  { key = '' }: WizardExecution,
+  medium: SendMediumEnum,
+  to?: string,
+): Promise<void> {
+  const request = { key, wizardVerificationCodeParams: { medium, to } };
+  await page.write(WizardsApi.sendWizardVerificationCode, request, { lateNotice: null });
+  shell().notices.showInfo(message('GENERAL.codeVerificationSent'));
+}
