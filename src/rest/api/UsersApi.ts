@@ -1,5 +1,6 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { RoleEnum, UserAddressResultEnum, UserOrderByEnum, UserStatusEnum } from '@/rest/model/enums';
+import type { NewContactInfo } from '@/rest/model/users/ContactInfo';
 import type { Group } from '@/rest/model/users/Group';
 import type { UserDataForEdit } from '@/rest/model/users/profileEditing';
 import type { User } from '@/rest/model/users/User';
@@ -32,6 +33,7 @@ export interface UserNew extends UserEdit {
   readonly addresses?: readonly AddressEdit[] | null;
   readonly landLinePhones?: readonly PhoneEdit[] | null;
   readonly mobilePhones?: readonly PhoneEdit[] | null;
+  readonly contactInfos?: readonly NewContactInfo[];
   /** Identifiers of images that were uploaded before. */
   readonly images?: readonly string[] | null;
   readonly skipActivationEmail?: boolean | null;

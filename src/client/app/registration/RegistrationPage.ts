@@ -1,11 +1,9 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
-import { Parameters } from '@/client/model/Parameters';
+import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
-import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
-import { canViewProfile } from '@/client/utils/compatibility/users';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isTokenInUse } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -23,7 +21,7 @@ import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
 import { type UserNew, UsersApi } from '@/rest/api/UsersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
-import { MobileAppOperationEnum, IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
+import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { ProviderRegistrationResult, UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
@@ -31,7 +29,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { openProvider, takeProviderResult } from '../login/identityProviders';
 import { RegistrationForm } from './form/RegistrationForm';
 import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
-import { getPublicResultMessage, getUserResultMessage, rememberRegisteredUser } from './registeredUser';
+import { showRegistrationResult } from './showRegistrationResult';
 
 /** A guest registers himself, or a logged user registers somebody else. */
 export class RegistrationPage extends Page {
@@ -157,20 +155,7 @@ export class RegistrationPage extends Page {
 
   private conclude(result: UserRegistrationResult): void {
     const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || Session.data === null;
-    const text = isGuest ? getPublicResultMessage(result) : getUserResultMessage(result);
-    if (text !== '') this.notificationHandler.deferToNextPage().showInfo(text);
-    if (isGuest) {
-      // By the time of a late answer somebody else may have logged in.
-      if (Session.data === null) rememberRegisteredUser(result);
-      this.navigation.open('LOGIN');
-    } else if (
-      MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&
-      canViewProfile(result.user)
-    ) {
-      this.navigation.open('USER_PROFILE', Parameters.ofIds(result.user?.id));
-    } else {
-      this.navigation.open('HOME');
-    }
+    showRegistrationResult(result, isGuest, (anchor, parameters) => this.navigation.open(anchor, parameters));
   }
 
   private async askProvider(provider: IdentityProvider): Promise<void> {

@@ -1,5 +1,9 @@
 import type { Parameters } from '@/client/model/Parameters';
-import { getRunParameters, toHttpRequestData, toRunParameter } from '@/client/utils/entities/operationParameters';
+import {
+  getRunParameters,
+  toHttpRequestData,
+  toRunParameter,
+} from '@/client/utils/entities/operationParameters';
 import type { HttpRequestData } from '@/rest/api/OperationsApi';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';

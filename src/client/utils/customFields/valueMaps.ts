@@ -17,6 +17,16 @@ export function toStringValues(values: Values, skipProfile = false): CustomValue
   return Object.fromEntries(wanted.map((value) => [keyOf(value.field), toStringValue(value)]));
 }
 
+/** The texts of the fields that no form shows: they go back as they came, or saving would erase them. */
+export function getUnshownValues(
+  fields: Maybe<readonly CustomField[]>,
+  shown: Values,
+  texts: Maybe<CustomValues>,
+): CustomValues {
+  const unshown = (fields ?? []).filter((field) => !shown?.some((value) => value.field === field)).map(keyOf);
+  return Object.fromEntries(Object.entries(texts ?? {}).filter(([key]) => unshown.includes(key)));
+}
+
 /** In the order of the fields; a field without a text has no value. */
 export function toCustomFieldValues(
   fields: Maybe<readonly CustomField[]>,

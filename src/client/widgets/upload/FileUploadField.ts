@@ -53,6 +53,16 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     this.upload.addParameter('target', target);
   }
 
+  /** Tells the temporary files of one guest from those of others. */
+  setGuestKey(key: string | null): void {
+    this.upload.addParameter('guestKey', key);
+  }
+
+  /** For a field of the application's own, of which the server knows nothing. */
+  forgetCustomField(): void {
+    this.upload.removeParameters('customField', 'customFieldKind');
+  }
+
   setReadOnly(): void {
     this.upload.setReadOnly();
   }

@@ -13,7 +13,8 @@ import type {
   WizardStepFieldKind,
   WizardStepKind,
 } from '@/rest/model/enums';
-import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
+import type { Group } from '@/rest/model/users/Group';
+import type { PrefilledUser, UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import type { Wizard } from './Wizard';
 
@@ -34,7 +35,7 @@ export interface WizardStep extends Entity {
   readonly title?: string;
   readonly kind?: WizardStepKind;
   readonly informationText?: string;
-  readonly groups?: readonly Entity[];
+  readonly groups?: readonly Group[];
   readonly identityProviders?: readonly IdentityProvider[];
 
   // Of a form
@@ -81,7 +82,7 @@ export interface WizardExecution {
   readonly transitions?: readonly WizardTransition[];
   /** The steps that lie behind. */
   readonly path?: readonly unknown[];
-  readonly params?: WizardTransitionParams;
+  readonly params?: Omit<WizardTransitionParams, 'user'> & { readonly user?: PrefilledUser | null };
   readonly binaryValues?: FilesAndImages;
   readonly confirmationPasswordInput?: PasswordInput;
   readonly stepNumber?: number;

@@ -13,3 +13,9 @@ export interface ContactInfo {
   readonly image?: StoredFile;
   readonly customValues?: CustomValues;
 }
+
+/** That of a user who isn't registered yet. */
+export interface NewContactInfo extends Omit<ContactInfo, 'image'> {
+  /** Identifier of an image that was uploaded before. */
+  readonly image?: string;
+}

@@ -2,13 +2,14 @@ import type { Agreement } from '@/rest/model/access/Agreement';
 import type { CaptchaInput } from '@/rest/model/access/CaptchaInput';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { PasswordType } from '@/rest/model/access/PasswordInput';
-import type { CustomField } from '@/rest/model/common/CustomField';
+import type { CustomField, FilesAndImages } from '@/rest/model/common/CustomField';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { AvailabilityEnum, CaptchaProviderEnum } from '@/rest/model/enums';
 import type { Address, AddressConfiguration } from './Address';
+import type { NewContactInfo } from './ContactInfo';
 import type { Phone, PhoneConfiguration } from './Phone';
 import type { EditedUser, ProfileFieldActions } from './profileEditing';
 
@@ -20,6 +21,7 @@ export interface PrefilledUser extends EditedUser {
   readonly securityQuestion?: string;
   readonly securityAnswer?: string;
   readonly acceptAgreements?: readonly string[];
+  readonly contactInfos?: readonly NewContactInfo[];
 }
 
 /** What the registration in one group asks for. */
@@ -52,6 +54,13 @@ export interface UserDataForNew {
   readonly allowSetSendActivationEmail?: boolean;
   readonly identityProviders?: readonly IdentityProvider[];
   readonly nfcTokenTypes?: readonly Entity[];
+
+  // Only wizards ask for public contact information.
+  readonly contactInfoConfiguration?: { readonly customFields?: readonly CustomField[] };
+  readonly contactInfoMobileCountries?: readonly string[];
+  readonly contactInfoLandLineCountries?: readonly string[];
+  readonly contactInfoBinaryValues?: FilesAndImages;
+  readonly contactInfoImage?: StoredFile;
 }
 
 /** What an identity provider tells of somebody who registers. */

@@ -4,8 +4,12 @@ import { createBlock, type Optional } from '@/client/widgets/core/parts';
 
 // Each block of the form bears the name of what it holds: a wizard orders them by these names.
 
+export function getBlockStyle(name: string): string {
+  return `o-${name.replace(/\s/g, '')}`;
+}
+
 export function markAsBlock(field: AbstractWidget, name: string): void {
-  field.addStyleName(`o-${name.replace(/\s/g, '')}`, 'inputWrapper-noForm');
+  field.addStyleName(getBlockStyle(name), 'inputWrapper-noForm');
 }
 
 export function createSection(name: string, ...contents: readonly Optional<Content>[]): HTMLElement {

@@ -1,7 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import type { CustomField } from '@/rest/model/common/CustomField';
 import { WizardStepFieldKind as Kind } from '@/rest/model/enums';
 import type { WizardStep, WizardStepField } from '@/rest/model/operations/WizardExecution';
+import { getBlockStyle } from '../../registration/form/blocks';
 
 const SECTIONS: Partial<Record<Kind, string>> = {
   [Kind.PASSWORDS]: 'passwords',
@@ -11,24 +11,14 @@ const SECTIONS: Partial<Record<Kind, string>> = {
   [Kind.CONTACT_INFO]: 'contactInfo',
 };
 
-/** The style by which the rules find the block of a wizard's own field. */
-export function getOrderStyle(field: CustomField): string {
-  return toStyle(EntityHelper.getInternalNameOrId(field) ?? '');
-}
-
 /** Style rules that put the blocks of a form into the order of the step's list. Entries of unknown kinds order nothing. */
 export function createOrderRules({ fields = [], customFields }: WizardStep): string {
   return fields
     .flatMap((entry, order) => {
       const name = getBlockName(entry, customFields);
-      return name ? `.${CSS.escape(toStyle(name))} { order: ${order} }` : [];
+      return name ? `.${CSS.escape(getBlockStyle(name))} { order: ${order} }` : [];
     })
     .join(' ');
-}
-
-/** An element refuses a style with a blank in it. */
-function toStyle(name: string): string {
-  return `o-${name}`.replace(/\s/g, '');
 }
 
 function getBlockName(entry: WizardStepField, customFields: WizardStep['customFields']) {

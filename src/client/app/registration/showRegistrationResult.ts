@@ -1,0 +1,30 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { canViewProfile } from '@/client/utils/compatibility/users';
+import { type Navigator, shell } from '@/client/utils/shell';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
+import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
+import { getPublicResultMessage, getUserResultMessage, rememberRegisteredUser } from './registeredUser';
+
+/** Tells what became of a registration, on the page that follows it. */
+export function showRegistrationResult(
+  result: UserRegistrationResult,
+  isGuest: boolean,
+  open: Navigator['open'],
+): void {
+  const text = isGuest ? getPublicResultMessage(result) : getUserResultMessage(result);
+  if (text !== '') shell().notices.deferToNextPage().showInfo(text);
+  if (isGuest) {
+    // By the time of a late answer somebody else may have logged in.
+    if (Session.data === null) rememberRegisteredUser(result);
+    open('LOGIN');
+  } else if (
+    MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&
+    canViewProfile(result.user)
+  ) {
+    open('USER_PROFILE', Parameters.ofIds(result.user?.id));
+  } else {
+    open('HOME');
+  }
+}

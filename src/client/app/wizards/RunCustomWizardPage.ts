@@ -1,0 +1,301 @@
+import { CssClassPrefix } from '@/client/model/CssClassPrefix';
+import type { Parameters } from '@/client/model/Parameters';
+import { Session } from '@/client/model/Session';
+import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
+import { Page } from '@/client/ui/Page';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
+import type { HttpRequestData } from '@/rest/api/OperationsApi';
+import { WizardsApi } from '@/rest/api/WizardsApi';
+import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import {
+  WizardActionEnum as Action,
+  SendMediumEnum,
+  WizardKind,
+  WizardResultTypeEnum,
+  WizardStepKind,
+} from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { WizardExecution, WizardTransition } from '@/rest/model/operations/WizardExecution';
+import type { Group } from '@/rest/model/users/Group';
+import { isBlank } from '@/utils/MobileUtils';
+import { openProviderSite } from '../login/identityProviders';
+import { GroupSelectionForm } from '../registration/GroupSelectionForm';
+import { IdentityProviderSelectionForm } from '../registration/IdentityProviderSelectionForm';
+import { showRegistrationResult } from '../registration/showRegistrationResult';
+import { createInformationBox, createProgress, createResult, showNotification } from './executionParts';
+import { WizardRegistrationForm } from './forms/WizardRegistrationForm';
+import { WizardVerificationForm } from './forms/WizardVerificationForm';
+import { readProviderOutcome, takeSiteAnswer } from './wizardLinks';
+
+/** Runs a wizard: shows the step at which the server stands, and sends back what that asks for. */
+export class RunCustomWizardPage extends Page {
+  private readonly container = element('div');
+  private execution: WizardExecution = {};
+  private params: NonNullable<WizardExecution['params']> = {};
+  private form: WizardRegistrationForm | WizardVerificationForm | null = null;
+  private informationBox: Content | null = null;
+  private hasSentToProvider = false;
+
+  private get key(): string {
+    return this.execution.key ?? '';
+  }
+
+  private get isCurrent(): boolean {
+    return this.layout.mainPanel.currentPage === this;
+  }
+
+  override getTitle(): string {
+    const { resultType, resultTitle, step } = this.execution;
+    return (resultType ? resultTitle : step?.title) ?? '';
+  }
+
+  override getBackAction(): () => void {
+    return () => this.doBack();
+  }
+
+  override getNotificationStyle(): string | null {
+    return this.informationBox && 'pageNotificationContainer-float';
+  }
+
+  override handleUrl(command: string, link: Parameters): () => void {
+    return () => this.handleDeepLink(command, link);
+  }
+
+  override onShown(): void {
+    const answer = takeSiteAnswer(this.parameters);
+    if (answer && this.execution.action === Action.EXTERNAL_REDIRECT) {
+      this.runExternalRedirectCallback(this.key, answer);
+    } else {
+      this.announce();
+    }
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { parameters } = this;
+    const isFromProvider = parameters.has('result');
+    const { key, errorMessage } = isFromProvider
+      ? readProviderOutcome(parameters)
+      : { key: parameters.getString('key') ?? '', errorMessage: undefined };
+    if (errorMessage) this.notificationHandler.deferToNextPage().showError(errorMessage);
+    if (key === undefined) return this.leadBack();
+    this.showExecution(await (isBlank(key) ? this.start() : this.loadExecution(key)));
+    return this.container;
+  }
+
+  private start(): Promise<WizardExecution> {
+    const key = this.parameters.getString('id') ?? '';
+    if (isBlank(key)) throw new PageNotAvailableException('Neither a wizard nor an execution is named');
+    return this.parameters.getString('scope') === nameOf(WizardKind, WizardKind.USER)
+      ? this.load(WizardsApi.startUserWizard, { key, user: this.parameters.getString('userId') ?? '' })
+      : this.load(WizardsApi.startWizard, { key, userAgentId: DeviceHelper.getDeviceId() });
+  }
+
+  private loadExecution(key: string): Promise<WizardExecution> {
+    return this.load(WizardsApi.getCurrentWizardExecution, { key });
+  }
+
+  private setExecution(execution: WizardExecution): void {
+    this.showExecution(execution);
+    if (this.isCurrent) {
+      this.layout.topPanel.setTitle(this.getTitle());
+      ScriptBridge.refreshScroll(true);
+    }
+    this.announce();
+  }
+
+  private showExecution(execution: WizardExecution): void {
+    const { wizard, step, resultType } = execution;
+    this.execution = execution;
+    this.params = execution.params ?? {};
+    this.form = null;
+    this.hasSentToProvider = false;
+    this.informationBox = resultType ? null : createInformationBox(execution);
+    const content = resultType ? column(createResult(execution)) : this.createStep();
+    content.classList.add(
+      CssClassPrefix.getCssClass(CssClassPrefix.WIZARD, wizard?.internalName, wizard?.id),
+    );
+    if (!resultType) {
+      content.classList.add(
+        CssClassPrefix.getCssClass(CssClassPrefix.WIZARD_STEP, step?.internalName, step?.id),
+      );
+    }
+    this.container.replaceChildren(content);
+  }
+
+  /** Needs the page on screen: showing it would take a notice away. */
+  private announce(): void {
+    const { resultType, registrationResult = {} } = this.execution;
+    if (resultType === WizardResultTypeEnum.REGISTRATION) {
+      // Going back to this page would register again.
+      showRegistrationResult(registrationResult, Session.data === null, (anchor, parameters) =>
+        this.navigation.replace(anchor, parameters),
+      );
+    }
+    showNotification(this.execution);
+  }
+
+  private createStep(): HTMLElement {
+    const isExecuted = this.execution.action === Action.ALREADY_EXECUTED;
+    const actions = this.createActions();
+    const widget = isExecuted ? null : this.createStepWidget(actions);
+    return column(this.informationBox, widget, createProgress(this.execution), actions);
+  }
+
+  private createStepWidget(actions: ActionPanel): Content | null {
+    const { execution } = this;
+    const { kind, groups = [], identityProviders = [] } = execution.step ?? {};
+    switch (kind) {
+      case WizardStepKind.GROUP:
+        actions.setVisible(false);
+        return new GroupSelectionForm(groups, '', (group) => this.selectGroup(group));
+      case WizardStepKind.IDENTITY_PROVIDER:
+        return new IdentityProviderSelectionForm(identityProviders, '', (provider) =>
+          this.registerWithIdentityProvider(provider),
+        );
+      case WizardStepKind.FORM_FIELDS:
+        this.form = new WizardRegistrationForm(this, execution, this.getDefaultAction());
+        this.form.setConfirmationCompanion(actions);
+        this.form.build();
+        break;
+      case WizardStepKind.EMAIL_VERIFICATION:
+        this.form = new WizardVerificationForm(
+          this,
+          execution,
+          SendMediumEnum.EMAIL,
+          execution.codeSentToEmail,
+        );
+        break;
+      case WizardStepKind.PHONE_VERIFICATION:
+        this.form = new WizardVerificationForm(
+          this,
+          execution,
+          SendMediumEnum.SMS,
+          execution.codeSentToPhone,
+        );
+        break;
+    }
+    return this.form;
+  }
+
+  private createActions(): ActionPanel {
+    const { action, transitions = [], path = [] } = this.execution;
+    const panel = new ActionPanel();
+    if (action === Action.FINISH) {
+      panel.add(new ActionButton({ key: 'WIZARDS.finish', onTap: () => this.doTransition() }));
+    } else if (action === Action.EXTERNAL_REDIRECT) {
+      panel.add(new ActionButton({ key: 'WIZARDS.next', onTap: () => this.doRedirect() }));
+    } else {
+      for (const transition of transitions) {
+        const { id, label: text } = transition;
+        panel.add(new ActionButton({ id, text, onTap: () => this.doTransition(transition) }));
+      }
+    }
+    if (path.length > 0) {
+      const isSecondary = panel.hasActions();
+      panel.add(new ActionButton({ key: 'WIZARDS.back', isSecondary, onTap: () => this.doBack() }));
+    }
+    return panel;
+  }
+
+  /** The way on, where there is only one. */
+  private getDefaultAction(): (() => void) | null {
+    const { action, transitions = [] } = this.execution;
+    if (action === Action.FINISH) return () => this.doTransition();
+    if (action === Action.EXTERNAL_REDIRECT) return () => this.doRedirect();
+    return transitions.length === 1 ? () => this.doTransition(transitions[0]) : null;
+  }
+
+  private selectGroup(group: Group): void {
+    if (this.isWriting()) return;
+    const { action, transitions } = this.execution;
+    Object.assign(this.params, { group: EntityHelper.getIdentifier(group) });
+    this.doTransition(action === Action.FINISH ? undefined : transitions?.[0]);
+  }
+
+  private doTransition(transition?: WizardTransition): void {
+    this.collectParams(async () => {
+      const request = { key: this.key, transition: transition?.id, wizardTransitionParams: this.params };
+      this.setExecution(await this.write(WizardsApi.transitionWizardExecution, request));
+    });
+  }
+
+  private doRedirect(): void {
+    this.collectParams(async () => {
+      const request = { key: this.key, wizardTransitionParams: this.params };
+      const address = await this.write(WizardsApi.redirectWizardExecution, request, { lateNotice: null });
+      if (!this.isCurrent) return;
+      setUserAwaitsSite(Session.data !== null);
+      ScriptBridge.openUrl(address ?? '');
+    });
+  }
+
+  private collectParams(next: () => Promise<void>): void {
+    const { form } = this;
+    this.notificationHandler.hideNotice();
+    if (!form) next();
+    form?.collect(async (values) => {
+      // Collecting takes time, in which an earlier tap may have led to the next step.
+      if (form !== this.form || this.isWriting()) return;
+      Object.assign(this.params, values);
+      await next();
+    });
+  }
+
+  private async doBack(): Promise<void> {
+    const { form, navigation } = this;
+    const { resultType, path = [] } = this.execution;
+    if (
+      form instanceof WizardRegistrationForm &&
+      (form.isShowingRecaptcha() || form.isShowingConfirmation())
+    ) {
+      this.notificationHandler.hideNotice();
+      form.toggleSubView();
+    } else if (resultType || path.length === 0) {
+      // A link may have made this the application's first page.
+      if (navigation.getPreviousAnchor()) navigation.back();
+      else navigation.reloadGeneralData();
+    } else {
+      this.notificationHandler.hideNotice();
+      this.setExecution(
+        await this.write(WizardsApi.backWizardExecution, { key: this.key }, { lateNotice: null }),
+      );
+    }
+  }
+
+  private async registerWithIdentityProvider({ internalName = '' }: IdentityProvider): Promise<void> {
+    const request = { identityProvider: internalName, key: this.key };
+    const { url = '' } = await this.load(IdentityProvidersApi.prepareIdentityProviderWizard, request);
+    openProviderSite(url, () => {
+      this.hasSentToProvider = true;
+    });
+  }
+
+  private handleDeepLink(command: string, link: Parameters): void {
+    if (command === 'identityProviderWizard') this.handleIdentityProviderResult(link);
+    if (command === 'wizardExternalRedirect') {
+      this.runExternalRedirectCallback(link.getString('key') ?? '', toHttpRequestData(link));
+    }
+  }
+
+  private async runExternalRedirectCallback(key: string, httpRequestData: HttpRequestData): Promise<void> {
+    setUserAwaitsSite(false);
+    this.setExecution(await this.write(WizardsApi.runWizardCallback, { key, httpRequestData }));
+  }
+
+  private async handleIdentityProviderResult(link: Parameters): Promise<void> {
+    const { key, errorMessage } = readProviderOutcome(link);
+    if (errorMessage) this.notificationHandler.showError(errorMessage);
+    // Unasked, a link would make the user fill in somebody else's execution.
+    if (key && (key === this.key || this.hasSentToProvider)) this.setExecution(await this.loadExecution(key));
+  }
+}
