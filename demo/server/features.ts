@@ -15,6 +15,7 @@ import { settings } from './features/settings';
 import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
 import { users } from './features/users';
+import { vouchers } from './features/vouchers';
 
 // biome-ignore format: one line for each feature
 export const FEATURES: readonly Feature[] = [
@@ -34,4 +35,5 @@ export const FEATURES: readonly Feature[] = [
   payments,
   settings,
   users,
+  vouchers,
 ];

@@ -12,6 +12,7 @@ import { settingsPages } from './settings/pages';
 import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
 import { wizardsPages } from './wizards/pages';
+import { vouchersPages } from './vouchers/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
@@ -31,4 +32,5 @@ export function registerPages(): void {
   registerFeature(transactionsPages);
   registerFeature(usersPages);
   registerFeature(wizardsPages);
+  registerFeature(vouchersPages);
 }

@@ -1,4 +1,3 @@
-import type { CustomValues } from '@/rest/model/common/CustomValues';
 import {
   VoucherCreationTypeEnum,
   VoucherOrderByEnum,
@@ -6,46 +5,28 @@ import {
   VoucherStatusEnum,
   VoucherTransactionKind,
 } from '@/rest/model/enums';
-import type { Voucher, VoucherPurchase } from '@/rest/model/vouchers/Voucher';
-import type { Decimal } from '@/utils/Decimal';
+import type { Voucher, VoucherPurchase, VoucherTransaction } from '@/rest/model/vouchers/Voucher';
+import type {
+  BuyVoucherPreview,
+  DataForBuy,
+  DataForRedeem,
+  DataForTopUp,
+  InitialVoucherData,
+  RedeemPreview,
+  TopUpPreview,
+} from '@/rest/model/vouchers/voucherData';
+import type {
+  BuyVoucher,
+  RedeemVoucher,
+  SendVoucher,
+  TopUpVoucher,
+} from '@/rest/model/vouchers/voucherOrders';
+import type {
+  VouchersDataForSearch,
+  VoucherTransactionsDataForSearch,
+} from '@/rest/model/vouchers/voucherSearches';
 import { boolean, dateTime, decimal, integer, object, text } from './kinds';
 import { operations } from './operations';
-
-interface VoucherPayment {
-  readonly amount?: Decimal | string | null;
-  readonly paymentCustomValues?: CustomValues | null;
-}
-
-export interface BuyVoucher extends VoucherPayment {
-  readonly type?: string | null;
-  readonly gift?: boolean | null;
-  readonly count?: number | null;
-  readonly voucherCustomValues?: CustomValues | null;
-  /** In place of `paymentCustomValues` on servers older than 4.15. */
-  readonly customValues?: CustomValues | null;
-}
-
-export interface SendVoucher extends VoucherPayment {
-  readonly type?: string | null;
-  readonly email?: string | null;
-  readonly message?: string | null;
-  readonly voucherCustomValues?: CustomValues | null;
-}
-
-export interface RedeemVoucher extends VoucherPayment {
-  readonly pin?: string | null;
-  /** In place of `paymentCustomValues` on servers older than 4.15. */
-  readonly customValues?: CustomValues | null;
-}
-
-export interface TopUpVoucher extends VoucherPayment {
-  readonly voucherCustomValues?: CustomValues | null;
-  readonly pin?: string | null;
-  readonly pinConfirmation?: string | null;
-  readonly checkPinConfirmation?: boolean | null;
-  readonly email?: string | null;
-  readonly mobilePhone?: string | null;
-}
 
 export const VouchersApi = operations('VouchersApi', {
   buyVouchers: {
@@ -64,72 +45,72 @@ export const VouchersApi = operations('VouchersApi', {
   getUserVoucherTransactionsDataForSearch: {
     send: 'GET /{user}/voucher-transactions/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<VoucherTransactionsDataForSearch>,
   },
   getUserVouchersDataForSearch: {
     send: 'GET /{user}/vouchers/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<VouchersDataForSearch>,
   },
   getVoucherDataForBuy: {
     send: 'GET /{user}/vouchers/data-for-buy',
     query: { fields: [text], type: text },
-    result: object,
+    result: object<DataForBuy>,
   },
   getVoucherDataForRedeem: {
     send: 'GET /{user}/vouchers/{token}/data-for-redeem',
     query: { fields: [text] },
-    result: object,
+    result: object<DataForRedeem>,
   },
   getVoucherDataForSend: {
     send: 'GET /{user}/vouchers/data-for-send',
     query: { fields: [text], type: text },
-    result: object,
+    result: object<DataForBuy>,
   },
   getVoucherDataForTopUp: {
     send: 'GET /{user}/vouchers/{token}/data-for-top-up',
     query: { fields: [text] },
-    result: object,
+    result: object<DataForTopUp>,
   },
   getVoucherInitialDataForRedeem: {
     send: 'GET /{user}/vouchers/data-for-redeem',
     query: { fields: [text] },
-    result: object,
+    result: object<InitialVoucherData>,
   },
   getVoucherInitialDataForTopUp: {
     send: 'GET /{user}/vouchers/data-for-top-up',
     query: { fields: [text] },
-    result: object,
+    result: object<InitialVoucherData>,
   },
   previewBuyVouchers: {
     send: 'POST /{user}/vouchers/preview-buy',
     query: { fields: [text] },
     body: { buyVoucher: object<BuyVoucher> },
-    result: object,
+    result: object<BuyVoucherPreview>,
   },
   previewSendVoucher: {
     send: 'POST /{user}/vouchers/preview-send',
     query: { fields: [text] },
     body: { sendVoucher: object<SendVoucher> },
-    result: object,
+    result: object<BuyVoucherPreview>,
   },
   previewVoucherRedeem: {
     send: 'POST /{user}/vouchers/{token}/preview-redeem',
     query: { fields: [text] },
     optionalBody: { redeemVoucher: object<RedeemVoucher> },
-    result: object,
+    result: object<RedeemPreview>,
   },
   previewVoucherTopUp: {
     send: 'POST /{user}/vouchers/{token}/preview-top-up',
     query: { fields: [text] },
     optionalBody: { topUpVoucher: object<TopUpVoucher> },
-    result: object,
+    result: object<TopUpPreview>,
   },
   redeemVoucher: {
     send: 'POST /{user}/vouchers/{token}/redeem',
     once: true,
     optionalBody: { redeemVoucher: object<RedeemVoucher> },
-    result: object,
+    result: object<VoucherTransaction>,
   },
   resendVoucherEmail: { send: 'POST /vouchers/{key}/resend-email' },
   resendVoucherPin: { send: 'POST /vouchers/{key}/resend-pin', query: { user: text }, result: [text] },
@@ -148,7 +129,7 @@ export const VouchersApi = operations('VouchersApi', {
       skipTotalCount: boolean,
       types: [text],
     },
-    result: [object],
+    result: [object<VoucherTransaction>],
   },
   searchUserVouchers: {
     send: 'GET /{user}/vouchers',
@@ -175,25 +156,25 @@ export const VouchersApi = operations('VouchersApi', {
   searchVoucherTransactions: {
     send: 'GET /vouchers/{key}/transactions',
     query: { fields: [text], page: integer, pageSize: integer, skipTotalCount: boolean },
-    result: [object],
+    result: [object<VoucherTransaction>],
   },
   sendVoucher: {
     send: 'POST /{user}/vouchers/send',
     body: { sendVoucher: object<SendVoucher> },
     confirmed: true,
-    result: object,
+    result: object<VoucherPurchase>,
   },
   topUpVoucher: {
     send: 'POST /{user}/vouchers/{token}/top-up',
     optionalBody: { topUpVoucher: object<TopUpVoucher> },
     confirmed: true,
-    result: object,
+    result: object<VoucherTransaction>,
   },
   unblockVoucherPin: { send: 'POST /vouchers/{key}/unblock-pin' },
   viewVoucher: { send: 'GET /vouchers/{key}', query: { fields: [text] }, result: object<Voucher> },
   viewVoucherTransaction: {
     send: 'GET /voucher-transactions/{id}',
     query: { fields: [text] },
-    result: object,
+    result: object<VoucherTransaction>,
   },
 });

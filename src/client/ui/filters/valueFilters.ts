@@ -24,8 +24,8 @@ export function textFilter<Member extends string>(
   query: Having<NoInfer<Member>, string>,
   member: Member,
   label: string,
+  field = new TextField(),
 ): Filter {
-  const field = new TextField();
   const filter = fieldFilter(field, {
     label,
     read: () => query[member] ?? null,
@@ -43,10 +43,13 @@ export function textFilter<Member extends string>(
   };
 }
 
-export function amountFilter(query: Having<'amountRange', Range<Decimal>>): Filter {
+export function amountFilter(
+  query: Having<'amountRange', Range<Decimal>>,
+  label = message('PAYMENTS.amount'),
+): Filter {
   const readEnd = (index: number) => JsonHelper.getBigDecimal({ end: query.amountRange?.[index] }, 'end');
   return fieldFilter(new IntegerRangeField(), {
-    label: message('PAYMENTS.amount'),
+    label,
     read: () => IntegerRange.fromDecimals(readEnd(0), readEnd(1)),
     write: (range) => {
       query.amountRange = range && IntegerRange.toDecimalList(range);

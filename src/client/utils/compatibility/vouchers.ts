@@ -2,7 +2,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { type BuyVoucher, type RedeemVoucher, VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/VouchersApi';
 import { asCall, ask, type RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -18,6 +18,7 @@ import type {
   VoucherRedeem,
   VoucherType,
 } from '@/rest/model/vouchers/Voucher';
+import type { BuyVoucher, RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
 import type { Decimal } from '@/utils/Decimal';
 import type { Navigator } from '../shell';
 

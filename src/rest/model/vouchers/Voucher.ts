@@ -6,16 +6,24 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type {
   VoucherCreationTypeEnum,
+  VoucherGiftEnum,
   VoucherPinStatusForRedeemEnum,
   VoucherStatusEnum,
+  VoucherTransactionKind,
   WeekDayEnum,
 } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 
+export interface VoucherCategory extends Entity {
+  readonly image?: StoredFile;
+}
+
 export interface VoucherType extends Entity {
   readonly voucherTitle?: string;
   readonly voucherDescription?: string;
-  readonly category?: Entity;
+  readonly category?: VoucherCategory;
+  readonly gift?: VoucherGiftEnum;
+  readonly maxVouchersPerBuy?: number;
   readonly image?: StoredFile;
   readonly allowPartialRedeems?: boolean;
   readonly configuration?: Entity & { readonly currency?: Currency };
@@ -78,6 +86,22 @@ export interface Voucher {
   readonly redeemDate?: string;
 }
 
+/** A redeem, a top-up or the chargeback of one. */
+export interface VoucherTransaction {
+  readonly id?: string;
+  readonly kind?: VoucherTransactionKind;
+  readonly date?: string;
+  /** Negative where it took from the voucher. */
+  readonly amount?: string;
+  readonly type?: VoucherType;
+  readonly token?: string;
+  readonly voucherId?: string;
+  readonly user?: User;
+  readonly by?: User;
+  readonly payment?: TransactionReference;
+  readonly chargedBackBy?: { readonly id?: string };
+}
+
 /** What was bought: the identifiers of the new vouchers. */
 export interface VoucherPurchase {
   readonly vouchers?: readonly string[];
@@ -91,8 +115,8 @@ export interface DataForVoucher {
   readonly canBuyMultiple?: boolean;
   readonly allowPartialRedeems?: boolean;
   readonly paymentCustomFields?: readonly CustomField[];
-
-  // Before 4.15
-  readonly customFields?: readonly CustomField[];
+  readonly voucherCustomFields?: readonly CustomField[];
   readonly confirmationPasswordInput?: PasswordInput;
+  /** In place of `paymentCustomFields` before 4.15. */
+  readonly customFields?: readonly CustomField[];
 }

@@ -1,0 +1,37 @@
+import type { Bank } from '../../bank/Bank';
+import { formatAmount } from '../../bank/views';
+import type { IssuedVoucher, Movement } from './Vouchers';
+
+export const isEmail = (text: string): boolean => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(text);
+
+/** Writes to each address of the voucher, and gives the addresses. */
+function write(bank: Bank, { email, mobilePhone }: IssuedVoucher, text: string, code?: string): string[] {
+  if (email) bank.outbox.send({ medium: 'email', to: email, text, code });
+  if (mobilePhone) bank.outbox.send({ medium: 'sms', to: mobilePhone, text, code });
+  return [email, mobilePhone].flatMap((address) => address || []);
+}
+
+export function mailVoucher(bank: Bank, voucher: IssuedVoucher, note = ''): void {
+  const { buyer, kind, token, pin } = voucher;
+  const text = `${buyer?.name} sends you a voucher: ${kind.title}, code ${token}${pin ? `, PIN ${pin}` : ''}. ${note}`;
+  write(bank, voucher, text.trim());
+}
+
+export function sendPin(bank: Bank, voucher: IssuedVoucher): string[] {
+  return write(bank, voucher, `The PIN of your voucher ${voucher.token}: ${voucher.pin}`, voucher.pin);
+}
+
+export function notifyOwner(bank: Bank, { id, kind, voucher, user, transfer }: Movement): void {
+  if (!voucher.owner) return;
+  const isRedeem = kind === 'redeem';
+  const amount = formatAmount(transfer.amount, transfer.from.currency);
+  bank.notifications.send(voucher.owner, {
+    type: isRedeem ? 'voucherRedeem' : 'voucherTopUp',
+    subject: isRedeem ? 'Voucher redeemed' : 'Voucher topped up',
+    message: `${voucher.kind.title}: ${amount} at ${user.name}.`,
+    relatedUser: user,
+    ...(bank.isOlderThan('4.15')
+      ? { entityType: 'voucher', entityId: voucher.id }
+      : { entityType: 'voucherTransaction', entityId: id }),
+  });
+}

@@ -1,0 +1,25 @@
+import { HomePageAction } from '@/client/app/home/HomePageAction';
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { getVoucherActions } from './getVoucherActions';
+
+export class VouchersPage extends Page {
+  override getTitle(): string {
+    return message('VOUCHERS.heading');
+  }
+
+  protected override createWidget(): Content {
+    const buttons = getVoucherActions().map(({ action, description, opens }) =>
+      HomePageAction.createActionButton(action, description, opens),
+    );
+    return column(element('p', 'pageHint', message('UI.pleaseSelectOption')), new MenuList(buttons));
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+}

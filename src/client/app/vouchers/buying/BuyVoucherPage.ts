@@ -1,0 +1,96 @@
+import { Icon } from '@/client/model/Icon';
+import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { getBuyConfirmationInput, getVoucherTitle } from '@/client/utils/compatibility/vouchers';
+import { getFilesAndImages } from '@/client/utils/customFields/valueMaps';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { column } from '@/client/widgets/forms/column';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
+import { purchaseToConfirm } from '../previews';
+import { createCancelButton, showingRefusedFields } from '../voucherParts';
+import { BuyVoucherForm } from './BuyVoucherForm';
+import { createTermsBox } from './createTermsBox';
+import { purchase } from './purchase';
+
+/** Buys vouchers of one type, or sends one by e-mail. Both lead to a preview, which old servers lack for buying. */
+export class BuyVoucherPage extends Page {
+  private readonly isSending = this.anchor === 'SEND_VOUCHER';
+  private readonly credential = new CredentialStep();
+
+  override getTitle(): string {
+    return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { isSending } = this;
+    const getData = isSending ? VouchersApi.getVoucherDataForSend : VouchersApi.getVoucherDataForBuy;
+    const data = await this.load(getData, {
+      user: 'self',
+      type: this.parameters.getRequiredString('typeId'),
+    });
+    const input = getBuyConfirmationInput(data);
+    const form = new BuyVoucherForm(this, data, isSending);
+    const next = new ActionButton({
+      key: input || !isOlderThan(15, 0) ? 'GENERAL.next' : 'VOUCHERS.submit',
+      onTap: () => this.credential.run(input, (password) => this.submit(data, form, password)),
+    });
+    return column(
+      this.credential.around(
+        this.createHeader(data),
+        createTermsBox(data, isSending),
+        form,
+        new ActionPanel(next, createCancelButton()),
+      ),
+    );
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'BUY_VOUCHER_PREVIEW');
+  }
+
+  private createHeader({ type }: DataForBuy): Content {
+    const heading = message(this.isSending ? 'VOUCHERS.send' : 'VOUCHERS.buy');
+    const party = { picture: { image: type?.image, icon: Icon.BUY_VOUCHER }, name: getVoucherTitle(type) };
+    return new DetailsHead({ heading, party });
+  }
+
+  private submit(data: DataForBuy, form: BuyVoucherForm, password: string | null): void {
+    this.clearValidationMarks();
+    const buysAtOnce = !this.isSending && isOlderThan(15, 0);
+    const send = () => (buysAtOnce ? this.buy(data, form, password) : this.openPreview(data, form));
+    UploadHandler.runAfterUploads(
+      () => showingRefusedFields(this.credential, send()),
+      [form.paymentFields, form.voucherFields],
+    );
+  }
+
+  private buy(data: DataForBuy, form: BuyVoucherForm, confirmationPassword: string | null): Promise<void> {
+    return purchase(this, {
+      credential: this.credential,
+      order: { buyVoucher: form.getBuyBody() },
+      input: getBuyConfirmationInput(data),
+      confirmationPassword,
+      replacesPage: false,
+    });
+  }
+
+  private async openPreview(data: DataForBuy, form: BuyVoucherForm): Promise<void> {
+    const { isSending } = this;
+    const voucherUploads = getFilesAndImages(form.voucherFields?.getCustomValues());
+    const paymentUploads = getFilesAndImages(form.paymentFields?.getCustomValues());
+    const quietly = { lateNotice: null };
+    const preview = await (isSending
+      ? this.write(VouchersApi.previewSendVoucher, { user: 'self', sendVoucher: form.getSendBody() }, quietly)
+      : this.write(VouchersApi.previewBuyVouchers, { user: 'self', buyVoucher: form.getBuyBody() }, quietly));
+    if (!this.layout.isTurnOf(this)) return;
+    purchaseToConfirm.give({ preview, isSending, data, voucherUploads, paymentUploads });
+    this.navigation.open('BUY_VOUCHER_PREVIEW');
+  }
+}

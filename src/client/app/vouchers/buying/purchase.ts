@@ -1,0 +1,67 @@
+import { FingerprintType } from '@/client/model/FingerprintType';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import type { Page } from '@/client/ui/Page';
+import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { buyVouchers } from '@/client/utils/compatibility/vouchers';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { VoucherStatusEnum } from '@/rest/model/enums';
+import type { BuyVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrders';
+import { isBlank } from '@/utils/MobileUtils';
+import { moveMoneyOnce } from '../moveMoneyOnce';
+
+export interface Purchase {
+  readonly credential: CredentialStep;
+  readonly order: { readonly buyVoucher: BuyVoucher } | { readonly sendVoucher: SendVoucher };
+  readonly input: PasswordInput | null | undefined;
+  readonly confirmationPassword: string | null;
+  /** Whether the next page takes this page's place in the history. */
+  readonly replacesPage: boolean;
+}
+
+/** Buys or sends, offers to keep the password, and shows the voucher or the list of those that are open. */
+export function purchase(
+  page: Page,
+  { credential, order, input, confirmationPassword, replacesPage }: Purchase,
+): Promise<void> {
+  const common = { user: 'self', confirmationPassword };
+  const email = 'sendVoucher' in order ? (order.sendVoucher.email ?? '') : '';
+  return moveMoneyOnce(page, {
+    credential,
+    checkIn: ['VIEW_VOUCHERS', 'VIEW_OPEN'],
+    send: () =>
+      'sendVoucher' in order
+        ? page.write(VouchersApi.sendVoucher, { ...common, ...order }, { lateNotice: null })
+        : page.write(buyVouchers, { ...common, ...order }, { lateNotice: null }),
+    describe({ vouchers = [], voucherStatus }) {
+      const isPending = voucherStatus === VoucherStatusEnum.PENDING;
+      const storePassword = () =>
+        FingerprintHelper.storePassword(FingerprintType.CONFIRMATION, input ?? null, confirmationPassword);
+      return {
+        text: getDoneText(email, isPending),
+        isPending,
+        before: input ? storePassword : undefined,
+        openNext: () => showVouchers(vouchers, replacesPage),
+      };
+    },
+  });
+}
+
+function getDoneText(email: string, isPending: boolean): string {
+  if (isBlank(email)) return message(isPending ? 'VOUCHERS.buyDonePendingStatus' : 'VOUCHERS.buyDone');
+  return message(isPending ? 'VOUCHERS.sendDonePendingStatus' : 'VOUCHERS.sendDone', email);
+}
+
+function showVouchers(ids: readonly string[], replacesPage: boolean): void {
+  const { navigation } = shell();
+  const [anchor, parameters] =
+    ids.length === 1
+      ? [MobilePageAnchor.VOUCHER_DETAILS, Parameters.ofIds(...ids)]
+      : [MobilePageAnchor.VOUCHER_SEARCH, Parameters.of({ voucherStatus: 'OPEN' })];
+  if (replacesPage) navigation.replace(anchor, parameters);
+  else navigation.openWithParameters(anchor, parameters);
+}

@@ -1,0 +1,105 @@
+import type { Page } from '@/client/ui/Page';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordField';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { present } from '@/client/widgets/core/parts';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { SendMediumEnum, VoucherPinOnActivationEnum } from '@/rest/model/enums';
+import type { DataForTopUp } from '@/rest/model/vouchers/voucherData';
+import type { TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
+
+type Medium = SendMediumEnum | null;
+
+export function getMediumLabel({ pinOnActivation }: DataForTopUp): PlainKey {
+  return pinOnActivation === VoucherPinOnActivationEnum.SEND
+    ? 'VOUCHERS.topupSendPinBy'
+    : 'VOUCHERS.topupSendNotificationsBy';
+}
+
+export function getMediumText(medium: Medium): string {
+  return (
+    SendMediumEnumTranslationHandler.translate('TOPUP_SEND_NOTIFICATIONS_BY', medium) ??
+    message('VOUCHERS.topupSendNotificationsBy.NONE')
+  );
+}
+
+/** What a blank voucher needs with its first top-up: where its news go, and its PIN. */
+export class ActivationFields extends FormPanel {
+  private readonly medium: RadioButtonGroupField<Medium>;
+  private readonly email = new TextField(message('VOUCHERS.email'));
+  private readonly mobilePhone: TextField | null;
+  private readonly manualPin = new BooleanField({ label: message('VOUCHERS.topupManualPin') });
+  private readonly pin = new PasswordField({ label: message('VOUCHERS.pin') });
+  private readonly pinConfirmation = new PasswordField({ label: message('VOUCHERS.pinConfirm') });
+
+  constructor(
+    page: Page,
+    private readonly data: DataForTopUp,
+  ) {
+    super();
+    this.medium = createMediumGroup(data);
+    this.email.setInputType('email');
+    this.mobilePhone = data.phoneConfiguration ? new TextField(message('VOUCHERS.mobilePhone')) : null;
+    this.mobilePhone?.setInputType('tel');
+    this.mobilePhone?.setPlaceholder(data.phoneConfiguration?.mobileExample ?? null);
+    const fields = [
+      this.medium,
+      page.registerField(this.email, 'email', true),
+      page.registerField(this.mobilePhone, 'mobilePhone', true),
+      this.manualPin,
+      page.registerField(this.pin, 'pin', true),
+      page.registerField(this.pinConfirmation, 'pinConfirmation', true),
+    ];
+    for (const field of present<Content>(fields)) this.add(field);
+    for (const choice of [this.medium, this.manualPin])
+      choice.addChangeHandler(() => this.showChosenFields());
+    this.showChosenFields();
+  }
+
+  /** The server sends the PIN to every address that it gets: a hidden field gives the empty text. */
+  getValues(): TopUpVoucher {
+    const { email, mobilePhone, pin, pinConfirmation } = this;
+    const shownText = (field: TextField) => (field.isVisible() ? field.getText() : '');
+    return {
+      email: shownText(email),
+      ...(mobilePhone && { mobilePhone: shownText(mobilePhone) }),
+      ...(pin.isVisible() && {
+        pin: pin.getValue(),
+        pinConfirmation: pinConfirmation.getValue(),
+        checkPinConfirmation: true,
+      }),
+    };
+  }
+
+  private showChosenFields(): void {
+    const medium = this.medium.getValue();
+    const takesPin = this.data.pinOnActivation === VoucherPinOnActivationEnum.INPUT;
+    const typesPin = takesPin && (medium === null || this.manualPin.getValue());
+    this.email.setVisible(medium === SendMediumEnum.EMAIL);
+    this.mobilePhone?.setVisible(medium === SendMediumEnum.SMS);
+    this.manualPin.setVisible(takesPin && medium !== null);
+    this.pin.setVisible(typesPin);
+    this.pinConfirmation.setVisible(typesPin);
+  }
+}
+
+function createMediumGroup(data: DataForTopUp): RadioButtonGroupField<Medium> {
+  const options: Medium[] = [SendMediumEnum.EMAIL];
+  if (data.phoneConfiguration) options.push(SendMediumEnum.SMS);
+  if (data.pinOnActivation !== VoucherPinOnActivationEnum.SEND) options.unshift(null);
+  const label = message(getMediumLabel(data));
+  const group = new RadioButtonGroupField('sendMedium', {
+    label,
+    resolver: optionResolver(getMediumText),
+    options,
+  });
+  group.setValue(options[0] ?? null);
+  if (options.length === 1) group.setReadOnly(true);
+  return group;
+}

@@ -1,0 +1,101 @@
+import { Icon } from '@/client/model/Icon';
+import { Page } from '@/client/ui/Page';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** The first page of a redeem and of a top-up: the voucher's code is scanned or typed. */
+export abstract class BaseInitialVoucherPage extends Page {
+  private readonly choice = column();
+  private readonly codeForm = column();
+  private codeField = new TextField();
+
+  protected abstract loadData(): Promise<InitialVoucherData>;
+
+  protected abstract proceed(token: string): void;
+
+  protected override async createWidget(): Promise<Content> {
+    return this.buildForm(await this.loadData());
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  private buildForm({ mask }: InitialVoucherData): Content {
+    const ways = new MenuList([
+      {
+        icon: Icon.SCAN_QR,
+        key: 'VOUCHERS.scanQr',
+        description: message('VOUCHERS.scanQr.description'),
+        onTap: () => DeviceHelper.scanQrCode((text) => this.useScannedToken(text)),
+      },
+      {
+        icon: Icon.HASH,
+        key: 'VOUCHERS.enterToken',
+        description: message('VOUCHERS.enterToken.description'),
+        onTap: () => this.switchFields(),
+      },
+    ]);
+    this.choice.replaceChildren(element('p', 'pageHint', message('UI.pleaseSelectOption')), ways.element);
+
+    this.codeField = this.createCodeField(mask);
+    const next = new ActionButton({ key: 'GENERAL.next', onTap: () => this.submitToken() });
+    this.codeForm.replaceChildren(column(new FormPanel(this.codeField), new ActionPanel(next)));
+    this.codeForm.hidden = true;
+    this.choice.hidden = false;
+    return column(this.choice, this.codeForm);
+  }
+
+  private createCodeField(mask = ''): TextField {
+    const label = message('VOUCHERS.token');
+    const field = isBlank(mask) ? new TextField(label) : new MaskedField(mask, label);
+    field.setPlaceholder(message('VOUCHERS.enterToken'));
+    field.disableAutoCorrection();
+    field.addKeyUpHandler(({ key }) => {
+      if (key !== 'Enter') return;
+      ScriptBridge.hideKeyboard();
+      this.submitToken();
+    });
+    return this.registerField(field, 'token', true);
+  }
+
+  private switchFields(): void {
+    const opens = this.codeForm.hidden;
+    this.codeField.setText('');
+    this.clearValidationMarks();
+    this.notificationHandler.hideNotice();
+    this.choice.hidden = Boolean(opens);
+    this.codeForm.hidden = !opens;
+    this.navigation.setBackAction(opens ? () => this.switchFields() : null);
+    if (opens) this.codeField.focus();
+  }
+
+  private useScannedToken(text: string): void {
+    this.notificationHandler.hideNotice();
+    if (!isBlank(text)) this.proceed(text);
+  }
+
+  private submitToken(): void {
+    this.clearValidationMarks();
+    this.notificationHandler.hideNotice();
+    const token = this.codeField.getText();
+    if (isBlank(token)) {
+      this.notificationHandler.showError(message('VOUCHERS.error.tokenRequired'));
+      this.markFieldAsError('token');
+    } else {
+      this.proceed(token);
+    }
+  }
+}

@@ -1,0 +1,220 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import {
+  getPaymentCustomValues,
+  getVoucherTitle,
+  openAfterRedeem,
+} from '@/client/utils/compatibility/vouchers';
+import { isStatus } from '@/client/utils/errorQueries';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import type { Optional } from '@/client/widgets/core/parts';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { column } from '@/client/widgets/forms/column';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import type { VoucherTransaction, VoucherType } from '@/rest/model/vouchers/Voucher';
+import type { RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherData';
+import type { RedeemVoucher, TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
+import { isBlank, isZero } from '@/utils/MobileUtils';
+import { moveMoneyOnce } from '../moveMoneyOnce';
+import { createCancelButton, createVoucherHeader, showingRefusedFields } from '../voucherParts';
+import { formatInCurrencyOf } from '../voucherTexts';
+
+const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
+
+/** Base of the pages that redeem or top up a voucher whose code is known: its information, then perhaps a credential. */
+export abstract class BaseVoucherPage<Data> extends Page {
+  protected user = 'self';
+  protected token = '';
+  private header: HTMLElement | null = null;
+  private readonly credential = new CredentialStep({
+    allowsBiometrics: false,
+    onToggle: (isAsking) => this.toggleConfirmation(isAsking),
+  });
+
+  /** Null drops the page. */
+  protected abstract loadData(): Data | Promise<Data | null>;
+
+  protected abstract buildInformation(data: Data): readonly Optional<Content>[];
+
+  /** The command gets the voucher's PIN or the user's password; null when none was asked for. */
+  protected abstract getSubmitCommand(data: Data): SubmitHandler;
+
+  protected abstract getConfirmationInput(data: Data): PasswordInput | undefined;
+
+  protected abstract getSubmitKey(data: Data): PlainKey;
+
+  protected canSendPin(_data: Data): boolean {
+    return false;
+  }
+
+  /** What a preview shows at its top. */
+  protected getPreview(_data: Data): RedeemPreview | TopUpPreview | null {
+    return null;
+  }
+
+  /** The page only leads on, unseen. */
+  protected skipsDisplay(): boolean {
+    return false;
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const data = await this.loadData();
+    if (!data) return element('div');
+    const { type, amount } = this.getPreview(data) ?? {};
+    this.header = type?.image ? createVoucherHeader(type.image.url, getVoucherTitle(type)) : null;
+    return column(
+      this.header,
+      new DetailsHead({ amount: formatInCurrencyOf(type, amount) }),
+      this.credential.around(...this.buildInformation(data), this.buildActions(data)),
+    );
+  }
+
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.skipsDisplay() ? { becomesCurrent: false, showsWidget: false } : null;
+  }
+
+  /** Takes the code from the parameters. Dots alone can't stand in a path, and are no voucher's code. */
+  protected readToken(): boolean {
+    this.token = this.parameters.getRequiredString('token');
+    return !/^\.\.?$/.test(this.token);
+  }
+
+  protected refuseToken(): null {
+    this.finishLoading(false);
+    this.showInvalidToken();
+    return null;
+  }
+
+  protected createAmountField(type: VoucherType | undefined, label: PlainKey): AmountField {
+    const field = new AmountField(type?.configuration?.currency);
+    field.setLabel(message(label));
+    field.setMustBePositive(false);
+    return this.registerField(field, 'amount', true);
+  }
+
+  /** Checks the form, waits for its uploads, and sends it with the amount, where it has a field for one. */
+  protected submitForm(
+    amountField: AmountField | null,
+    forms: readonly (CustomFieldForm | null)[],
+    send: (amount: { readonly amount?: string }) => Promise<void>,
+  ): void {
+    this.clearValidationMarks();
+    const amount = amountField?.getValue();
+    if (amountField && (!amount || isZero(amount))) {
+      this.credential.close();
+      this.notificationHandler.showError(message('PAYMENTS.error.noAmount'));
+      this.markFieldAsError('amount');
+      return;
+    }
+    const sendAmount = () => send(amount ? { amount: amount.toPlainString() } : {});
+    UploadHandler.runAfterUploads(() => showingRefusedFields(this.credential, sendAmount()), forms);
+  }
+
+  protected previewRedeem(redeemVoucher: RedeemVoucher | null): Promise<RedeemPreview> {
+    const { user, token } = this;
+    return this.write(VouchersApi.previewVoucherRedeem, { user, token, redeemVoucher }, { lateNotice: null });
+  }
+
+  protected previewTopup(topUpVoucher: TopUpVoucher): Promise<TopUpPreview> {
+    const { user, token } = this;
+    return this.write(VouchersApi.previewVoucherTopUp, { user, token, topUpVoucher }, { lateNotice: null });
+  }
+
+  protected redeem(body: RedeemVoucher): Promise<void> {
+    const { user, token } = this;
+    const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
+      ? body
+      : null;
+    return this.conclude(
+      () => this.write(VouchersApi.redeemVoucher, { user, token, redeemVoucher }, { lateNotice: null }),
+      'VOUCHERS.redeemDone',
+      (result) => openAfterRedeem(this.navigation, result),
+    );
+  }
+
+  protected topup(body: TopUpVoucher, confirmationPassword: string | null): Promise<void> {
+    const { user, token } = this;
+    const topUpVoucher = Object.values(body).some(hasContent) ? body : null;
+    const request = { user, token, topUpVoucher, confirmationPassword };
+    return this.conclude(
+      () => this.write(VouchersApi.topUpVoucher, request, { lateNotice: null }),
+      'VOUCHERS.topupDone',
+      ({ id }) => this.navigation.replace('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
+    );
+  }
+
+  private async conclude(
+    send: () => Promise<VoucherTransaction>,
+    done: PlainKey,
+    open: (result: VoucherTransaction) => void,
+  ): Promise<void> {
+    try {
+      await moveMoneyOnce(this, {
+        credential: this.credential,
+        send,
+        describe: (result) => ({ text: message(done), openNext: () => open(result) }),
+        checkIn: LISTS,
+      });
+    } catch (error) {
+      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
+      this.showInvalidToken();
+    }
+  }
+
+  private buildActions(data: Data): ActionPanel {
+    const input = this.getConfirmationInput(data);
+    const submitKey = this.getSubmitKey(data);
+    const submit = () => {
+      this.notificationHandler.hideNotice();
+      this.showConfirmationForm(data);
+    };
+    return new ActionPanel(
+      new ActionButton({ key: input ? 'GENERAL.next' : submitKey, onTap: submit }),
+      input &&
+        this.canSendPin(data) &&
+        new ActionButton({ key: 'VOUCHERS.sendPinToClient', isSecondary: true, onTap: () => this.sendPin() }),
+      createCancelButton(),
+    );
+  }
+
+  /** Submits at once where no credential is needed. */
+  private showConfirmationForm(data: Data): void {
+    const confirmText = message(this.getSubmitKey(data));
+    this.credential.run(this.getConfirmationInput(data), this.getSubmitCommand(data), { confirmText });
+  }
+
+  private toggleConfirmation(isAsking: boolean): void {
+    if (this.header) this.header.hidden = isAsking;
+  }
+
+  private async sendPin(): Promise<void> {
+    const recipients = await this.write(
+      VouchersApi.resendVoucherPin,
+      { key: this.token },
+      { lateNotice: null },
+    );
+    this.notificationHandler.showInfo(message('VOUCHERS.pinSent', recipients.join(', ')));
+  }
+
+  private showInvalidToken(): void {
+    this.notificationHandler.showError(message('GENERAL.error.invalid', message('VOUCHERS.token')));
+  }
+}
+
+function hasContent(member: unknown): boolean {
+  const isMap = typeof member === 'object' && member !== null;
+  return isMap ? Object.keys(member).length > 0 : !isBlank(member);
+}

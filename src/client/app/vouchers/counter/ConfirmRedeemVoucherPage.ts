@@ -1,0 +1,97 @@
+import {
+  allowsPartialRedeems,
+  getPaymentCustomFields,
+  setPaymentCustomValues,
+} from '@/client/utils/compatibility/vouchers';
+import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import type { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { DataForRedeem } from '@/rest/model/vouchers/voucherData';
+import type { RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
+import { redeemToConfirm } from '../previews';
+import { addCustomFields, createInformationBox, row } from '../voucherParts';
+import { formatInCurrencyOf } from '../voucherTexts';
+import { BaseVoucherPage } from './BaseVoucherPage';
+
+/** Shows the voucher and asks for what its redeem needs; then redeems it, or leads to the preview. */
+export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
+  private data: DataForRedeem = {};
+  private amountField: AmountField | null = null;
+  private customFields: CustomFieldForm | null = null;
+
+  override getTitle(): string {
+    return message('VOUCHERS.redeemVoucherHeading');
+  }
+
+  protected override async loadData(): Promise<DataForRedeem | null> {
+    if (!this.readToken()) return this.refuseToken();
+    this.data = await this.load(VouchersApi.getVoucherDataForRedeem, { user: this.user, token: this.token });
+    return this.data;
+  }
+
+  protected override buildInformation(data: DataForRedeem): Optional<Content>[] {
+    const { token, type, amount, balance } = data;
+    const isPartial = allowsPartialRedeems(data);
+    this.amountField = isPartial ? this.createAmountField(type, 'VOUCHERS.amountToRedeem') : null;
+    const form = new FormPanel(this.amountField);
+    this.customFields = addCustomFields(this, form, getPaymentCustomFields(data));
+    const information = createInformationBox()
+      .addRows(
+        row('VOUCHERS.token', token),
+        isPartial
+          ? row('VOUCHERS.balance', formatInCurrencyOf(type, balance))
+          : row('VOUCHERS.amount', formatInCurrencyOf(type, amount)),
+      )
+      .addNote(type?.voucherDescription);
+    return [information, form.hasContent() && form];
+  }
+
+  protected override getConfirmationInput({ pinInput }: DataForRedeem): PasswordInput | undefined {
+    return pinInput;
+  }
+
+  protected override canSendPin({ canSendPin }: DataForRedeem): boolean {
+    return canSendPin === true;
+  }
+
+  protected override getSubmitKey({ shouldPreview }: DataForRedeem): PlainKey {
+    return shouldPreview ? 'GENERAL.next' : 'VOUCHERS.redeemSubmit';
+  }
+
+  protected override getSubmitCommand(): SubmitHandler {
+    return (pin) => this.confirmRedeem(pin);
+  }
+
+  protected override skipsDisplay(): boolean {
+    const { shouldPreview, pinInput } = this.data;
+    return shouldPreview === true && !pinInput && !this.amountField && !this.customFields;
+  }
+
+  override onShown(): void {
+    if (this.skipsDisplay()) this.openPreview(null);
+  }
+
+  private confirmRedeem(pin: string | null): void {
+    const { customFields } = this;
+    this.submitForm(this.amountField, [customFields], (amount) => {
+      const body: RedeemVoucher = { ...amount, ...(pin !== null && { pin }) };
+      if (customFields) setPaymentCustomValues(body, toStringValues(customFields.getCustomValues()));
+      return this.data.shouldPreview ? this.openPreview(body) : this.redeem(body);
+    });
+  }
+
+  private async openPreview(body: RedeemVoucher | null): Promise<void> {
+    const preview = await this.previewRedeem(body);
+    if (!this.layout.isTurnOf(this)) return;
+    redeemToConfirm.give({ preview, data: this.data });
+    this.navigation.open('PREVIEW_REDEEM_VOUCHER');
+  }
+}

@@ -1,0 +1,96 @@
+import type { Page } from '@/client/ui/Page';
+import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import { isStatus } from '@/client/utils/errorQueries';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import type { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import type { DataForTopUp } from '@/rest/model/vouchers/voucherData';
+import type { TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
+import { topupToConfirm } from '../previews';
+import { addCustomFields, createInformationBox, row } from '../voucherParts';
+import { formatInCurrencyOf } from '../voucherTexts';
+import { ActivationFields } from './ActivationFields';
+import { BaseVoucherPage } from './BaseVoucherPage';
+
+/** Asks for what a top-up needs, which may also activate the voucher; then tops up, or leads to the preview. */
+export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
+  private amountField: AmountField | null = null;
+  private activation: ActivationFields | null = null;
+  private paymentFields: CustomFieldForm | null = null;
+  private voucherFields: CustomFieldForm | null = null;
+
+  override getTitle(): string {
+    return message('VOUCHERS.topupVoucherHeading');
+  }
+
+  protected override async loadData(): Promise<DataForTopUp | null> {
+    if (!this.readToken()) return this.refuseToken();
+    try {
+      return await this.load(VouchersApi.getVoucherDataForTopUp, { user: this.user, token: this.token });
+    } catch (error) {
+      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return this.refuseToken();
+      throw error;
+    }
+  }
+
+  protected override buildInformation(data: DataForTopUp): Optional<Content>[] {
+    const { type, amount } = data;
+    const customFields = new FormPanel();
+    this.amountField = amount === undefined ? this.createAmountField(type, 'VOUCHERS.amount') : null;
+    this.activation = data.isActivation ? new ActivationFields(this, data) : null;
+    this.paymentFields = addCustomFields(this, customFields, data.paymentCustomFields);
+    this.voucherFields = addCustomFields(this, customFields, data.voucherCustomFields);
+    return [
+      createInformationBox()
+        .addRows(row('VOUCHERS.amount', formatInCurrencyOf(type, amount)))
+        .addNote(type?.voucherDescription),
+      this.amountField && new FormPanel(this.amountField),
+      this.activation,
+      customFields.hasContent() && customFields,
+    ];
+  }
+
+  protected override getConfirmationInput(data: DataForTopUp): PasswordInput | undefined {
+    return data.confirmationPasswordInput;
+  }
+
+  protected override getSubmitKey({ shouldPreview }: DataForTopUp): PlainKey {
+    return shouldPreview ? 'GENERAL.next' : 'VOUCHERS.topupSubmit';
+  }
+
+  protected override getSubmitCommand(data: DataForTopUp): SubmitHandler {
+    return (password) => this.confirmTopup(data, password);
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'PREVIEW_TOPUP_VOUCHER');
+  }
+
+  private confirmTopup(data: DataForTopUp, password: string | null): void {
+    const { paymentFields, voucherFields } = this;
+    this.submitForm(this.amountField, [paymentFields, voucherFields], (amount) => {
+      const body: TopUpVoucher = {
+        ...amount,
+        ...(paymentFields && { paymentCustomValues: toStringValues(paymentFields.getCustomValues()) }),
+        ...(voucherFields && { voucherCustomValues: toStringValues(voucherFields.getCustomValues()) }),
+        ...this.activation?.getValues(),
+      };
+      return data.shouldPreview ? this.openPreview(data, body) : this.topup(body, password);
+    });
+  }
+
+  private async openPreview(data: DataForTopUp, body: TopUpVoucher): Promise<void> {
+    const preview = await this.previewTopup(body);
+    if (!this.layout.isTurnOf(this)) return;
+    topupToConfirm.give({ preview, data });
+    this.navigation.open('PREVIEW_TOPUP_VOUCHER');
+  }
+}

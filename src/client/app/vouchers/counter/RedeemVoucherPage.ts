@@ -1,0 +1,19 @@
+import { Parameters } from '@/client/model/Parameters';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
+import { BaseInitialVoucherPage } from './BaseInitialVoucherPage';
+
+export class RedeemVoucherPage extends BaseInitialVoucherPage {
+  override getTitle(): string {
+    return message('VOUCHERS.redeemVoucherHeading');
+  }
+
+  protected override loadData(): Promise<InitialVoucherData> {
+    return this.load(VouchersApi.getVoucherInitialDataForRedeem, { user: 'self' });
+  }
+
+  protected override proceed(token: string): void {
+    this.navigation.openWithParameters('CONFIRM_REDEEM_VOUCHER', Parameters.of({ token }));
+  }
+}

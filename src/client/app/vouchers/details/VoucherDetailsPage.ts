@@ -1,0 +1,85 @@
+import { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { Call } from '@/rest/ask';
+import { ContentHelper } from '@/rest/ContentHelper';
+import type { Voucher } from '@/rest/model/vouchers/Voucher';
+import { currencyOfVoucher } from '../transactions/currencyOfVoucher';
+import { createVoucherHeader } from '../voucherParts';
+import { createVoucherBox } from './createVoucherBox';
+
+/** The pages from which the user comes to a voucher. Back skips the steps in between. */
+const ORIGINS: readonly MobilePageAnchor[] = [
+  'VOUCHER_TRANSACTION',
+  'REDEEM_VOUCHER',
+  'TOPUP_VOUCHER',
+  'VOUCHER_SEARCH',
+  'BUY_VOUCHER',
+  'SEND_VOUCHER',
+  'PAYMENT_DETAILS',
+  'TRANSFER_DETAILS',
+  'TRANSACTION_DETAILS',
+  'NOTIFICATIONS',
+];
+
+export class VoucherDetailsPage extends Page {
+  override getTitle(): string {
+    return message('VOUCHERS.detailsHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const voucher = await this.load(VouchersApi.viewVoucher, {
+      key: this.parameters.getRequiredString('id'),
+    });
+    return column(createHeader(voucher), createVoucherBox(voucher), this.createActions(voucher));
+  }
+
+  override getBackAction(): () => void {
+    return () => this.navigation.back({ anchors: ORIGINS });
+  }
+
+  private createActions(voucher: Voucher): MenuList {
+    const { id = '', type, email } = voucher;
+    const viewTransactions = () => {
+      currencyOfVoucher.give({ id, currency: type?.configuration?.currency });
+      this.navigation.open('VOUCHER_TRANSACTION_SEARCH', Parameters.ofIds(id));
+    };
+    return new MenuList([
+      voucher.hasTransactions && {
+        icon: Icon.RECEIPT,
+        key: voucher.topUpEnabled ? 'VOUCHERS.viewTransactions' : 'VOUCHERS.viewRedeems',
+        onTap: viewTransactions,
+      },
+      voucher.canUnblockPin && {
+        icon: Icon.UNLOCK,
+        key: 'VOUCHERS.unblockPin',
+        onTap: () => this.act(VouchersApi.unblockVoucherPin, id, message('VOUCHERS.pinUnblocked')),
+      },
+      voucher.canResendEmail && {
+        icon: Icon.ENVELOPE,
+        key: 'VOUCHERS.resendEmail',
+        onTap: () => this.act(VouchersApi.resendVoucherEmail, id, message('VOUCHERS.emailResent', email)),
+      },
+    ]);
+  }
+
+  private async act<Result>(call: Call<{ key: string }, Result>, key: string, done: string): Promise<void> {
+    await this.write(call, { key }, { lateNotice: done });
+    if (!this.layout.isTurnOf(this)) return;
+    this.notificationHandler.deferToNextPage().showInfo(done);
+    this.layout.reload();
+  }
+}
+
+function createHeader({ id = '', showQrCode, type, title }: Voucher): HTMLElement {
+  const qrCode = ContentHelper.getApiUrl(`vouchers/${encodeURIComponent(id)}/qr-code`);
+  const header = createVoucherHeader(showQrCode ? qrCode : type?.image?.url, title, Icon.QR);
+  header.classList.toggle('customHeaderContainer-qrCode', showQrCode === true);
+  return header;
+}

@@ -1,0 +1,93 @@
+import { HomePageAction } from '@/client/app/home/HomePageAction';
+import { isRefusal } from '@/client/app/payments/confirmation/lostAnswer';
+import { createOutcome } from '@/client/app/payments/createOutcome';
+import { CircleStatus } from '@/client/model/CircleStatus';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { getLayout } from '@/client/ui/MainLayout';
+import type { Page } from '@/client/ui/Page';
+import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { getVoucherActions } from './getVoucherActions';
+import { clearPreviews } from './previews';
+
+export interface Success {
+  readonly text: string;
+  readonly isPending?: boolean;
+  /** Comes between the answer and the next page. */
+  readonly before?: () => Promise<unknown>;
+  readonly openNext: () => void;
+}
+
+export interface MoneyMove<Result> {
+  readonly credential: CredentialStep;
+  /** Sends through the page's `write`, without a late notice. */
+  readonly send: () => Promise<Result>;
+  readonly describe: (result: Result) => Success;
+  /** The entries of the vouchers menu in which the user can see whether it happened. */
+  readonly checkIn: readonly VoucherMenuEntry['action'][];
+}
+
+const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 'VOUCHERS'];
+
+/**
+ * Buys, redeems or tops up. Unless the server refuses, the page loses its button and the history its forms and
+ * previews: nothing can send it again, also when the answer is lost or the next page fails to load.
+ */
+export async function moveMoneyOnce<Result>(page: Page, move: MoneyMove<Result>): Promise<void> {
+  if (page.isWriting()) return;
+  const { notices } = shell();
+  const result = await move.send().catch((error: unknown) => {
+    if (!isRefusal(error)) {
+      close(page, move.credential, CircleStatus.WAITING, page.getTitle(), createCheckButton(move.checkIn));
+    }
+    throw error;
+  });
+  const { text, isPending, before, openNext } = move.describe(result);
+  const details = new ActionButton({ key: 'UI.view', onTap: openNext });
+  close(page, move.credential, isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED, text, details);
+  if (!getLayout().isTurnOf(page)) {
+    notices.showInfo(text);
+    return;
+  }
+  if (before) await page.wait(before());
+  notices.deferToNextPage().showInfo(text);
+  openNext();
+}
+
+function close(
+  page: Page,
+  credential: CredentialStep,
+  status: CircleStatus,
+  title: string,
+  next: ActionButton | null,
+): void {
+  const { navigation } = shell();
+  const leave = () => navigation.back({ anchors: STARTS });
+  clearPreviews();
+  navigation.releaseKeptPages();
+  credential.close();
+  page.widget?.replaceChildren(
+    createOutcome(
+      status,
+      { title },
+      next,
+      new ActionButton({ key: 'UI.close', isSecondary: true, onTap: leave }),
+    ),
+  );
+  if (!getLayout().isTurnOf(page)) return;
+  navigation.setBackAction(leave);
+  ScriptBridge.refreshScroll(true);
+}
+
+function createCheckButton(actions: readonly VoucherMenuEntry['action'][]): ActionButton | null {
+  const entry = getVoucherActions().find(({ action }) => actions.includes(action));
+  if (!entry) return null;
+  const { anchor, parameters } = entry.opens;
+  return new ActionButton({
+    text: HomePageAction.getLabel(entry.action),
+    onTap: () => shell().navigation.replace(anchor, parameters),
+  });
+}

@@ -1,0 +1,44 @@
+import { Parameters } from '@/client/model/Parameters';
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { loadVoucherSearchData } from '@/client/utils/compatibility/vouchers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { VoucherRelationEnum, VoucherStatusEnum } from '@/rest/model/enums';
+import type { Voucher } from '@/rest/model/vouchers/Voucher';
+import { VoucherDataList } from './VoucherDataList';
+import { VoucherSearchFiltersPanel } from './VoucherSearchFiltersPanel';
+
+/** The user's vouchers. Old servers offer no filters: there the parameters say which ones are listed. */
+export class VouchersSearchPage extends SearchPage<Voucher> {
+  protected override readonly keptFor = ['VOUCHER_DETAILS'] as const;
+  protected override readonly waitsFor = 'rows';
+  private titleKey: PlainKey = 'VOUCHERS.searchHeading';
+
+  override getTitle(): string {
+    return message(this.titleKey);
+  }
+
+  override isBounceEnabled(): boolean {
+    return true;
+  }
+
+  protected override async createSearch(): Promise<Search<Voucher>> {
+    const status = this.parameters.getEnum('voucherStatus', VoucherStatusEnum);
+    const relation = this.parameters.getEnum('voucherRelation', VoucherRelationEnum);
+    const data = await this.load(loadVoucherSearchData, {});
+    const query = { ...(data ? data.query : { statuses: status && [status], relation }), user: 'self' };
+    if (!data) this.titleKey = getHeading(status, relation);
+    return {
+      filters: data && new VoucherSearchFiltersPanel(query, data),
+      list: new VoucherDataList(query, ({ id }) =>
+        this.navigation.open('VOUCHER_DETAILS', Parameters.ofIds(id)),
+      ),
+    };
+  }
+}
+
+function getHeading(status: VoucherStatusEnum | null, relation: VoucherRelationEnum | null): PlainKey {
+  if (status === VoucherStatusEnum.OPEN) return 'VOUCHERS.searchHeading.OPEN';
+  if (status === VoucherStatusEnum.REDEEMED) return 'VOUCHERS.searchHeading.REDEEMED';
+  return !status && relation ? 'VOUCHERS.searchHeading.REDEEMS' : 'VOUCHERS.searchHeading';
+}

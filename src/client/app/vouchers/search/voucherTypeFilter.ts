@@ -1,0 +1,16 @@
+import { entityFilter } from '@/client/app/banking/filters/choiceFilters';
+import type { Filter } from '@/client/app/banking/filters/Filter';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { VoucherType } from '@/rest/model/vouchers/Voucher';
+import type { VoucherQuery } from '@/rest/model/vouchers/voucherSearches';
+
+/** Only administrators choose among several types. For others it is unseen, and keeps what the query names. */
+export function voucherTypeFilter(
+  query: Pick<VoucherQuery, 'types'>,
+  types: readonly VoucherType[] = [],
+): Filter {
+  const filter = entityFilter(query, 'types', message('VOUCHERS.voucherType'), types);
+  if (LoggedUser.isAdministrator() && types.length > 1) return filter;
+  return { ...filter, addTo() {}, describe: () => [] };
+}

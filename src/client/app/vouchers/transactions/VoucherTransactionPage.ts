@@ -1,0 +1,102 @@
+import { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { translationHandler } from '@/client/utils/text/translationHandler';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VoucherTransactionKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
+import { isBlank } from '@/utils/MobileUtils';
+import { row } from '../voucherParts';
+import { formatInCurrencyOf, formatMoment } from '../voucherTexts';
+
+/** The pages from which the user comes to a transaction. Back skips the steps in between. */
+const ORIGINS: readonly MobilePageAnchor[] = [
+  'REDEEM_VOUCHER',
+  'TOPUP_VOUCHER',
+  'VOUCHER_SEARCH',
+  'VOUCHER_TRANSACTION_SEARCH',
+  'VOUCHER_USER_TRANSACTION_SEARCH',
+  'BUY_VOUCHER',
+  'SEND_VOUCHER',
+  'PAYMENT_DETAILS',
+  'TRANSFER_DETAILS',
+  'TRANSACTION_DETAILS',
+  'NOTIFICATIONS',
+];
+
+const HeadingTranslationHandler = translationHandler({
+  [VoucherTransactionKind.CHARGEBACK]: 'VOUCHERS.chargebackDetails',
+  [VoucherTransactionKind.REDEEM]: 'VOUCHERS.redeemDetails',
+  [VoucherTransactionKind.TOP_UP]: 'VOUCHERS.topupDetails',
+});
+
+/** One redeem, top-up or chargeback; also what follows a redeem and a top-up. */
+export class VoucherTransactionPage extends Page {
+  override getTitle(): string {
+    return message('VOUCHERS.transactionHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const id = this.parameters.getRequiredString('id');
+    const transaction = await this.load(VouchersApi.viewVoucherTransaction, { id });
+    const { kind, type, token, date, user } = transaction;
+    const amount = formatInCurrencyOf(type, JsonHelper.getBigDecimal(transaction, 'amount')?.abs());
+    return column(
+      new DetailsHead({ picture: { image: type?.image, icon: Icon.VOUCHERS }, amount }),
+      new DetailsBox({ title: HeadingTranslationHandler.translate(kind) }).addRows(
+        row('VOUCHERS.title', getVoucherTitle(type)),
+        row('VOUCHERS.token', token),
+        row('VOUCHERS.date', formatMoment(date)),
+        row('VOUCHERS.by', user && new ProfileLink(user)),
+        row('VOUCHERS.amount', amount),
+      ),
+      this.createActions(transaction),
+    );
+  }
+
+  override getBackAction(): () => void {
+    return () => this.navigation.back({ anchors: ORIGINS });
+  }
+
+  private createActions({ voucherId, payment, chargedBackBy }: VoucherTransaction): MenuList {
+    return new MenuList([
+      this.parameters.getBoolean('redeemDone') && {
+        icon: Icon.MENU_REDEEM_VOUCHER,
+        key: 'VOUCHERS.redeemAnotherVoucher',
+        onTap: () => this.returnOrOpen('REDEEM_VOUCHER', null),
+      },
+      !isBlank(voucherId) && {
+        icon: Icon.REDEEMED_VOUCHERS,
+        key: 'VOUCHERS.viewVoucher',
+        onTap: () => this.returnOrOpen('VOUCHER_DETAILS', Parameters.ofIds(voucherId)),
+      },
+      payment && {
+        icon: Icon.RECEIPT,
+        key: 'VOUCHERS.viewTransaction',
+        onTap: () => this.navigation.open('TRANSACTION_DETAILS', Parameters.ofIds(payment.id)),
+      },
+      chargedBackBy && {
+        icon: Icon.CHARGEBACK,
+        key: 'VOUCHERS.viewChargeback',
+        onTap: () => this.navigation.open('VOUCHER_TRANSACTION', Parameters.ofIds(chargedBackBy.id)),
+      },
+    ]);
+  }
+
+  /** Unlike `backOrOpen` it gives the parameters to a page in the history too, which may show another voucher. */
+  private returnOrOpen(anchor: MobilePageAnchor, parameters: Parameters | null): void {
+    const anchors = [anchor];
+    if (this.navigation.findInHistory(anchors)) this.navigation.back({ anchors, parameters });
+    else this.navigation.open(anchor, parameters);
+  }
+}

@@ -1,0 +1,51 @@
+import { Icon } from '@/client/model/Icon';
+import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { createPart } from '@/client/widgets/core/parts';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import type { Currency } from '@/rest/model/banking/Currency';
+import { VoucherTransactionKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
+import { isNegative } from '@/utils/MobileUtils';
+import {
+  formatInCurrencyOf,
+  formatMoment,
+  formatMoney,
+  labelled,
+  VoucherTransactionKindTranslatioHandler,
+} from '../voucherTexts';
+
+export interface VoucherTransactionRowOptions {
+  /** For a transaction without its voucher's type. */
+  readonly currency?: Currency | null;
+  readonly showsBy: boolean;
+  /** Otherwise only chargebacks are named. */
+  readonly showsEveryKind: boolean;
+}
+
+export class VoucherTransactionRow extends ListRow {
+  constructor(
+    transaction: VoucherTransaction,
+    { currency, showsBy, showsEveryKind }: VoucherTransactionRowOptions,
+  ) {
+    const { user, by, date, kind, type } = transaction;
+    const amount = JsonHelper.getBigDecimal(transaction, 'amount');
+    const figure = type ? formatInCurrencyOf(type, amount?.abs()) : formatMoney(currency, amount);
+    const showsKind = showsEveryKind || kind === VoucherTransactionKind.CHARGEBACK;
+    super({
+      picture: { image: user?.image, icon: Icon.USER },
+      title: formatter().formatDisplayName(user),
+      sub: formatMoment(date),
+      lines: [
+        showsKind && VoucherTransactionKindTranslatioHandler.translate(kind),
+        getVoucherTitle(type),
+        showsBy &&
+          !EntityHelper.areSame(by, user) &&
+          labelled('VOUCHERS.by', formatter().formatDisplayName(by)),
+      ],
+      figure: createPart(isNegative(amount) ? 'amountMin' : 'amountPlus', figure),
+    });
+  }
+}

@@ -1,0 +1,50 @@
+import { type Filter, fieldFilter } from '@/client/app/banking/filters/Filter';
+import { FilterListPanel } from '@/client/app/banking/filters/FilterListPanel';
+import { periodFilter } from '@/client/app/banking/filters/valueFilters';
+import { setVoucherTransactionKinds } from '@/client/utils/compatibility/vouchers';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { VoucherTransactionKind } from '@/rest/model/enums';
+import { valuesOf } from '@/rest/model/enums/serverEnum';
+import type {
+  VoucherTransactionQuery,
+  VoucherTransactionsDataForSearch,
+} from '@/rest/model/vouchers/voucherSearches';
+import { voucherTypeFilter } from '../search/voucherTypeFilter';
+import { VoucherTransactionKindTranslatioHandler } from '../voucherTexts';
+
+export class VoucherTransactionSearchFilterPanel extends FilterListPanel<VoucherTransactionQuery> {
+  constructor(
+    query: VoucherTransactionQuery,
+    { types }: VoucherTransactionsDataForSearch,
+    hasKinds: boolean,
+  ) {
+    super(query, [
+      voucherTypeFilter(query, types),
+      hasKinds && kindFilter(query),
+      periodFilter(query, 'datePeriod', message('VOUCHERS.date')),
+    ]);
+  }
+}
+
+function kindFilter(query: VoucherTransactionQuery): Filter {
+  const field = new MultiSelectionField<VoucherTransactionKind>({
+    resolver: optionResolver((kind) => VoucherTransactionKindTranslatioHandler.translate(kind)),
+    isClearable: true,
+  });
+  if (isOlderThan(16, 0)) field.getOptionList().useRadioButtons();
+  field.setOptions(valuesOf(VoucherTransactionKind));
+  return fieldFilter(field, {
+    label: message('VOUCHERS.transactionType'),
+    read: () => (query.kind ? [query.kind] : []),
+    write: (kinds) => {
+      // A kind of the server's own query would go on filtering beside the list.
+      delete query.kind;
+      setVoucherTransactionKinds(query, kinds);
+    },
+    describe: (kinds) => formatter().formatEnums(kinds, VoucherTransactionKindTranslatioHandler),
+  });
+}

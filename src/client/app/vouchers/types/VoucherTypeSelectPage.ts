@@ -1,0 +1,93 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { KeywordBox } from '@/client/widgets/fields/text/KeywordBox';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { VouchersApi } from '@/rest/api/VouchersApi';
+import type { VoucherCategory, VoucherType } from '@/rest/model/vouchers/Voucher';
+import { VoucherCategoriesBreadcrumb } from './VoucherCategoriesBreadcrumb';
+import { VoucherCategoriesList } from './VoucherCategoriesList';
+import { VoucherTypeList } from './VoucherTypeList';
+
+/** The first page of buying and sending: the type is found by its category or by keywords. */
+export class VoucherTypeSelectPage extends Page {
+  private readonly isSending = this.parameters.getBoolean('send');
+  private readonly breadcrumb = new VoucherCategoriesBreadcrumb(() => this.showCategories());
+  private readonly categories = new VoucherCategoriesList();
+  private types = new VoucherTypeList({});
+
+  override getTitle(): string {
+    return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const getData = this.isSending ? VouchersApi.getVoucherDataForSend : VouchersApi.getVoucherDataForBuy;
+    const types = new VoucherTypeList(await this.load(getData, { user: 'self' }));
+    this.types = types;
+    types.setRowClickHandler((type) => this.goToBuyVoucher(type));
+    types.setItems(types.allTypes);
+    this.categories.setRowClickHandler((category) => {
+      types.showCategory(category);
+      this.showTypes(category);
+    });
+    this.categories.setItems(types.categories);
+    const keywords = new KeywordBox(message('VOUCHERS.searchByKeywords'), (text) => {
+      types.showMatches(text);
+      this.showTypes(null);
+    });
+    this.arrange(types.categories.length > 0, null);
+    return column(new FormPanel(keywords), this.breadcrumb, types, this.categories);
+  }
+
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.getOnlyType() && { becomesCurrent: false, showsWidget: false };
+  }
+
+  override onShown(): void {
+    const type = this.getOnlyType();
+    if (type) this.goToBuyVoucher(type);
+  }
+
+  override isBounceEnabled(): boolean {
+    return true;
+  }
+
+  override getBackAction(): () => void {
+    return () => {
+      if (this.types.categories.length > 0 && !this.categories.isVisible()) this.showCategories();
+      else this.navigation.back();
+    };
+  }
+
+  private getOnlyType(): VoucherType | null {
+    const [first, second] = this.types.allTypes;
+    return first && !second ? first : null;
+  }
+
+  private goToBuyVoucher({ id }: VoucherType): void {
+    this.navigation.openWithParameters(
+      this.isSending ? 'SEND_VOUCHER' : 'BUY_VOUCHER',
+      Parameters.of({ typeId: id }),
+    );
+  }
+
+  private showCategories(): void {
+    this.arrange(true, null);
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private showTypes(category: VoucherCategory | null): void {
+    this.arrange(false, category);
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private arrange(showsCategories: boolean, category: VoucherCategory | null): void {
+    this.categories.setVisible(showsCategories);
+    this.types.setVisible(!showsCategories);
+    this.breadcrumb.show(category);
+  }
+}

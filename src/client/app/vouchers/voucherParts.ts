@@ -1,0 +1,92 @@
+import { Icon } from '@/client/model/Icon';
+import type { Page } from '@/client/ui/Page';
+import { isValidationError } from '@/client/utils/errorQueries';
+import { shell } from '@/client/utils/shell';
+import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
+import { createStatus, type StatusTone } from '@/client/widgets/display/createStatus';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
+import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { VoucherStatusEnum } from '@/rest/model/enums';
+
+// What several pages show of a voucher.
+
+const TONES: Readonly<Record<VoucherStatusEnum, StatusTone>> = {
+  activationExpired: 'canceled',
+  blocked: 'canceled',
+  canceled: 'canceled',
+  expired: 'canceled',
+  inactive: 'neutral',
+  open: 'accepted',
+  pending: 'waiting',
+  redeemed: 'neutral',
+};
+
+export function createVoucherStatus(status: VoucherStatusEnum | undefined): HTMLElement | null {
+  return createStatus(VoucherStatusEnumTranslationHandler.translate(status), status && TONES[status]);
+}
+
+/** The picture at the address, or else the icon, above the title. */
+export function createVoucherHeader(
+  address: string | undefined,
+  title: string | null | undefined,
+  icon: Icon = Icon.VOUCHERS,
+): HTMLElement {
+  const picture = new ThumbnailHolder();
+  picture.addStyleName('barcodePicture', 'barcodeColor');
+  if (address) {
+    picture.addStyleName('barcodePicture-image');
+    picture.loadImage(address);
+  } else {
+    picture.setIcon(icon, true);
+  }
+  return createBlock('customHeaderContainer', picture, createPart('barcodeTitle', title));
+}
+
+export function createInformationBox(): DetailsBox {
+  return new DetailsBox({ title: message('VOUCHERS.voucherInformation') });
+}
+
+export function row(label: PlainKey, value: Part): DetailsRow {
+  return [message(label), value];
+}
+
+/** Puts the fields into the panel; null without any. */
+export function addCustomFields(
+  page: Page,
+  panel: FormPanel,
+  fields: readonly CustomField[] | undefined,
+): CustomFieldForm | null {
+  if (!fields?.length) return null;
+  const form = page.registerForm(new CustomFieldForm(panel));
+  form.setFields(fields);
+  return form;
+}
+
+export function createCancelButton(): ActionButton {
+  return new ActionButton({
+    key: 'VOUCHERS.cancel',
+    isSecondary: true,
+    onTap: () => shell().navigation.back(),
+  });
+}
+
+/** When the server refuses a value, the form comes back from behind the credential, so that its marks are seen. */
+export async function showingRefusedFields(
+  credential: CredentialStep,
+  sending: Promise<void>,
+): Promise<void> {
+  try {
+    await sending;
+  } catch (error) {
+    if (isValidationError(error)) credential.close();
+    throw error;
+  }
+}

@@ -1,0 +1,59 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
+import type { Currency } from '@/rest/model/banking/Currency';
+import {
+  VoucherCreationTypeEnum,
+  VoucherPinStatusForRedeemEnum,
+  VoucherTransactionKind,
+  type WeekDayEnum,
+} from '@/rest/model/enums';
+import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { VoucherType } from '@/rest/model/vouchers/Voucher';
+import type { Decimal } from '@/utils/Decimal';
+
+export const VoucherCreationTypeEnumTranslationHandler = translationHandler(
+  keysByName(VoucherCreationTypeEnum, 'VOUCHERS.creationType.'),
+);
+
+export const VoucherPinStatusForRedeemEnumTranslationHandler = translationHandler(
+  keysByName(VoucherPinStatusForRedeemEnum, 'VOUCHERS.pinStatus.'),
+);
+
+export const VoucherTransactionKindTranslatioHandler = translationHandler(
+  keysByName(VoucherTransactionKind, 'VOUCHERS.voucherType.'),
+);
+
+/** An amount as the server sent it; empty when it is absent. */
+export function formatMoney(
+  currency: Currency | null | undefined,
+  amount: Decimal | string | number | null | undefined,
+): string {
+  return formatter().formatCurrencyAmount(currency, JsonHelper.getBigDecimal({ amount }, 'amount'));
+}
+
+export function formatInCurrencyOf(
+  type: VoucherType | undefined,
+  amount: Decimal | string | null | undefined,
+): string {
+  return formatMoney(type?.configuration?.currency, amount);
+}
+
+export const formatDay = (date: string | undefined): string => formatter().formatDate(DateTime.read(date));
+
+export const formatMoment = (date: string | undefined): string =>
+  formatter().formatDateTime(DateTime.read(date));
+
+export function formatRedeemDays(days: readonly WeekDayEnum[] = []): string {
+  return days.length === 0 || days.length === 7
+    ? message('VOUCHERS.redeemOnWeekDays.any')
+    : formatter().formatWeekDays(days);
+}
+
+export const formatUsage = (isGift: boolean | null | undefined): string =>
+  message(isGift ? 'VOUCHERS.buyUsage.GIFT' : 'VOUCHERS.buyUsage.SELF');
+
+/** A value with its label, for a line of a list's row; empty without the value. */
+export const labelled = (label: PlainKey, value: string): string => value && `${message(label)}: ${value}`;

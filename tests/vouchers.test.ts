@@ -1,0 +1,216 @@
+import { expect, test } from 'vitest';
+import { CODES } from '../demo/server/features/vouchers/firstData';
+import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
+import { journey } from './journey';
+import type { App } from './journey/App';
+import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import { readDetails, readRows, voucherOf } from './journey/vouchers';
+import { readQrCode } from './readQrCode';
+
+const { start, demonstrate } = journey();
+
+const titles = (app: App) => readRows(app, '.rowTitle');
+const newestVoucher = ({ server }: App) => server.bank.use(Vouchers).all[0];
+const lastQuery = (app: App) =>
+  decodeURIComponent(app.requests({ withQuery: true }).filter((one) => one.includes('page=')).pop() ?? '');
+
+async function choose(app: App, label: string, option: string): Promise<void> {
+  await app.tap(app.field(label));
+  await app.tap(option);
+  if (await app.popup.isVisible()) await app.tap('Confirm');
+}
+
+test('a member finds a type, buys two vouchers, sends one, and opens them', async () => {
+  const app = await start({ as: 'demo' });
+  const before = balanceOf(app, 'demo');
+  await app.tap('Vouchers');
+  await app.until('VOUCHERS');
+  await app.screenshot('v1-menu');
+  await app.tap(/^Buy vouchers/);
+  await app.until('VOUCHER_TYPE_SELECT');
+  expect(await titles(app)).toEqual(['Gifts', 'Food and drink', 'Other']);
+  await app.screenshot('v2-categories');
+  await app.tap('Other');
+  expect(await titles(app)).toEqual(['Bicycle check', 'A helping hand']);
+  await app.screenshot('v3-types');
+  await app.tap('Main');
+  const searches = { CAFE: ['Café breakfast'], gift: ['Book token', 'Riverside gift card'], nothing: [] };
+  for (const [keywords, found] of Object.entries(searches)) {
+    await app.fill('Search by keywords', keywords);
+    await app.tap('Search');
+    expect(await titles(app)).toEqual(found);
+  }
+  await app.back();
+  await app.tap('Gifts');
+  await app.tap('Riverside gift card');
+
+  await app.until('BUY_VOUCHER');
+  await app.screenshot('v4-buy');
+  await app.tap('Next');
+  await app.seeNotice('Amount is required');
+  await choose(app, 'Number of vouchers', '2');
+  await typeAmount(app, '12.50');
+  await app.tap(/^This voucher is a gift/);
+  await choose(app, 'Occasion', 'Birthday');
+  await app.screenshot('v5-buy-end');
+  await app.tap('Next');
+  await app.until('BUY_VOUCHER_PREVIEW');
+  await app.tap('Cancel');
+  await app.until('BUY_VOUCHER');
+  await app.tap('Next');
+  await app.until('BUY_VOUCHER_PREVIEW');
+  expect(await readDetails(app)).toMatchObject({
+    'Number of vouchers': '2',
+    'Amount per voucher': '€ 12.50',
+    'Total amount': '€ 25.00',
+    Usage: expect.stringContaining('gift'),
+    Occasion: 'Birthday',
+  });
+  await app.screenshot('v6-preview');
+  await confirmWithPassword(app, '0000');
+  await app.seeNotice(/invalid/i);
+  expect(balanceOf(app, 'demo')).toBe(before);
+  await enterPassword(app);
+  await app.seeNotice('The voucher has been bought');
+  await app.until('VOUCHER_SEARCH');
+  await app.screenshot('v7-list');
+  await app.tap('Riverside gift card');
+  await app.until('VOUCHER_DETAILS');
+  await expect.poll(() => readQrCode(app.content.locator('.barcodePicture'))).toBe(newestVoucher(app)?.token);
+  await app.screenshot('v8-details');
+  await app.back();
+  await app.back();
+  await app.until('BUY_VOUCHER');
+  expect(await app.content.locator('.amountField input').first().inputValue()).toBe('');
+
+  // With one type there is nothing to choose.
+  const store = app.server.bank.use(Vouchers);
+  store.kinds = [store.kind('breakfast')];
+  const { email } = app.server.bank.members.get('ben');
+  await app.open('VOUCHERS');
+  await app.tap(/^Send voucher/);
+  await app.until('SEND_VOUCHER');
+  await app.back();
+  await app.until('VOUCHERS');
+  await app.tap(/^Send voucher/);
+  await app.fill('E-mail', email);
+  await app.fill('Message', '<b>Enjoy</b>');
+  await app.tap('Next');
+  await app.see('Confirm send voucher', '<b>Enjoy</b>');
+  await app.tap('Ben Okafor');
+  await app.until('USER_PROFILE');
+  await app.back();
+  await confirmWithPassword(app);
+  await app.seeNotice(`The voucher was sent to ${email}.`);
+  await app.until('VOUCHER_DETAILS');
+  const details = await readDetails(app);
+  expect(details).toMatchObject({ Owner: 'Ben Okafor', 'Sent to e-mail': email, Amount: '€ 12.00' });
+  expect(details).not.toHaveProperty('E-mail');
+  await app.tap('Re-send e-mail');
+  await app.seeNotice(`The voucher was re-sent to ${email}`);
+  expect(app.server.bank.outbox.letters.filter(({ to }) => to === email)).toHaveLength(2);
+  expect(balanceOf(app, 'demo')).toBeCloseTo(before - 37);
+});
+
+test('a member filters her vouchers, unblocks a PIN and follows the transactions', async () => {
+  const app = await start({ as: 'demo', width: 320 });
+  voucherOf(app, CODES.blockedPin).pin = '<i>1</i>';
+  await app.open('VOUCHER_SEARCH');
+  await app.tap('Filters');
+  await app.screenshot('w1-filters');
+  expect(await app.field('Voucher type').count()).toBe(0);
+  await choose(app, 'Status', 'Open');
+  await app.fill('Voucher code', CODES.blockedPin);
+  await app.tap('Bought');
+  await app.tap('Search');
+  await expect.poll(() => titles(app)).toEqual(['Riverside gift card']);
+  expect(lastQuery(app)).toMatch(`creationType=bought&page=0&pageSize=`);
+  await app.screenshot('w2-found');
+
+  await app.tap('Riverside gift card');
+  await app.see('The PIN has been blocked by exceeding invalid attempts');
+  await app.tap('View');
+  await app.see('<i>1</i>');
+  await app.screenshot('w3-pin');
+  await app.tap('Close');
+  await app.tap('Unblock PIN');
+  await app.seeNotice('The PIN has been unblocked');
+  await app.see('The PIN is required for redeeming');
+  expect(await app.button('Unblock PIN').count()).toBe(0);
+  await app.screenshot('w4-details');
+
+  await app.open('VOUCHER_DETAILS', { id: voucherOf(app, CODES.breadCard).id });
+  await app.tap('View transactions');
+  await app.until('VOUCHER_TRANSACTION_SEARCH');
+  const figures = await readRows(app, '.rowFigure');
+  expect(figures.map((figure) => figure.replace('€ ', ''))).toEqual(['7.50', '-7.50', '20.00', '-4.20']);
+  await app.screenshot('w5-transactions');
+
+  // Another voucher's list knows no currency, and this one keeps its own.
+  await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.hours).id });
+  expect(await readRows(app, '.rowFigure')).toEqual(['-1.00']);
+  await app.back();
+  expect(await readRows(app, '.rowFigure')).toEqual(figures);
+  expect(figures[0]).toBe('€ 7.50');
+
+  await app.tap('Redeem');
+  await app.tap('View chargeback');
+  await app.see('Chargeback details');
+  expect(await app.button('Redeem another voucher').count()).toBe(0);
+  await app.back();
+  await app.until('VOUCHER_TRANSACTION_SEARCH');
+  await app.tap('Redeem');
+  await app.tap('View voucher details');
+  await app.until('VOUCHER_DETAILS');
+  await app.see(CODES.breadCard);
+  await app.back();
+  await app.until('VOUCHER_SEARCH');
+});
+
+test.each([
+  ['4.17', 'admin', 'kinds=chargeback'],
+  ['4.15', 'shop', 'kind=chargeback'],
+] as const)('on %s %s searches the transactions by kind', async (version, as, asked) => {
+  const app = await start({ as, version });
+  await app.open('VOUCHER_USER_TRANSACTION_SEARCH');
+  await app.screenshot(`w6-${as}`);
+  // A redeem stands without its sign, in the colour of what left the voucher.
+  expect(await readRows(app, '.amountMin')).toContain('€ 7.50');
+  expect((await readRows(app)).some((row) => row.includes('By: '))).toBe(as === 'shop');
+  await app.tap('Filters');
+  expect(await app.field('Voucher type').count()).toBe(as === 'admin' ? 1 : 0);
+  await choose(app, 'Transaction type', 'Chargeback');
+  await app.tap('Search');
+  await expect.poll(() => readRows(app)).toEqual([expect.stringMatching(/Chargeback \| Bread card/)]);
+  expect(lastQuery(app)).toContain(asked);
+});
+
+test('an old server sells without a preview, and lists without filters', async () => {
+  const server = await demonstrate({ version: '4.10' });
+  const app = await start({ server, as: 'demo' });
+  await app.open('BUY_VOUCHER', { typeId: 'bookToken' });
+  expect(await readDetails(app)).toMatchObject({
+    'Can be redeemed': expect.stringMatching(/^2 days after buying \(.+\)$/),
+    'Can be redeemed on': 'Any day',
+    'Minimum amount for buying': '€ 10.00',
+  });
+  await app.fill('Number of vouchers', '1');
+  await typeAmount(app, '15');
+  await confirmWithPassword(app);
+  await app.seeNotice('The voucher has been bought');
+  await app.see('Voucher details', 'Can be redeemed after');
+  await app.back();
+
+  await app.open('BUY_VOUCHER', { typeId: 'bicycleCheck' });
+  const terms = await readDetails(app);
+  expect(terms['Can be redeemed on']).toBe('Monday, Friday');
+  expect(terms).not.toHaveProperty('Minimum amount for buying');
+  await choose(app, 'Number of vouchers', '3');
+  server.faults.add({ path: 'fields=status', status: 200, body: { status: 'pending' } });
+  await confirmWithPassword(app);
+  await app.seeNotice('the payment is pending for authorization');
+  await app.see('Search open');
+  expect(lastQuery(app)).toContain('statuses=open');
+  expect((await titles(app)).filter((title) => title === 'Bicycle check')).toHaveLength(3);
+  expect(await app.button('Filters').count()).toBe(0);
+});
