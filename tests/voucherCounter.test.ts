@@ -195,6 +195,18 @@ test('blank vouchers are activated with what stands on screen, and a preview rea
   await typeAmount(app, '5');
   await app.tap('Next');
   await app.until('PREVIEW_TOPUP_VOUCHER');
+
+  // A preview that waits in the history is passed over once money has moved.
+  await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.breadCard).id });
+  await app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard });
+  await confirmWithPassword(app);
+  await app.until('VOUCHER_TRANSACTION');
+  await anchorAfterBack(app, 'VOUCHER_TRANSACTION_SEARCH');
+  await anchorAfterBack(app, 'CONFIRM_TOPUP_VOUCHER');
+
+  await typeAmount(app, '5');
+  await app.tap('Next');
+  await app.until('PREVIEW_TOPUP_VOUCHER');
   await app.logIn('cafe');
   await app.beginToOpen('PREVIEW_TOPUP_VOUCHER');
   await app.seeNotice(/not available/);

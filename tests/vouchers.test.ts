@@ -12,7 +12,12 @@ const { start, demonstrate } = journey();
 const titles = (app: App) => readRows(app, '.rowTitle');
 const newestVoucher = ({ server }: App) => server.bank.use(Vouchers).all[0];
 const lastQuery = (app: App) =>
-  decodeURIComponent(app.requests({ withQuery: true }).filter((one) => one.includes('page=')).pop() ?? '');
+  decodeURIComponent(
+    app
+      .requests({ withQuery: true })
+      .filter((one) => one.includes('page='))
+      .pop() ?? '',
+  );
 
 async function choose(app: App, label: string, option: string): Promise<void> {
   await app.tap(app.field(label));

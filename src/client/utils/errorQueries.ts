@@ -65,3 +65,14 @@ export function isPosAccessError(error: unknown): boolean {
   const code = getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code;
   return Configuration.isPosMode() && code !== undefined && POS_ACCESS_CODES.includes(code);
 }
+
+/**
+ * Whether the server itself has said no. After any other failure the money may have moved: the connection may have
+ * broken, or a gateway given up, while the answer was on its way.
+ */
+export function isRefusal(error: unknown): boolean {
+  if (!(error instanceof ServerMobileRestException)) return false;
+  const { status, errorJson } = error;
+  if (status >= 400 && status < 500) return true;
+  return (status === 500 || status === 503) && Boolean(errorJson?.kind ?? errorJson?.code);
+}

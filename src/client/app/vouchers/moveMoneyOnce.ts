@@ -1,11 +1,11 @@
 import { HomePageAction } from '@/client/app/home/HomePageAction';
-import { isRefusal } from '@/client/app/payments/confirmation/lostAnswer';
-import { createOutcome } from '@/client/app/payments/createOutcome';
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { createOutcome } from '@/client/ui/frames/createOutcome';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
+import { isRefusal } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';

@@ -1,4 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
+import type { Page } from '@/client/ui/Page';
 import type { FilesAndImages } from '@/rest/model/common/CustomField';
 import type {
   BuyVoucherPreview,
@@ -36,4 +37,14 @@ export const topupToConfirm = new HandOver<TopupToConfirm>();
 
 export function clearPreviews(): void {
   for (const handOver of [purchaseToConfirm, redeemToConfirm, topupToConfirm]) handOver.clear();
+}
+
+const shown = new WeakSet<Page['parameters']>();
+
+/** Refuses a page that was opened without its preview. Null for one in the history whose preview has been cleared. */
+export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
+  if (shown.has(page.parameters)) return handOver.take(page);
+  const value = handOver.require(page);
+  shown.add(page.parameters);
+  return value;
 }

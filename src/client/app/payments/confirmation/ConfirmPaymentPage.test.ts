@@ -4,6 +4,7 @@ import { registerPage } from '@/client/ui/pageFactory';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
+import { isRefusal } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { host } from '@/host/HostLibrary';
@@ -13,7 +14,6 @@ import { ConnectionException, ServerMobileRestException } from '@/rest/model/err
 import { readBundle } from '../../../../../scripts/keys.mjs';
 import { paymentToConfirm } from '../paymentToConfirm';
 import { ConfirmPaymentPage } from './ConfirmPaymentPage';
-import { isRefusal } from './lostAnswer';
 
 vi.mock('@/rest/api/PosApi', () => ({ PosApi: { receivePayment: vi.fn() } }));
 const receivePayment = vi.mocked(PosApi.receivePayment);

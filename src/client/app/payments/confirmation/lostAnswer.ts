@@ -4,20 +4,8 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PaymentSchedulingEnum } from '@/rest/model/enums';
-import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import type { Confirmation } from './Confirmation';
 import type { Destination } from './sendConfirmed';
-
-/**
- * Whether the server itself has said no. After any other failure the money may have moved: the connection may have
- * broken, or a gateway given up, while the answer was on its way.
- */
-export function isRefusal(error: unknown): boolean {
-  if (!(error instanceof ServerMobileRestException)) return false;
-  const { status, errorJson } = error;
-  if (status >= 400 && status < 500) return true;
-  return (status === 500 || status === 503) && Boolean(errorJson?.kind ?? errorJson?.code);
-}
 
 /** Where the user can see whether the payment was made; null when he has no such page. */
 export function findPlaceToCheck({ preview, mode, isReceiving }: Confirmation): Destination | null {

@@ -14,7 +14,7 @@ import type { DetailsBox, DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { VoucherGiftEnum } from '@/rest/model/enums';
 import type { BuyVoucherPreview } from '@/rest/model/vouchers/voucherData';
 import { isBlank } from '@/utils/MobileUtils';
-import { type PurchaseToConfirm, purchaseToConfirm } from '../previews';
+import { type PurchaseToConfirm, purchaseToConfirm, takePreview } from '../previews';
 import { createCancelButton, createInformationBox, createVoucherHeader, row } from '../voucherParts';
 import { formatMoney, formatUsage } from '../voucherTexts';
 import { purchase } from './purchase';
@@ -28,7 +28,8 @@ export class BuyVoucherPreviewPage extends Page {
   }
 
   protected override createWidget(): Content {
-    const handedOver = purchaseToConfirm.require(this);
+    const handedOver = takePreview(purchaseToConfirm, this);
+    if (!handedOver) return this.leadBack();
     const { preview, isSending } = handedOver;
     const { type, confirmationPasswordInput: input, sendVoucher = {}, buyVoucher = {} } = preview;
     this.isSending = isSending;

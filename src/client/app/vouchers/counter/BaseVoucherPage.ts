@@ -15,7 +15,6 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import type { Optional } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
@@ -44,8 +43,8 @@ export abstract class BaseVoucherPage<Data> extends Page {
     onToggle: (isAsking) => this.toggleConfirmation(isAsking),
   });
 
-  /** Null drops the page. */
-  protected abstract loadData(): Data | Promise<Data | null>;
+  /** Null when there is nothing to show. */
+  protected abstract loadData(): Data | null | Promise<Data | null>;
 
   protected abstract buildInformation(data: Data): readonly Optional<Content>[];
 
@@ -72,7 +71,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.loadData();
-    if (!data) return element('div');
+    if (!data) return this.leadBack();
     const { type, amount } = this.getPreview(data) ?? {};
     this.header = type?.image ? createVoucherHeader(type.image.url, getVoucherTitle(type)) : null;
     return column(

@@ -6,7 +6,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { RedeemPreview } from '@/rest/model/vouchers/voucherData';
-import { type RedeemToConfirm, redeemToConfirm } from '../previews';
+import { type RedeemToConfirm, redeemToConfirm, takePreview } from '../previews';
 import { createInformationBox, row } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
 import { BaseVoucherPage } from './BaseVoucherPage';
@@ -16,8 +16,9 @@ export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
     return message('VOUCHERS.confirmRedeemVoucher');
   }
 
-  protected override loadData(): RedeemToConfirm {
-    const handedOver = redeemToConfirm.require(this);
+  protected override loadData(): RedeemToConfirm | null {
+    const handedOver = takePreview(redeemToConfirm, this);
+    if (!handedOver) return null;
     this.user = handedOver.preview.user?.id ?? this.user;
     this.token = handedOver.preview.token ?? '';
     return handedOver;

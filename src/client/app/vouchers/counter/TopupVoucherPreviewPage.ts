@@ -7,7 +7,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { SendMediumEnum } from '@/rest/model/enums';
 import type { TopUpPreview } from '@/rest/model/vouchers/voucherData';
 import { isBlank } from '@/utils/MobileUtils';
-import { type TopupToConfirm, topupToConfirm } from '../previews';
+import { type TopupToConfirm, takePreview, topupToConfirm } from '../previews';
 import { createInformationBox, row } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
 import { getMediumLabel, getMediumText } from './ActivationFields';
@@ -18,8 +18,9 @@ export class TopupVoucherPreviewPage extends BaseVoucherPage<TopupToConfirm> {
     return message('VOUCHERS.confirmTopupVoucher');
   }
 
-  protected override loadData(): TopupToConfirm {
-    const handedOver = topupToConfirm.require(this);
+  protected override loadData(): TopupToConfirm | null {
+    const handedOver = takePreview(topupToConfirm, this);
+    if (!handedOver) return null;
     this.token = handedOver.preview.token ?? '';
     return handedOver;
   }

@@ -142,6 +142,8 @@ function linkToOther(user: User | undefined): Part {
 
 function showPin(pin: string): void {
   const title = message('VOUCHERS.viewPin');
-  const code = createPart('pinCode', messageHtml('VOUCHERS.yourPin', pin));
-  new ClosablePopup(createBlock('', popupTitle(title), code), title).setVisible(true);
+  const code = createBlock('pinCode', createPart('', messageHtml('VOUCHERS.yourPin', pin)));
+  const popup = new ClosablePopup(code, title);
+  code.before(popupTitle(title).element);
+  popup.setVisible(true);
 }

@@ -28,6 +28,7 @@ class VoucherRow extends ListRow {
         balance ?? JsonHelper.getBigDecimal(voucher, 'amount'),
       ),
     });
+    this.addStyleName('voucherRow');
   }
 }
 

@@ -1,7 +1,7 @@
-import { statusFilter } from '@/client/app/banking/filters/choiceFilters';
-import { type Filter, fieldFilter } from '@/client/app/banking/filters/Filter';
-import { FilterListPanel } from '@/client/app/banking/filters/FilterListPanel';
-import { amountFilter, periodFilter, textFilter } from '@/client/app/banking/filters/valueFilters';
+import { statusFilter } from '@/client/ui/filters/choiceFilters';
+import { type Filter, fieldFilter } from '@/client/ui/filters/Filter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import { amountFilter, periodFilter, textFilter } from '@/client/ui/filters/valueFilters';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';

@@ -1,5 +1,5 @@
-import { entityFilter } from '@/client/app/banking/filters/choiceFilters';
-import type { Filter } from '@/client/app/banking/filters/Filter';
+import { entityFilter } from '@/client/ui/filters/choiceFilters';
+import type { Filter } from '@/client/ui/filters/Filter';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { VoucherType } from '@/rest/model/vouchers/Voucher';

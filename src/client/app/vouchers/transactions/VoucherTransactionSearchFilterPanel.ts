@@ -1,6 +1,6 @@
-import { type Filter, fieldFilter } from '@/client/app/banking/filters/Filter';
-import { FilterListPanel } from '@/client/app/banking/filters/FilterListPanel';
-import { periodFilter } from '@/client/app/banking/filters/valueFilters';
+import { type Filter, fieldFilter } from '@/client/ui/filters/Filter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import { periodFilter } from '@/client/ui/filters/valueFilters';
 import { setVoucherTransactionKinds } from '@/client/utils/compatibility/vouchers';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
