@@ -170,6 +170,15 @@ test('a member filters her vouchers, unblocks a PIN and follows the transactions
   await app.see(CODES.breadCard);
   await app.back();
   await app.until('VOUCHER_SEARCH');
+
+  await app.open('VOUCHER_DETAILS', { id: CODES.usedUp });
+  const redeemed = await readDetails(app);
+  expect(redeemed).toMatchObject({ 'Redeem place': 'Corner Bakery', 'Redeem by': 'Olga Winter' });
+  for (const label of ['Expiration date', 'Owner', 'Buyer / owner'])
+    expect(redeemed).not.toHaveProperty(label);
+  await app.see('This voucher belongs to Dana Demmer and is limited for personal use.');
+  await app.open('VOUCHER_DETAILS', { id: CODES.canceled });
+  await app.see('Refunding date', 'Refund payment');
 });
 
 test.each([

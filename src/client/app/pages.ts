@@ -11,8 +11,8 @@ import { registrationPages } from './registration/pages';
 import { settingsPages } from './settings/pages';
 import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
-import { wizardsPages } from './wizards/pages';
 import { vouchersPages } from './vouchers/pages';
+import { wizardsPages } from './wizards/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they

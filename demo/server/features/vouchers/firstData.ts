@@ -14,6 +14,7 @@ export const CODES = {
   expired: '1000-0000-0005',
   usedUp: '1000-0000-0006',
   hours: '1000-0000-0007',
+  canceled: '1000-0000-0008',
   blankGiftCard: '2000-0000-0001',
   blankBreadCard: '2000-0000-0002',
 } as const;
@@ -57,7 +58,7 @@ export function addFirstVouchers(bank: Bank): void {
   redeem(bought(demo, 'breakfast', '12.00', 80, { token: CODES.usedUp }), '12.00', 76, operator);
   redeem(bought(demo, 'helpingHand', '3.00', 70, { token: CODES.hours }), '1.00', 66);
 
-  const canceled = bought(demo, 'bicycleCheck', '25.00', 120, { status: 'canceled' });
+  const canceled = bought(demo, 'bicycleCheck', '25.00', 120, { token: CODES.canceled, status: 'canceled' });
   const refund = store.order(canceled.kind, demo, canceled.amount, 'Voucher refund', true);
   canceled.refund = bank.ledger.book({ ...refund, date: daysAgo(118, 14) });
 

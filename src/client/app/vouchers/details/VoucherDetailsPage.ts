@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -10,23 +9,10 @@ import { VouchersApi } from '@/rest/api/VouchersApi';
 import type { Call } from '@/rest/ask';
 import { ContentHelper } from '@/rest/ContentHelper';
 import type { Voucher } from '@/rest/model/vouchers/Voucher';
+import { goBackToOrigin } from '../goBackToOrigin';
 import { currencyOfVoucher } from '../transactions/currencyOfVoucher';
 import { createVoucherHeader } from '../voucherParts';
 import { createVoucherBox } from './createVoucherBox';
-
-/** The pages from which the user comes to a voucher. Back skips the steps in between. */
-const ORIGINS: readonly MobilePageAnchor[] = [
-  'VOUCHER_TRANSACTION',
-  'REDEEM_VOUCHER',
-  'TOPUP_VOUCHER',
-  'VOUCHER_SEARCH',
-  'BUY_VOUCHER',
-  'SEND_VOUCHER',
-  'PAYMENT_DETAILS',
-  'TRANSFER_DETAILS',
-  'TRANSACTION_DETAILS',
-  'NOTIFICATIONS',
-];
 
 export class VoucherDetailsPage extends Page {
   override getTitle(): string {
@@ -41,7 +27,7 @@ export class VoucherDetailsPage extends Page {
   }
 
   override getBackAction(): () => void {
-    return () => this.navigation.back({ anchors: ORIGINS });
+    return () => goBackToOrigin('VOUCHER_TRANSACTION');
   }
 
   private createActions(voucher: Voucher): MenuList {

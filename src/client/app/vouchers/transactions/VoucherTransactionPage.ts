@@ -16,23 +16,9 @@ import { VoucherTransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { isBlank } from '@/utils/MobileUtils';
+import { goBackToOrigin } from '../goBackToOrigin';
 import { row } from '../voucherParts';
 import { formatInCurrencyOf, formatMoment } from '../voucherTexts';
-
-/** The pages from which the user comes to a transaction. Back skips the steps in between. */
-const ORIGINS: readonly MobilePageAnchor[] = [
-  'REDEEM_VOUCHER',
-  'TOPUP_VOUCHER',
-  'VOUCHER_SEARCH',
-  'VOUCHER_TRANSACTION_SEARCH',
-  'VOUCHER_USER_TRANSACTION_SEARCH',
-  'BUY_VOUCHER',
-  'SEND_VOUCHER',
-  'PAYMENT_DETAILS',
-  'TRANSFER_DETAILS',
-  'TRANSACTION_DETAILS',
-  'NOTIFICATIONS',
-];
 
 const HeadingTranslationHandler = translationHandler({
   [VoucherTransactionKind.CHARGEBACK]: 'VOUCHERS.chargebackDetails',
@@ -65,7 +51,7 @@ export class VoucherTransactionPage extends Page {
   }
 
   override getBackAction(): () => void {
-    return () => this.navigation.back({ anchors: ORIGINS });
+    return () => goBackToOrigin('VOUCHER_TRANSACTION_SEARCH', 'VOUCHER_USER_TRANSACTION_SEARCH');
   }
 
   private createActions({ voucherId, payment, chargedBackBy }: VoucherTransaction): MenuList {
