@@ -13,6 +13,7 @@ import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
 import { vouchersPages } from './vouchers/pages';
 import { wizardsPages } from './wizards/pages';
+import { webshopPages } from './webshop/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
@@ -33,4 +34,5 @@ export function registerPages(): void {
   registerFeature(usersPages);
   registerFeature(wizardsPages);
   registerFeature(vouchersPages);
+  registerFeature(webshopPages);
 }

@@ -1,5 +1,5 @@
 import { OrderStatusEnum } from '@/rest/model/enums';
-import type { Order } from '@/rest/model/marketplace/Order';
+import type { Order, OrderDataForAccept } from '@/rest/model/marketplace/Order';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -12,7 +12,7 @@ export const OrdersApi = operations('OrdersApi', {
   getOrderDataForAcceptByBuyer: {
     send: 'GET /orders/{order}/buyer/data-for-accept',
     query: { fields: [text] },
-    result: object,
+    result: object<OrderDataForAccept>,
   },
   rejectOrder: {
     send: 'POST /orders/{order}/reject',

@@ -1,3 +1,4 @@
+import type { ShoppingCart, ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
 import type { AddressEdit } from './AddressesApi';
 import { integer, number, object, required, text } from './kinds';
 import { operations } from './operations';
@@ -18,7 +19,7 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   adjustAndGetShoppingCartDetails: {
     send: 'POST /shopping-carts/{id}/adjust',
     query: { excludedProducts: [text], fields: [text] },
-    result: object,
+    result: object<ShoppingCart>,
   },
   checkoutShoppingCart: {
     send: 'POST /shopping-carts/{id}/checkout',
@@ -29,14 +30,14 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   getShoppingCartDataForCheckout: {
     send: 'GET /shopping-carts/{id}/data-for-checkout',
     query: { fields: [text] },
-    result: object,
+    result: object<ShoppingCartDataForCheckout>,
   },
-  getShoppingCarts: { send: 'GET /shopping-carts', query: { fields: [text] }, result: [object] },
+  getShoppingCarts: { send: 'GET /shopping-carts', query: { fields: [text] }, result: [object<ShoppingCart>] },
   modifyItemQuantityOnShoppingCart: {
     send: 'PUT /shopping-carts/items/{ad}',
     query: { quantity: required(number) },
     result: integer,
   },
   removeItemFromShoppingCart: { send: 'DELETE /shopping-carts/items/{ad}', result: integer },
-  viewShoppingCart: { send: 'GET /shopping-carts/{id}', query: { fields: [text] }, result: object },
+  viewShoppingCart: { send: 'GET /shopping-carts/{id}', query: { fields: [text] }, result: object<ShoppingCart> },
 });

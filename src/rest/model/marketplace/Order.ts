@@ -1,3 +1,6 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { Product } from './ShoppingCart';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { DeliveryMethodTypeEnum, OrderStatusEnum } from '@/rest/model/enums';
@@ -14,11 +17,7 @@ export interface DeliveryMethod {
 }
 
 export interface OrderItem {
-  readonly product?: {
-    readonly name?: string;
-    readonly productNumber?: string;
-    readonly image?: StoredFile;
-  };
+  readonly product?: Product;
   readonly price?: string;
   readonly quantity?: string;
   readonly totalPrice?: string;
@@ -36,6 +35,9 @@ export interface Order {
   readonly currency?: Currency;
   readonly totalPrice?: string;
   readonly seller?: User;
+  /** In a list: the other party, and the picture of one of the goods. */
+  readonly relatedUser?: User;
+  readonly image?: StoredFile;
   readonly deliveryMethod?: DeliveryMethod;
   readonly deliveryAddress?: Address;
   readonly remarks?: string;
@@ -47,4 +49,9 @@ export interface Order {
   readonly minDeliveryTime?: TimeInterval;
   readonly maxDeliveryTime?: TimeInterval;
   readonly deliveryTime?: TimeInterval;
+}
+
+export interface OrderDataForAccept {
+  readonly paymentTypes?: readonly Entity[];
+  readonly confirmationPasswordInput?: PasswordInput;
 }

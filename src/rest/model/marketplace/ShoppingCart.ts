@@ -1,9 +1,70 @@
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Currency } from '@/rest/model/banking/Currency';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import type {
+  AdStatusEnum,
+  DeliveryMethodChargeTypeEnum,
+  DeliveryMethodTypeEnum,
+  ShoppingCartItemAvailabilityEnum,
+  ShoppingCartItemQuantityAdjustmentEnum,
+} from '@/rest/model/enums';
+import type { TimeInterval } from '@/rest/model/json/ranges';
+import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
 import type { User } from '@/rest/model/users/User';
+
+/** An advertisement of a webshop, as carts and orders name it. */
+export interface Product {
+  readonly id?: string;
+  readonly name?: string;
+  readonly productNumber?: string;
+  readonly image?: StoredFile;
+  readonly status?: AdStatusEnum;
+  readonly allowDecimalQuantity?: boolean;
+  readonly minAllowedInCart?: string;
+  readonly maxAllowedInCart?: string;
+  readonly stockQuantity?: string;
+}
+
+export interface ShoppingCartItem {
+  readonly product?: Product;
+  readonly quantity?: string;
+  /** Of one unit. */
+  readonly price?: string;
+  readonly totalPrice?: string;
+  readonly availability?: ShoppingCartItemAvailabilityEnum;
+  /** Why the server has just changed the quantity. */
+  readonly quantityAdjustment?: ShoppingCartItemQuantityAdjustmentEnum;
+}
 
 /** What a member is about to buy from one seller. */
 export interface ShoppingCart {
   readonly id?: string;
   readonly seller?: User;
   readonly currency?: Currency;
+  readonly totalPrice?: string;
+  readonly insufficientBalance?: boolean;
+  readonly items?: readonly ShoppingCartItem[];
+}
+
+/** A way in which the goods can reach the buyer. */
+export interface DeliveryOffer extends Entity {
+  readonly chargeType?: DeliveryMethodChargeTypeEnum;
+  readonly chargeAmount?: string;
+  readonly deliveryType?: DeliveryMethodTypeEnum;
+  /** Where the goods are picked up. */
+  readonly address?: Address;
+  readonly minDeliveryTime?: TimeInterval;
+  readonly maxDeliveryTime?: TimeInterval;
+  /** In place of the maximum before 4.13. */
+  readonly deliveryTime?: TimeInterval;
+}
+
+export interface ShoppingCartDataForCheckout {
+  readonly cart?: ShoppingCart;
+  readonly deliveryMethods?: readonly DeliveryOffer[];
+  readonly addresses?: readonly Address[];
+  readonly addressConfiguration?: AddressConfiguration;
+  readonly paymentTypes?: readonly Entity[];
+  readonly confirmationPasswordInput?: PasswordInput;
 }

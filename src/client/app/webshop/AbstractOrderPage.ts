@@ -1,0 +1,42 @@
+/** Base of the pages on which the buyer binds his money to an order: once, and never without learning how it ended. */
+export abstract class AbstractOrderPage extends Page {
+  protected credential = new CredentialStep();
+
+  /** Who gets how much. */
+  protected abstract describeOrder(): Pick<DetailsHeadOptions, 'amount' | 'party'>;
+
+  /** Leads to where the server tells how the order stands. */
+  protected abstract createLookUpButton(): ActionButton;
+
+  /** Only the server's own refusal leaves the page as it is, for another try. */
+  protected async writeOnce<Request, Result>(
+    call: Call<Request, Result>,
+    parameters: NoInfer<Request>,
+    lateNotice: string,
+  ): Promise<Result> {
+    if (this.isWriting()) return new Promise(() => {});
+    this.notificationHandler.hideNotice();
+    try {
+      return await withoutWayBack(this.write(call, parameters, { lateNotice }));
+    } catch (error) {
+      if (isRefusal(error)) throw error;
+      const text = message('PAYMENTS.shareSubject');
+      this.navigation.markKeptPagesForUpdate();
+      this.showOutcome(CircleStatus.WAITING, text);
+      if (this.layout.isTurnOf(this)) throw error;
+      this.notificationHandler.showWarning(`${text}: ${this.describeOrder().amount}`);
+      return new Promise(() => {});
+    }
+  }
+
+  /** What stays on screen when the answer is lost or the next page fails to load. */
+  protected showOutcome(status: CircleStatus, title: string): void {
+    this.credential.close();
+    this.widget?.replaceChildren(
+      createOutcome(status, { title, ...this.describeOrder() }, this.createLookUpButton()),
+    );
+    if (!this.layout.isTurnOf(this)) return;
+    this.navigation.setBackAction(null);
+    ScriptBridge.refreshScroll(true);
+  }
+}

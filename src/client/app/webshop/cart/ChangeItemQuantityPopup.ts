@@ -1,0 +1,64 @@
+/** How far the slider goes for a product without a maximum. */
+const SPAN = Decimal.of(10);
+
+/** Asks for a quantity: a small whole one by a slider, any other by typing. The server judges it. */
+export class ChangeItemQuantityPopup extends Popup {
+  private readonly field: DecimalField;
+  private readonly slider: SliderField;
+  private readonly switchButton = new ActionButton({ isSecondary: true, onTap: () => this.switchInput() });
+
+  /** @param onChange hears only of a positive quantity */
+  constructor(
+    item: ShoppingCartItem,
+    private readonly onChange: (quantity: Decimal) => void,
+  ) {
+    const title = message('MARKETPLACE.setQuantity');
+    super(title);
+    const digits = item.product?.allowDecimalQuantity ? 2 : 0;
+    const start = JsonHelper.getBigDecimal(item, 'quantity') ?? Decimal.ZERO;
+    const least = JsonHelper.getBigDecimal(item.product, 'minAllowedInCart');
+    const minimum = least ?? Decimal.of(1);
+    const maximum = JsonHelper.getBigDecimal(item.product, 'maxAllowedInCart') ?? least?.add(SPAN) ?? SPAN;
+    const slides = digits === 0 && start.compareTo(minimum) >= 0 && start.compareTo(maximum) <= 0;
+
+    this.slider = new SliderField({ start, minimum, maximum, step: 1, digits });
+    this.field = new DecimalField(digits);
+    this.field.setPlaceholder(message('MARKETPLACE.enterQuantity'));
+    this.field.setValue(start);
+    this.field.setEnterCommand(() => this.confirm());
+    this.showSlider(slides);
+
+    const form = new FormPanel(this.field, this.slider);
+    const actions = new ActionPanel(
+      new ActionButton({ key: 'UI.confirm', onTap: () => this.confirm() }),
+      slides && this.switchButton,
+      new ActionButton({ key: 'UI.close', isSecondary: true, onTap: () => this.setVisible(false) }),
+    );
+    for (const panel of [form, actions]) panel.addFormStyle('smallSpace');
+    this.addContent(popupTitle(title), form, actions);
+  }
+
+  private getQuantity(): Decimal | null {
+    const quantity = this.slider.isVisible() ? this.slider.getNumber() : this.field.getValue();
+    return quantity && quantity.signum() > 0 ? quantity : null;
+  }
+
+  private confirm(): void {
+    const quantity = this.getQuantity();
+    this.setVisible(false);
+    if (quantity) this.onChange(quantity);
+  }
+
+  private switchInput(): void {
+    const quantity = this.getQuantity();
+    const toSlider = !this.slider.isVisible();
+    if (quantity) (toSlider ? this.slider : this.field).setValue(quantity);
+    this.showSlider(toSlider);
+  }
+
+  private showSlider(isShown: boolean): void {
+    this.slider.setVisible(isShown);
+    this.field.setVisible(!isShown);
+    this.switchButton.setTextKey(isShown ? 'MARKETPLACE.customAdjust' : 'MARKETPLACE.easyAdjust');
+  }
+}

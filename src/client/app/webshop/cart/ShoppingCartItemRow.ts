@@ -1,0 +1,45 @@
+export interface ItemHandlers {
+  readonly onChange: (item: ShoppingCartItem, quantity: Decimal) => void;
+  readonly onRemove: (item: ShoppingCartItem) => void;
+}
+
+/** One product in a cart. Without handlers it can only be read. */
+export class ShoppingCartItemRow extends ListRow {
+  constructor(item: ShoppingCartItem, { currency }: ShoppingCart, handlers?: ItemHandlers) {
+    const quantity = createBlock(
+      'cartQuantity',
+      element('span', '', message('MARKETPLACE.quantity', formatQuantity(item))),
+      handlers && canChangeQuantity(item) && createChangeLink(item, handlers),
+    );
+    super({
+      ...describeProduct(item.product),
+      lines: [handlers && message('MARKETPLACE.unitPrice', formatPrice(currency, item.price)), quantity],
+      figure: formatPrice(currency, item.totalPrice),
+      actions: [
+        handlers && {
+          icon: Icon.CROSS,
+          label: `${message('UI.remove')}: ${item.product?.name ?? ''}`,
+          styleName: 'rowRemove',
+          onTap: () => handlers.onRemove(item),
+        },
+      ],
+    });
+    this.element.querySelector('.rowTitle')?.classList.toggle('notAvailable', isMissing(item));
+  }
+}
+
+function formatQuantity(item: ShoppingCartItem): string {
+  if (item.availability === 'unavailable') return message('MARKETPLACE.itemNotAvailable');
+  if (item.availability === 'outOfStock') return message('MARKETPLACE.outOfStock');
+  const quantity = JsonHelper.getBigDecimal(item, 'quantity') ?? Decimal.ZERO;
+  if (item.product?.allowDecimalQuantity) return formatter().formatNumber(quantity, 2);
+  return quantity.truncate(0).toPlainString();
+}
+
+function createChangeLink(item: ShoppingCartItem, { onChange }: ItemHandlers): HTMLElement {
+  const link = element('span', 'cartChange', message('MARKETPLACE.change'));
+  ComponentEventHelper.addTapHandler(link, () =>
+    new ChangeItemQuantityPopup(item, (quantity) => onChange(item, quantity)).setVisible(true),
+  );
+  return link;
+}

@@ -1,0 +1,79 @@
+/** One cart: what is in it, what it costs, and the way to the checkout. */
+export class ShoppingCartItemsPage extends Page {
+  /** Only the first build lets the server adjust the cart: what the user sets afterwards stays. */
+  private isFirstBuild = true;
+  private emptyPanel: EmptyCartPanel | null = null;
+
+  override getTitle(): string {
+    return message('MARKETPLACE.shoppingCartHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const cart = await this.loadCart();
+    if (!cart?.items?.length) {
+      this.emptyPanel = new EmptyCartPanel();
+      return this.emptyPanel;
+    }
+    const isBlocked = cart.items.some(isMissing);
+    const notice = getCartNotice(cart);
+    if (notice) this.notificationHandler.deferToNextPage()[isBlocked ? 'showError' : 'showWarning'](notice);
+    const total = formatPrice(cart.currency, cart.totalPrice);
+    return column(
+      new DetailsHead({
+        heading: Html.format`${message('MARKETPLACE.totalCartPrice')} <b>${total}</b>`,
+        party: describeSeller(cart.seller),
+      }),
+      new ShoppingCartItemsSimpleList(cart, {
+        onChange: (item, quantity) => this.modifyQuantity(item, quantity),
+        onRemove: (item) => this.removeItem(item),
+      }),
+      new ActionPanel(
+        new ActionButton({ key: 'MARKETPLACE.checkout', onTap: () => this.checkout(cart, isBlocked) }),
+        new ActionButton({ key: 'MARKETPLACE.continueShopping', isSecondary: true, onTap: () => goShopping('open') }),
+      ),
+    );
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.emptyPanel);
+  }
+
+  /** Null for a cart that is gone: emptied, or made an order. */
+  private async loadCart(): Promise<ShoppingCart | null> {
+    const id = this.parameters.getRequiredString('id');
+    const { adjustAndGetShoppingCartDetails, viewShoppingCart } = ShoppingCartsApi;
+    const adjusts = this.isFirstBuild;
+    this.isFirstBuild = false;
+    try {
+      return await (adjusts ? this.load(adjustAndGetShoppingCartDetails, { id }) : this.load(viewShoppingCart, { id }));
+    } catch (error) {
+      if (isStatus(error, ResponseHttpStatus.NOT_FOUND) || isStatus(error, ResponseHttpStatus.FORBIDDEN)) return null;
+      throw error;
+    }
+  }
+
+  private checkout({ id }: ShoppingCart, isBlocked: boolean): void {
+    if (isBlocked) this.notificationHandler.showError(message('MARKETPLACE.error.cannotProceedToCheckout'));
+    else this.navigation.open('CHECKOUT', Parameters.ofIds(id));
+  }
+
+  /** The item keeps its quantity: the new one shows once the server has taken it. */
+  private async modifyQuantity({ product }: ShoppingCartItem, quantity: Decimal): Promise<void> {
+    const change = { ad: product?.id ?? '', quantity: quantity.toNumber() };
+    await this.write(ShoppingCartsApi.modifyItemQuantityOnShoppingCart, change, { lateNotice: null });
+    this.rebuild();
+  }
+
+  private removeItem({ product }: ShoppingCartItem): void {
+    this.notificationHandler.confirm(message('MARKETPLACE.removeItemConfirm'), async () => {
+      const item = { ad: product?.id ?? '' };
+      const count = await this.write(ShoppingCartsApi.removeItemFromShoppingCart, item, { lateNotice: null });
+      NotificationHelper.setShoppingCartCount(count ?? 0);
+      this.rebuild();
+    });
+  }
+
+  private rebuild(): void {
+    if (this.layout.isTurnOf(this)) this.layout.reload();
+  }
+}

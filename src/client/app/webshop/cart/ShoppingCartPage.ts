@@ -1,0 +1,51 @@
+/** The user's carts, one for each seller and currency. A single one opens at once. */
+export class ShoppingCartPage extends Page {
+  private onlyCart: ShoppingCart | null = null;
+  private content: AbstractWidget | null = null;
+
+  override getTitle(): string {
+    return message('MARKETPLACE.shoppingCartHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const carts = await this.load(ShoppingCartsApi.getShoppingCarts, {});
+    this.onlyCart = (carts.length === 1 && carts[0]) || null;
+    if (carts.length === 0) {
+      NotificationHelper.setShoppingCartCount(0);
+      this.content = new EmptyCartPanel();
+      return this.content;
+    }
+    this.content = new ShoppingCartsByCurrencySimpleList(groupByCurrency(carts), (cart) => this.goToShoppingCartItems(cart));
+    return column(element('p', 'pageHint', message('MARKETPLACE.chooseSeller')), this.content);
+  }
+
+  /** The list takes its place unseen and hands it on. Left in the history, it would send the user forward on each way back. */
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.onlyCart && { becomesCurrent: true, showsWidget: false };
+  }
+
+  override onShown(): void {
+    const cart = this.onlyCart;
+    this.onlyCart = null;
+    if (cart) this.navigation.replace('SHOPPING_CART_ITEMS', Parameters.ofIds(cart.id));
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.content);
+  }
+
+  private goToShoppingCartItems({ id }: ShoppingCart): void {
+    this.navigation.openWithParameters('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+  }
+}
+
+/** In the order in which the currencies first appear. */
+function groupByCurrency(carts: readonly ShoppingCart[]): ShoppingCartsByCurrency[] {
+  const groups: { currency: Currency | null; carts: ShoppingCart[] }[] = [];
+  for (const cart of carts) {
+    const group = groups.find(({ currency }) => EntityHelper.areSame(currency, cart.currency));
+    if (group) group.carts.push(cart);
+    else groups.push({ currency: cart.currency ?? null, carts: [cart] });
+  }
+  return groups;
+}

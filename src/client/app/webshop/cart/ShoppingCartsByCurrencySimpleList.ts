@@ -1,0 +1,32 @@
+type CartHandler = (cart: ShoppingCart) => void;
+
+/** A card for each currency, with a row for each seller. */
+export class ShoppingCartsByCurrencySimpleList extends SimpleList<ShoppingCartsByCurrency> {
+  constructor(groups: readonly ShoppingCartsByCurrency[], onTap: CartHandler) {
+    super(groups);
+    this.setSeparatedRows();
+    this.setRowResolver((group) => new ShoppingCartsByCurrencyRow(group, groups.length > 1, onTap));
+    this.load();
+  }
+}
+
+class ShoppingCartsByCurrencyRow extends AbstractWidget {
+  constructor({ currency, carts }: ShoppingCartsByCurrency, showsCurrency: boolean, onTap: CartHandler) {
+    super();
+    const title = element('h2', 'cartCurrency', message('MARKETPLACE.cartCurrency', currency?.name));
+    title.prepend(glyph(Icon.COINS));
+    const rows = carts.map((cart) => createCartRow(cart, onTap));
+    this.initWidget(createBlock('listContent listContent-bordered contentRow', showsCurrency && title, ...rows));
+  }
+}
+
+function createCartRow(cart: ShoppingCart, onTap: CartHandler): ListRow {
+  const count = cart.items?.length ?? 0;
+  const row = new ListRow({
+    picture: pictureOf(cart.seller),
+    title: formatter().formatDisplayName(cart.seller),
+    figure: count > 1 ? message('MARKETPLACE.items', count) : message('MARKETPLACE.item'),
+  });
+  ComponentEventHelper.addTapHandler(row.element, () => onTap(cart));
+  return row;
+}

@@ -1,0 +1,32 @@
+const ADJUSTMENTS = [
+  ['max', 'MARKETPLACE.error.adjustedQuantity.MAX'],
+  ['min', 'MARKETPLACE.error.adjustedQuantity.MIN'],
+  ['stock', 'MARKETPLACE.error.adjustedQuantity.STOCK'],
+] as const;
+
+export function isMissing({ availability }: ShoppingCartItem): boolean {
+  return availability === 'unavailable' || availability === 'outOfStock';
+}
+
+/** What the buyer has to know of his cart; null when all is as he left it. */
+export function getCartNotice({ items = [], insufficientBalance, currency }: ShoppingCart): Html | null {
+  const has = (state: ShoppingCartItemAvailabilityEnum) => items.some((item) => item.availability === state);
+  const adjustments = items.filter((item) => !isMissing(item)).map((item) => item.quantityAdjustment);
+  const lines = present([
+    has('unavailable') && messageHtml('MARKETPLACE.error.itemsNoLongerAvailable'),
+    has('outOfStock') && messageHtml('MARKETPLACE.error.itemsOutOfStock'),
+    ...ADJUSTMENTS.map(([kind, key]) => adjustments.includes(kind) && messageHtml(key)),
+    insufficientBalance === true && messageHtml('MARKETPLACE.error.lowBalance', currency?.name),
+  ]);
+  return lines.length > 0 ? Html.join([messageHtml('MARKETPLACE.articlesNotice'), ...lines]) : null;
+}
+
+/** Whether stock and limit leave room for more than the smallest quantity. */
+export function canChangeQuantity({ product, availability }: ShoppingCartItem): boolean {
+  if (product?.status !== 'active' || availability === 'outOfStock') return false;
+  const step = Decimal.parse(product.allowDecimalQuantity ? '0.01' : '1');
+  return (['maxAllowedInCart', 'stockQuantity'] as const).every((member) => {
+    const limit = JsonHelper.getBigDecimal(product, member);
+    return !limit || limit.setScale(2).compareTo(step) > 0;
+  });
+}

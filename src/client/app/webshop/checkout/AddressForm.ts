@@ -1,0 +1,81 @@
+const CUSTOM_ADDRESS = 'customAddress';
+
+/** Where the goods go: one of the buyer's addresses, one that he types, or the place where he picks them up. */
+export class AddressForm extends FormPanel {
+  private readonly choice = createChoice<Address>('address', '', []);
+  private readonly form: CustomFieldForm;
+  private configuration: AddressConfiguration = {};
+
+  constructor(
+    private readonly page: Page,
+    private readonly data: ShoppingCartDataForCheckout,
+  ) {
+    super();
+    this.add(this.choice);
+    this.form = page.registerForm(new CustomFieldForm(this));
+    this.form.setFieldAddedHandler((field) => field.enableTextValue());
+    this.choice.addChangeHandler(() => this.fill());
+  }
+
+  /** Begins anew: what was typed for another method is gone. */
+  showFor(method: DeliveryOffer | null): void {
+    if (method?.deliveryType === 'pickup') this.showPickup(method.address ?? {});
+    else this.showDelivery();
+  }
+
+  /** As the fields hold it: without the id and the name of what filled them. */
+  getAddress(): Address {
+    const address: Address = {};
+    applyAddressValues(address, this.form.getCustomValues());
+    return address;
+  }
+
+  /** Marks and names the required fields that are empty. */
+  validate(): boolean {
+    const { notices } = shell();
+    this.page.clearValidationMarks();
+    notices.hideNotice();
+    const address = this.getAddress();
+    const { enabledFields = [], requiredFields = [] } = this.configuration;
+    const missing = valuesOf(AddressFieldEnum).filter(
+      (field) => enabledFields.includes(field) && requiredFields.includes(field) && isBlank(address[field]),
+    );
+    if (missing.length === 0) return true;
+    const errors = missing.map((field) => [field, [message('GENERAL.error.required', AddressFieldEnumTranslationHandler.translate(field))]]);
+    const error = { code: InputErrorCode.VALIDATION, propertyErrors: Object.fromEntries(errors) };
+    this.page.showValidationErrors(error);
+    notices.showError(messageHtml('GENERAL.error.validation', buildValidationErrorList(error)));
+    ScriptBridge.refreshScroll(true);
+    return false;
+  }
+
+  /** The seller's address is as it is: nothing is required of it. */
+  private showPickup(place: Address): void {
+    const enabledFields = valuesOf(AddressFieldEnum).filter((field) => !isBlank(place[field]));
+    this.offer(message('MARKETPLACE.pickupAddress'), [], place, { enabledFields });
+    for (const field of this.form.getFields()) this.form.showAsReadOnly(field);
+    this.choice.setReadOnly(true);
+  }
+
+  private showDelivery(): void {
+    const { addresses = [], addressConfiguration = {} } = this.data;
+    const custom = { ...addressConfiguration.address, id: CUSTOM_ADDRESS, name: message('MARKETPLACE.customAddress') };
+    this.offer(message('MARKETPLACE.selectAddress'), addresses, custom, addressConfiguration);
+    this.choice.setReadOnly(false);
+  }
+
+  private offer(label: string, others: readonly Address[], chosen: Address, configuration: AddressConfiguration): void {
+    this.configuration = configuration;
+    this.form.setFields(getAddressFieldDefinitions(configuration));
+    this.choice.setLabel(label);
+    this.choice.setOptions([...others, chosen]);
+    this.choice.setValue(chosen);
+    this.fill();
+  }
+
+  private fill(): void {
+    this.form.clear();
+    this.form.clearValidationErrors();
+    this.form.setCustomValues(toAddressFieldValues(this.choice.getValue(), this.configuration));
+  }
+}

@@ -1,0 +1,84 @@
+/** The steps from a cart to its order, one at a time: delivery, address, payment type, summary. */
+export class Checkout {
+  readonly steps: readonly HTMLElement[];
+  readonly summary: CheckoutSummary;
+  private readonly methods: RadioButtonGroupField<DeliveryOffer>;
+  private readonly delivery = new DetailsBox();
+  private readonly address: AddressForm;
+  private readonly comment = createCommentField();
+  private readonly paymentTypes: RadioButtonGroupField<Entity>;
+  private readonly confirmButton: ActionButton;
+  private position = 0;
+
+  constructor(
+    page: Page,
+    private readonly data: ShoppingCartDataForCheckout,
+    onConfirm: () => void,
+  ) {
+    const { cart = {}, deliveryMethods = [], paymentTypes = [] } = data;
+    this.methods = createChoice('deliveryMethod', message('MARKETPLACE.selectDeliveryMethod'), deliveryMethods);
+    this.paymentTypes = createChoice('paymentType', message('MARKETPLACE.selectPaymentType'), paymentTypes);
+    this.address = new AddressForm(page, data);
+    this.summary = new CheckoutSummary(cart);
+    this.confirmButton = new ActionButton({ onTap: onConfirm });
+    this.steps = present([
+      deliveryMethods.length > 1 && column(new FormPanel(this.methods), this.delivery, this.createNext()),
+      column(this.address, new FormPanel(this.comment), this.createNext(() => this.address.validate())),
+      paymentTypes.length > 1 && column(new FormPanel(this.paymentTypes), this.createNext()),
+      column(this.summary, new ActionPanel(this.confirmButton)),
+    ]);
+    for (const step of this.steps.slice(1)) step.hidden = true;
+    this.methods.addChangeHandler(() => this.applyMethod());
+    this.applyMethod();
+  }
+
+  /** An order whose price is still open reserves nothing, and so needs no credential. */
+  getPasswordInput(): PasswordInput | null {
+    return (this.methods.getValue()?.chargeType === 'fixed' && this.data.confirmationPasswordInput) || null;
+  }
+
+  getOrder(): ShoppingCartCheckout {
+    return {
+      deliveryAddress: this.address.getAddress(),
+      deliveryMethod: this.methods.getValue()?.id ?? null,
+      paymentType: EntityHelper.getIdentifier(this.paymentTypes.getValue()),
+      remarks: this.comment.getValue(),
+    };
+  }
+
+  /** @returns false on the first step */
+  stepBack(): boolean {
+    if (this.position === 0) return false;
+    this.showStep(this.position - 1);
+    return true;
+  }
+
+  private createNext(mayGoOn = () => true): ActionPanel {
+    const onTap = () => mayGoOn() && this.showStep(this.position + 1);
+    return new ActionPanel(new ActionButton({ key: 'MARKETPLACE.next', onTap }));
+  }
+
+  private showStep(position: number): void {
+    this.position = position;
+    for (const [index, step] of this.steps.entries()) step.hidden = index !== position;
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private applyMethod(): void {
+    const method = this.methods.getValue();
+    this.address.showFor(method);
+    this.summary.showFor(method);
+    this.confirmButton.setTextKey(this.getPasswordInput() ? 'MARKETPLACE.next' : 'MARKETPLACE.confirm');
+    const price =
+      method?.chargeType === 'negotiated'
+        ? message('MARKETPLACE.negotiated')
+        : formatPrice(this.data.cart?.currency, method?.chargeAmount ?? '0');
+    this.delivery.clear();
+    this.delivery
+      .startSection(message('MARKETPLACE.deliveryInformation'))
+      .addRows(
+        [message('MARKETPLACE.deliveryPrice'), price],
+        ...describeDeliveryTimes(method?.minDeliveryTime, getMaxDeliveryTime(method)),
+      );
+  }
+}

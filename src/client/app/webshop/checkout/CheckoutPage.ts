@@ -1,0 +1,67 @@
+/** Makes an order of a cart. */
+export class CheckoutPage extends AbstractOrderPage {
+  private checkout: Checkout | null = null;
+
+  override getTitle(): string {
+    return message('MARKETPLACE.checkoutHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const id = this.parameters.getRequiredString('id');
+    const data = await this.load(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
+    if (!data.paymentTypes?.length) {
+      this.notificationHandler.deferToNextPage().showError(message('MARKETPLACE.error.noTransferType'));
+      return column();
+    }
+    const checkout: Checkout = new Checkout(this, data, () =>
+      this.credential.run(checkout.getPasswordInput(), (password) =>
+        this.confirmCheckout(data.cart?.id ?? id, checkout.getOrder(), password),
+      ),
+    );
+    this.checkout = checkout;
+    return column(this.credential.around(...checkout.steps));
+  }
+
+  override getBackAction(): () => void {
+    return () => {
+      this.notificationHandler.hideNotice();
+      if (!this.checkout?.stepBack()) this.navigation.back();
+    };
+  }
+
+  /** The summary is long, and its button far from the top. */
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override describeOrder() {
+    return this.checkout?.summary.describeOrder() ?? {};
+  }
+
+  protected override createLookUpButton(): ActionButton {
+    return new ActionButton({ key: 'MARKETPLACE.purchasesHeading', onTap: () => this.showPurchases() });
+  }
+
+  private async confirmCheckout(
+    id: string,
+    shoppingCartCheckout: ShoppingCartCheckout,
+    confirmationPassword: string | null,
+  ): Promise<void> {
+    const text = message('MARKETPLACE.waitingForSellerApproval');
+    const order = { id, shoppingCartCheckout, confirmationPassword };
+    const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text);
+    NotificationHelper.setShoppingCartCount(count ?? 0);
+    const isOnScreen = this.layout.isTurnOf(this);
+    // The offer takes the password out of its form, before that goes.
+    const offer = isOnScreen && this.credential.offerToStorePassword();
+    this.showOutcome(CircleStatus.ACCEPTED, text);
+    if (!offer) return;
+    await this.wait(offer);
+    this.notificationHandler.deferToNextPage().showInfo(text);
+    this.showPurchases();
+  }
+
+  private showPurchases(): void {
+    this.navigation.replace('MY_PURCHASES');
+  }
+}

@@ -1,0 +1,34 @@
+/** What the order will cost with the chosen delivery, and what is in it. */
+export class CheckoutSummary extends AbstractWidget {
+  private readonly head = new DetailsHead();
+  private readonly prices = new DetailsBox();
+  private readonly hint = new HintField();
+  private total = '';
+
+  constructor(private readonly cart: ShoppingCart) {
+    super();
+    this.initWidget(
+      createBlock('', this.head, this.prices, new FormPanel(this.hint), new ShoppingCartItemsSimpleList(cart)),
+    );
+  }
+
+  describeOrder(): Pick<DetailsHeadOptions, 'amount' | 'party'> {
+    return { amount: this.total, party: describeSeller(this.cart.seller) };
+  }
+
+  showFor(method: DeliveryOffer | null): void {
+    const format = (amount: Decimal) => formatter().formatCurrencyAmount(this.cart.currency, amount);
+    const goods = JsonHelper.getBigDecimal(this.cart, 'totalPrice') ?? Decimal.ZERO;
+    const charge = JsonHelper.getBigDecimal(method, 'chargeAmount') ?? Decimal.ZERO;
+    const isOpen = !method || method.chargeType === 'negotiated';
+    this.total = isOpen ? `${format(goods)} *` : format(goods.add(charge));
+    const title = message(isOpen ? 'MARKETPLACE.confirmOrder' : 'MARKETPLACE.confirmOrderAndPay');
+    this.head.show({ title, ...this.describeOrder() });
+    this.hint.setText(message(isOpen ? 'MARKETPLACE.deliveryPriceToBeConfirmed' : 'MARKETPLACE.reserveAmount'));
+    this.prices.clear();
+    this.prices.addRows(
+      [message('MARKETPLACE.deliveryPrice'), isOpen ? message('MARKETPLACE.toBeConfirmedBySeller') : format(charge)],
+      [message('MARKETPLACE.totalPrice'), element('span', 'totalPrice', this.total)],
+    );
+  }
+}

@@ -1,0 +1,27 @@
+type Maybe<T> = T | null | undefined;
+
+// How carts, the checkout and orders put the same things into words.
+
+export function formatPrice(currency: Maybe<Currency>, price: Maybe<string>): string {
+  return formatter().formatCurrencyAmount(currency, JsonHelper.getBigDecimal({ price }, 'price'));
+}
+
+export function describeSeller(seller: Maybe<User>): Party | null {
+  return seller ? { picture: pictureOf(seller), name: formatter().formatDisplayName(seller) } : null;
+}
+
+export function describeProduct(product: Maybe<Product>): ListRowOptions {
+  return {
+    picture: { image: product?.image, icon: Icon.NO_IMAGE },
+    title: product?.name,
+    sub: product?.productNumber && message('MARKETPLACE.numberValue', product.productNumber),
+  };
+}
+
+export function describeDeliveryTimes(min: Maybe<TimeInterval>, max: Maybe<TimeInterval>): DetailsRow[] {
+  const format = (time: Maybe<TimeInterval>) => (time?.amount ?? 0) > 0 && formatter().formatTimeInterval(time);
+  return [
+    [message('MARKETPLACE.minDeliveryTime'), format(min)],
+    [message('MARKETPLACE.maxDeliveryTime'), format(max)],
+  ];
+}

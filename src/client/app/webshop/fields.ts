@@ -1,0 +1,23 @@
+// What both the checkout and the acceptance of an order ask.
+
+/** The first option is chosen. */
+export function createChoice<O extends Entity>(
+  name: string,
+  label: string,
+  options: readonly O[],
+): RadioButtonGroupField<O> {
+  const field = new RadioButtonGroupField<O>(name, {
+    label,
+    resolver: optionResolver((option) => option.name ?? ''),
+    comparator: EntityHelper.areEquals,
+    options,
+  });
+  field.selectFirst(false);
+  return field;
+}
+
+export function createCommentField(): TextAreaField {
+  const field = new TextAreaField(message('MARKETPLACE.addComment'));
+  field.setPlaceholder(message('MARKETPLACE.enterComment'));
+  return field;
+}

@@ -1,0 +1,108 @@
+const OUTCOMES: Partial<Record<OrderStatusEnum, PlainKey>> = {
+  paymentPending: 'MARKETPLACE.pendingPayment',
+  completed: 'MARKETPLACE.accepted',
+  rejectedByBuyer: 'MARKETPLACE.rejected',
+};
+
+/** One order. Here the buyer accepts or rejects it, once the seller has named the price of the delivery. */
+export class OrderDetailsPage extends AbstractOrderPage {
+  private order: Order = {};
+  /** Outlives the build: the next one tells what became of the order. */
+  private hasJustActed = false;
+
+  private get id(): string {
+    return this.parameters.getRequiredString('id');
+  }
+
+  override getTitle(): string {
+    return message('MARKETPLACE.orderDetailsHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const key = { order: this.id };
+    const order = await this.load(OrdersApi.viewOrder, key);
+    const data = order.canAccept ? await this.load(OrdersApi.getOrderDataForAcceptByBuyer, key) : {};
+    this.order = order;
+    this.announceOutcome();
+    return this.createContent(order, data);
+  }
+
+  protected override describeOrder() {
+    const { currency, totalPrice, seller } = this.order;
+    return { amount: formatPrice(currency, totalPrice), party: describeSeller(seller) };
+  }
+
+  protected override createLookUpButton(): ActionButton {
+    return new ActionButton({ key: 'MARKETPLACE.orderDetails', onTap: () => this.showAnew() });
+  }
+
+  private createContent(order: Order, data: OrderDataForAccept): Content {
+    const { canAccept, canReject, status } = order;
+    const { paymentTypes = [], confirmationPasswordInput } = data;
+    const { amount, party } = this.describeOrder();
+    const itemCount = order.items?.length ?? 0;
+    const items = new OrderItemsSimpleList(order);
+    const comment = createCommentField();
+    const types = createChoice('paymentType', message('PAYMENTS.selectTransferType'), paymentTypes);
+    // Only an order that waits for the buyer takes his choices.
+    const ifAsked = <Body>(body: Body) => (status === 'pendingBuyer' ? body : {});
+    const accept = () =>
+      this.credential.run(confirmationPasswordInput, (password) => {
+        const paymentType = EntityHelper.getIdentifier(types.getValue());
+        return this.accept(ifAsked({ paymentType, remarks: comment.getValue() }), password);
+      });
+    const buttons = present<ActionButtonOptions>([
+      canAccept && { key: 'MARKETPLACE.accept', onTap: accept },
+      canReject && { key: 'MARKETPLACE.reject', onTap: () => this.reject(ifAsked({ remarks: comment.getValue() })) },
+      itemCount > 1 && { key: 'MARKETPLACE.viewItems', onTap: () => this.showItems(items, true) },
+    ]);
+    this.credential = new CredentialStep().around(
+      new DetailsHead({ heading: messageHtml('MARKETPLACE.purchaseOf', amount), party }),
+      createOrderDetails(order),
+      itemCount === 1 && items,
+      (canAccept || canReject) && new FormPanel(comment, paymentTypes.length > 1 && types),
+      new ActionPanel(...buttons.map((button, index) => new ActionButton({ ...button, isSecondary: index > 0 }))),
+    );
+    items.setVisible(itemCount === 1);
+    return column(this.credential, itemCount > 1 && items);
+  }
+
+  private showItems(items: OrderItemsSimpleList, areShown: boolean): void {
+    items.setVisible(areShown);
+    this.credential.setVisible(!areShown);
+    this.navigation.setBackAction(areShown ? () => this.showItems(items, false) : null);
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private async accept(
+    acceptOrderByBuyer: { paymentType?: string | null; remarks?: string },
+    confirmationPassword: string | null,
+  ): Promise<void> {
+    const text = message('MARKETPLACE.accepted');
+    const acceptance = { order: this.id, acceptOrderByBuyer, confirmationPassword };
+    await this.writeOnce(OrdersApi.acceptOrderByBuyer, acceptance, text);
+    this.conclude(CircleStatus.ACCEPTED, text);
+  }
+
+  private async reject(rejectOrder: { remarks?: string }): Promise<void> {
+    const lateNotice = message('MARKETPLACE.rejected');
+    await this.write(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, { lateNotice });
+    this.conclude(CircleStatus.CANCELED, lateNotice);
+  }
+
+  private conclude(status: CircleStatus, text: string): void {
+    this.navigation.markKeptPagesForUpdate();
+    this.showOutcome(status, text);
+    this.showAnew();
+  }
+
+  private showAnew(): void {
+    this.hasJustActed = true;
+    if (this.layout.isTurnOf(this)) this.layout.reload();
+  }
+
+  private announceOutcome(): void {
+    const outcome = this.hasJustActed && this.order.status && OUTCOMES[this.order.status];
+    if (outcome) this.notificationHandler.deferToNextPage().showInfo(lookUp(outcome));
+  }
+}

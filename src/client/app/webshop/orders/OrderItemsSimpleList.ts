@@ -1,0 +1,24 @@
+export class OrderItemsSimpleList extends SimpleList<OrderItem> {
+  constructor(order: Order) {
+    super(order.items ?? []);
+    const isSingle = order.items?.length === 1;
+    if (isSingle) this.setTitle(message('MARKETPLACE.productInformation'));
+    this.setRowResolver((item) => new OrderItemRow(item, order, isSingle));
+    this.load();
+  }
+}
+
+class OrderItemRow extends ListRow {
+  constructor(item: OrderItem, { currency }: Order, isSingle: boolean) {
+    const quantity = formatter().formatNumber(JsonHelper.getBigDecimal(item, 'quantity'), 2);
+    super({
+      ...describeProduct(item.product),
+      lines: [
+        message('MARKETPLACE.unitPrice', formatPrice(currency, item.price)),
+        message('MARKETPLACE.quantity', quantity),
+      ],
+      figure: !isSingle && formatPrice(currency, item.totalPrice),
+    });
+    if (isSingle) this.addStyleName('rowContent-single');
+  }
+}

@@ -1,0 +1,18 @@
+/** The orders in which the user is the buyer. */
+export class PurchasesPage extends SearchPage<Order> {
+  protected override readonly keptFor = ['ORDER_DETAILS'] as const;
+
+  override getTitle(): string {
+    return message('MARKETPLACE.purchasesHeading');
+  }
+
+  protected override createSearch(): Search<Order> {
+    const query: OrdersQuery = { user: 'self', sales: false };
+    return { filters: new OrderSearchFiltersPanel(query), list: new OrderDataList(query) };
+  }
+
+  /** Without a cart in the history this leads home. */
+  override getBackAction(): () => void {
+    return super.getBackAction() ?? (() => this.navigation.back({ anchors: ['SHOPPING_CART', 'SHOPPING_CART_ITEMS'] }));
+  }
+}

@@ -1,0 +1,36 @@
+/** How the order stands, and how its goods come. */
+export function createOrderDetails(order: Order): DetailsBox {
+  return new DetailsBox({ title: message('MARKETPLACE.orderDetails') })
+    .addRows(
+      [message('MARKETPLACE.status'), createOrderStatus(order)],
+      [message('MARKETPLACE.number'), order.number],
+      [message('MARKETPLACE.date'), formatter().formatDateTime(JsonHelper.getDateTime(order, 'creationDate'))],
+      ...describeDelivery(order),
+    )
+    .addNote(order.remarks);
+}
+
+function createOrderStatus(order: Order): HTMLElement | null {
+  const { status, pendingByAdmin } = order;
+  const [, tone] = getShortStatus(order);
+  const chip = pendingByAdmin
+    ? createStatus(message('MARKETPLACE.pendingByAdmin'), 'waiting')
+    : createStatus(OrderStatusEnumTranslationHandler.translate(status), tone);
+  chip?.classList.add(status === 'pendingBuyer' || status === 'pendingSeller' ? 'statusOpen' : 'statusProcessed');
+  return chip;
+}
+
+function describeDelivery(order: Order): DetailsRow[] {
+  const method = getOrderDeliveryMethod(order);
+  const label = message('MARKETPLACE.deliveryMethod');
+  if (!method || isBlank(method.name)) return [[label, message('MARKETPLACE.toBeConfirmedBySeller')]];
+  return [
+    [label, method.name],
+    [message('MARKETPLACE.deliveryPrice'), formatPrice(order.currency, method.price)],
+    ...describeDeliveryTimes(method.minTime, method.maxTime),
+    [
+      message(method.deliveryType === 'pickup' ? 'MARKETPLACE.pickupAddress' : 'MARKETPLACE.deliveryAddress'),
+      order.deliveryAddress && formatter().formatAddressSummary(order.deliveryAddress),
+    ],
+  ];
+}
