@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, typeAmount } from './journey/paying';
+import { balanceOf, confirmWithPassword, holdAnswer, tapTwice, typeAmount } from './journey/paying';
 
 // One confirmation sends one request, and the screen claims no more than is known.
 
@@ -13,31 +13,6 @@ async function fillForm(app: App): Promise<void> {
   await app.open('PAYMENTS');
   await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
   await typeAmount(app, '5');
-}
-
-/** Past the loading bar, as a key or a second finger would get. */
-function tapTwice(app: App, name: string): Promise<void> {
-  return app.button(name).evaluate((button: HTMLElement) => {
-    button.click();
-    button.click();
-  });
-}
-
-/** The next such request reaches the bank; its answer waits for the test. */
-async function holdAnswer(app: App, address: string | RegExp) {
-  let decide: (isDelivered: boolean) => void = () => {};
-  const decision = new Promise<boolean>((resolve) => {
-    decide = resolve;
-  });
-  await app.page.route(
-    address,
-    async (route) => {
-      const response = await route.fetch();
-      await ((await decision) ? route.fulfill({ response }) : route.abort());
-    },
-    { times: 1 },
-  );
-  return { deliver: () => decide(true), lose: () => decide(false) };
 }
 
 const buttons = (app: App) => app.content.getByRole('button').allInnerTexts();

@@ -16,6 +16,7 @@ import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
 import { users } from './features/users';
 import { vouchers } from './features/vouchers';
+import { webshop } from './features/webshop';
 
 // biome-ignore format: one line for each feature
 export const FEATURES: readonly Feature[] = [
@@ -27,6 +28,7 @@ export const FEATURES: readonly Feature[] = [
   devices,
   home,
   marketplace,
+  webshop,
   media,
   messaging,
   operations,

@@ -23,3 +23,28 @@ export async function enterPassword(app: App, password = '1234'): Promise<void> 
   await input.fill(password);
   await input.press('Enter');
 }
+
+/** Past the loading bar, as a key or a second finger would get. */
+export function tapTwice(app: App, name: string): Promise<void> {
+  return app.button(name).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+}
+
+/** The next such request reaches the bank; its answer waits for the test. */
+export async function holdAnswer(app: App, address: string | RegExp) {
+  let decide: (isDelivered: boolean) => void = () => {};
+  const decision = new Promise<boolean>((resolve) => {
+    decide = resolve;
+  });
+  await app.page.route(
+    address,
+    async (route) => {
+      const response = await route.fetch();
+      await ((await decision) ? route.fulfill({ response }) : route.abort());
+    },
+    { times: 1 },
+  );
+  return { deliver: () => decide(true), lose: () => decide(false) };
+}

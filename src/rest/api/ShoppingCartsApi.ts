@@ -1,3 +1,4 @@
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ShoppingCart, ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
 import type { AddressEdit } from './AddressesApi';
 import { integer, number, object, required, text } from './kinds';
@@ -10,11 +11,18 @@ export interface ShoppingCartCheckout {
   readonly remarks?: string | null;
 }
 
+/** How many entries all the user's carts hold now. It may come bare or wrapped. */
+const itemCount = (value: number): number | null => {
+  const answer: unknown = value;
+  const isWrapped = typeof answer === 'object' && answer !== null && 'result' in answer;
+  return isWrapped ? JsonHelper.getInteger(answer, 'result') : integer(value);
+};
+
 export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   addItemToShoppingCart: {
     send: 'POST /shopping-carts/items/{ad}',
     query: { quantity: number },
-    result: integer,
+    result: itemCount,
   },
   adjustAndGetShoppingCartDetails: {
     send: 'POST /shopping-carts/{id}/adjust',
@@ -25,19 +33,27 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
     send: 'POST /shopping-carts/{id}/checkout',
     body: { shoppingCartCheckout: object<ShoppingCartCheckout> },
     confirmed: true,
-    result: integer,
+    result: itemCount,
   },
   getShoppingCartDataForCheckout: {
     send: 'GET /shopping-carts/{id}/data-for-checkout',
     query: { fields: [text] },
     result: object<ShoppingCartDataForCheckout>,
   },
-  getShoppingCarts: { send: 'GET /shopping-carts', query: { fields: [text] }, result: [object<ShoppingCart>] },
+  getShoppingCarts: {
+    send: 'GET /shopping-carts',
+    query: { fields: [text] },
+    result: [object<ShoppingCart>],
+  },
   modifyItemQuantityOnShoppingCart: {
     send: 'PUT /shopping-carts/items/{ad}',
     query: { quantity: required(number) },
-    result: integer,
+    result: itemCount,
   },
-  removeItemFromShoppingCart: { send: 'DELETE /shopping-carts/items/{ad}', result: integer },
-  viewShoppingCart: { send: 'GET /shopping-carts/{id}', query: { fields: [text] }, result: object<ShoppingCart> },
+  removeItemFromShoppingCart: { send: 'DELETE /shopping-carts/items/{ad}', result: itemCount },
+  viewShoppingCart: {
+    send: 'GET /shopping-carts/{id}',
+    query: { fields: [text] },
+    result: object<ShoppingCart>,
+  },
 });

@@ -41,7 +41,6 @@ export const startUp: Feature = (bank, routes) => {
       posHelp: contentItem(MOBILE_HELP),
       homePageEnabled: false,
       hideQuickActions: false,
-      shoppingCartWebShopCount: 0,
     });
     return withoutKept(data, context);
   });

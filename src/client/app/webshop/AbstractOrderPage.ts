@@ -1,3 +1,15 @@
+import { isRefusal } from '@/client/utils/errorQueries';
+import { createOutcome } from '@/client/ui/frames/createOutcome';
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { Page } from '@/client/ui/Page';
+import { withoutWayBack } from '@/client/ui/withoutWayBack';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
+import type { Call } from '@/rest/ask';
+
 /** Base of the pages on which the buyer binds his money to an order: once, and never without learning how it ended. */
 export abstract class AbstractOrderPage extends Page {
   protected credential = new CredentialStep();

@@ -1,3 +1,10 @@
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import type { Entity } from '@/rest/model/common/Entity';
+
 // What both the checkout and the acceptance of an order ask.
 
 /** The first option is chosen. */

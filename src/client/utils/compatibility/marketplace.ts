@@ -25,7 +25,7 @@ export function getMaxDeliveryTime(
   return (isOlderThan(13, 0) ? delivery?.deliveryTime : delivery?.maxDeliveryTime) ?? null;
 }
 
-export function getDeliveryMethod(order: Order): DeliveryMethod | null {
+export function getOrderDeliveryMethod(order: Order): DeliveryMethod | null {
   if (!isOlderThan(15, 0)) return order.deliveryMethod ?? null;
   return {
     deliveryType: DeliveryMethodTypeEnum.DELIVER,

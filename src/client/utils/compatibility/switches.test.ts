@@ -234,7 +234,7 @@ describe('marketplace', () => {
 
   checkRows([
     ['4.13', () => marketplace.getAdOwner({ owner: ann, user: bob }), ann, bob],
-    ['4.15', () => marketplace.getDeliveryMethod(order)?.name, 'Bike', 'Car'],
+    ['4.15', () => marketplace.getOrderDeliveryMethod(order)?.name, 'Bike', 'Car'],
     ['4.17', () => marketplace.canCreateAds({ createNew: true }), true, false],
     ['4.17', () => marketplace.canCreateAnotherAd({ canCreateNew: true }), true, false],
     ['4.17', marketplace.getAlternateMarkerIcon, 'img/marker-alternate.png', null],
@@ -242,7 +242,7 @@ describe('marketplace', () => {
 
   test('makes the delivery method of what an order of 4.14 tells', () => {
     version = '4.14';
-    expect(marketplace.getDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
+    expect(marketplace.getOrderDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
       deliveryType: 'deliver',
       name: 'Bike',
       maxTime: days,

@@ -1,12 +1,12 @@
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import type { Entity } from '@/rest/model/common/Entity';
-import type { Product } from './ShoppingCart';
 import type { Currency } from '@/rest/model/banking/Currency';
+import type { Entity } from '@/rest/model/common/Entity';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { DeliveryMethodTypeEnum, OrderStatusEnum } from '@/rest/model/enums';
 import type { TimeInterval } from '@/rest/model/json/ranges';
 import type { Address } from '@/rest/model/users/Address';
 import type { User } from '@/rest/model/users/User';
+import type { Product } from './ShoppingCart';
 
 export interface DeliveryMethod {
   readonly name?: string;

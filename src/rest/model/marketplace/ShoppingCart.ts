@@ -4,14 +4,12 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type {
   AdStatusEnum,
-  DeliveryMethodChargeTypeEnum,
-  DeliveryMethodTypeEnum,
   ShoppingCartItemAvailabilityEnum,
   ShoppingCartItemQuantityAdjustmentEnum,
 } from '@/rest/model/enums';
-import type { TimeInterval } from '@/rest/model/json/ranges';
 import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
 import type { User } from '@/rest/model/users/User';
+import type { AdDeliveryMethod } from './Advertisement';
 
 /** An advertisement of a webshop, as carts and orders name it. */
 export interface Product {
@@ -47,22 +45,9 @@ export interface ShoppingCart {
   readonly items?: readonly ShoppingCartItem[];
 }
 
-/** A way in which the goods can reach the buyer. */
-export interface DeliveryOffer extends Entity {
-  readonly chargeType?: DeliveryMethodChargeTypeEnum;
-  readonly chargeAmount?: string;
-  readonly deliveryType?: DeliveryMethodTypeEnum;
-  /** Where the goods are picked up. */
-  readonly address?: Address;
-  readonly minDeliveryTime?: TimeInterval;
-  readonly maxDeliveryTime?: TimeInterval;
-  /** In place of the maximum before 4.13. */
-  readonly deliveryTime?: TimeInterval;
-}
-
 export interface ShoppingCartDataForCheckout {
   readonly cart?: ShoppingCart;
-  readonly deliveryMethods?: readonly DeliveryOffer[];
+  readonly deliveryMethods?: readonly AdDeliveryMethod[];
   readonly addresses?: readonly Address[];
   readonly addressConfiguration?: AddressConfiguration;
   readonly paymentTypes?: readonly Entity[];

@@ -5,6 +5,7 @@ import { PaymentFlow } from '@/client/model/PaymentFlow';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { createOutcome } from '@/client/ui/frames/createOutcome';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { isInvalidPassword, isRefusal } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -178,7 +179,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     NfcHelper.stop();
     sent.add(handedOver);
     try {
-      return await this.withoutWayBack(this.write(sendConfirmed, order, { lateNotice: null }));
+      return await withoutWayBack(this.write(sendConfirmed, order, { lateNotice: null }));
     } catch (error) {
       if (!isRefusal(error)) return this.showLostAnswer(error);
       sent.delete(handedOver);
@@ -186,19 +187,6 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       if (!this.cardReauthenticated || !isInvalidPassword(error)) throw error;
       this.notificationHandler.showError(message('PAYMENTS.error.invalidCredentialsRestartPayment'));
       return null;
-    }
-  }
-
-  /** Going back would look like calling the payment off, which it can't be any more. */
-  private async withoutWayBack<T>(answer: Promise<T>): Promise<T> {
-    const { navigation } = this;
-    const { backAction } = navigation;
-    const stay = () => {};
-    navigation.setBackAction(stay);
-    try {
-      return await answer;
-    } finally {
-      if (navigation.backAction === stay) navigation.setBackAction(backAction);
     }
   }
 

@@ -1,3 +1,15 @@
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { DecimalField } from '@/client/widgets/fields/numbers/DecimalField';
+import { SliderField } from '@/client/widgets/fields/numbers/SliderField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { Popup } from '@/client/widgets/popups/Popup';
+import { popupTitle } from '@/client/widgets/popups/popupTitle';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
+import { Decimal } from '@/utils/Decimal';
+
 /** How far the slider goes for a product without a maximum. */
 const SPAN = Decimal.of(10);
 

@@ -1,3 +1,13 @@
+import { Icon } from '@/client/model/Icon';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { IconMessage } from '@/client/widgets/display/IconMessage';
+import { column } from '@/client/widgets/forms/column';
+import { goShopping } from './goShopping';
+
 /** Says that there is nothing to buy. Make it when it's to be shown: its text follows the count of that moment. */
 export class EmptyCartPanel extends AbstractWidget {
   constructor() {

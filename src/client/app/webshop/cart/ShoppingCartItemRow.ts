@@ -1,3 +1,17 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { ShoppingCart, ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
+import { Decimal } from '@/utils/Decimal';
+import { describeProduct, formatPrice } from '../descriptions';
+import { ChangeItemQuantityPopup } from './ChangeItemQuantityPopup';
+import { canChangeQuantity, isMissing } from './cartRules';
+
 export interface ItemHandlers {
   readonly onChange: (item: ShoppingCartItem, quantity: Decimal) => void;
   readonly onRemove: (item: ShoppingCartItem) => void;

@@ -1,3 +1,24 @@
+import { Parameters } from '@/client/model/Parameters';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { Page } from '@/client/ui/Page';
+import { isStatus } from '@/client/utils/errorQueries';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { column } from '@/client/widgets/forms/column';
+import { ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import type { ShoppingCart, ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
+import type { Decimal } from '@/utils/Decimal';
+import { Html } from '@/utils/Html';
+import { describeSeller, formatPrice } from '../descriptions';
+import { getCartNotice, isMissing } from './cartRules';
+import { EmptyCartPanel } from './EmptyCartPanel';
+import { goShopping } from './goShopping';
+import { ShoppingCartItemsSimpleList } from './ShoppingCartItemsSimpleList';
+
 /** One cart: what is in it, what it costs, and the way to the checkout. */
 export class ShoppingCartItemsPage extends Page {
   /** Only the first build lets the server adjust the cart: what the user sets afterwards stays. */
@@ -29,7 +50,11 @@ export class ShoppingCartItemsPage extends Page {
       }),
       new ActionPanel(
         new ActionButton({ key: 'MARKETPLACE.checkout', onTap: () => this.checkout(cart, isBlocked) }),
-        new ActionButton({ key: 'MARKETPLACE.continueShopping', isSecondary: true, onTap: () => goShopping('open') }),
+        new ActionButton({
+          key: 'MARKETPLACE.continueShopping',
+          isSecondary: true,
+          onTap: () => goShopping('open'),
+        }),
       ),
     );
   }
@@ -45,9 +70,12 @@ export class ShoppingCartItemsPage extends Page {
     const adjusts = this.isFirstBuild;
     this.isFirstBuild = false;
     try {
-      return await (adjusts ? this.load(adjustAndGetShoppingCartDetails, { id }) : this.load(viewShoppingCart, { id }));
+      return await (adjusts
+        ? this.load(adjustAndGetShoppingCartDetails, { id })
+        : this.load(viewShoppingCart, { id }));
     } catch (error) {
-      if (isStatus(error, ResponseHttpStatus.NOT_FOUND) || isStatus(error, ResponseHttpStatus.FORBIDDEN)) return null;
+      if (isStatus(error, ResponseHttpStatus.NOT_FOUND) || isStatus(error, ResponseHttpStatus.FORBIDDEN))
+        return null;
       throw error;
     }
   }

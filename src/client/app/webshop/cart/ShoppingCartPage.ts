@@ -1,3 +1,19 @@
+import { Parameters } from '@/client/model/Parameters';
+import type { ShoppingCartsByCurrency } from '@/client/model/ShoppingCartsByCurrency';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
+import { EmptyCartPanel } from './EmptyCartPanel';
+import { ShoppingCartsByCurrencySimpleList } from './ShoppingCartsByCurrencySimpleList';
+
 /** The user's carts, one for each seller and currency. A single one opens at once. */
 export class ShoppingCartPage extends Page {
   private onlyCart: ShoppingCart | null = null;
@@ -15,7 +31,9 @@ export class ShoppingCartPage extends Page {
       this.content = new EmptyCartPanel();
       return this.content;
     }
-    this.content = new ShoppingCartsByCurrencySimpleList(groupByCurrency(carts), (cart) => this.goToShoppingCartItems(cart));
+    this.content = new ShoppingCartsByCurrencySimpleList(groupByCurrency(carts), (cart) =>
+      this.goToShoppingCartItems(cart),
+    );
     return column(element('p', 'pageHint', message('MARKETPLACE.chooseSeller')), this.content);
   }
 

@@ -1,3 +1,17 @@
+import { Icon } from '@/client/model/Icon';
+import type { ShoppingCartsByCurrency } from '@/client/model/ShoppingCartsByCurrency';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { createBlock } from '@/client/widgets/core/parts';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { SimpleList } from '@/client/widgets/lists/SimpleList';
+import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
+
 type CartHandler = (cart: ShoppingCart) => void;
 
 /** A card for each currency, with a row for each seller. */
@@ -16,7 +30,9 @@ class ShoppingCartsByCurrencyRow extends AbstractWidget {
     const title = element('h2', 'cartCurrency', message('MARKETPLACE.cartCurrency', currency?.name));
     title.prepend(glyph(Icon.COINS));
     const rows = carts.map((cart) => createCartRow(cart, onTap));
-    this.initWidget(createBlock('listContent listContent-bordered contentRow', showsCurrency && title, ...rows));
+    this.initWidget(
+      createBlock('listContent listContent-bordered contentRow', showsCurrency && title, ...rows),
+    );
   }
 }
 

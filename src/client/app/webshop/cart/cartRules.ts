@@ -1,3 +1,11 @@
+import { messageHtml } from '@/client/utils/text/TranslationHelper';
+import { present } from '@/client/widgets/core/parts';
+import type { ShoppingCartItemAvailabilityEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { ShoppingCart, ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
+import { Decimal } from '@/utils/Decimal';
+import { Html } from '@/utils/Html';
+
 const ADJUSTMENTS = [
   ['max', 'MARKETPLACE.error.adjustedQuantity.MAX'],
   ['min', 'MARKETPLACE.error.adjustedQuantity.MIN'],

@@ -1,3 +1,5 @@
+import { shell } from '@/client/utils/shell';
+
 /** Back to the search that the user came from, or else on to the categories. */
 export function goShopping(move: 'open' | 'replace'): void {
   const { navigation } = shell();

@@ -1,3 +1,24 @@
+import { buildValidationErrorList } from '@/client/ui/errors/inputErrors';
+import type { Page } from '@/client/ui/Page';
+import {
+  applyAddressValues,
+  getAddressFieldDefinitions,
+  toAddressFieldValues,
+} from '@/client/utils/customFields/addressFields';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { AddressFieldEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { AddressFieldEnum, InputErrorCode } from '@/rest/model/enums';
+import { valuesOf } from '@/rest/model/enums/serverEnum';
+import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';
+import type { ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
+import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
+import { isBlank } from '@/utils/MobileUtils';
+import { createChoice } from '../fields';
+
 const CUSTOM_ADDRESS = 'customAddress';
 
 /** Where the goods go: one of the buyer's addresses, one that he types, or the place where he picks them up. */
@@ -18,7 +39,7 @@ export class AddressForm extends FormPanel {
   }
 
   /** Begins anew: what was typed for another method is gone. */
-  showFor(method: DeliveryOffer | null): void {
+  showFor(method: AdDeliveryMethod | null): void {
     if (method?.deliveryType === 'pickup') this.showPickup(method.address ?? {});
     else this.showDelivery();
   }
@@ -41,7 +62,10 @@ export class AddressForm extends FormPanel {
       (field) => enabledFields.includes(field) && requiredFields.includes(field) && isBlank(address[field]),
     );
     if (missing.length === 0) return true;
-    const errors = missing.map((field) => [field, [message('GENERAL.error.required', AddressFieldEnumTranslationHandler.translate(field))]]);
+    const errors = missing.map((field) => [
+      field,
+      [message('GENERAL.error.required', AddressFieldEnumTranslationHandler.translate(field))],
+    ]);
     const error = { code: InputErrorCode.VALIDATION, propertyErrors: Object.fromEntries(errors) };
     this.page.showValidationErrors(error);
     notices.showError(messageHtml('GENERAL.error.validation', buildValidationErrorList(error)));
@@ -59,12 +83,21 @@ export class AddressForm extends FormPanel {
 
   private showDelivery(): void {
     const { addresses = [], addressConfiguration = {} } = this.data;
-    const custom = { ...addressConfiguration.address, id: CUSTOM_ADDRESS, name: message('MARKETPLACE.customAddress') };
+    const custom = {
+      ...addressConfiguration.address,
+      id: CUSTOM_ADDRESS,
+      name: message('MARKETPLACE.customAddress'),
+    };
     this.offer(message('MARKETPLACE.selectAddress'), addresses, custom, addressConfiguration);
     this.choice.setReadOnly(false);
   }
 
-  private offer(label: string, others: readonly Address[], chosen: Address, configuration: AddressConfiguration): void {
+  private offer(
+    label: string,
+    others: readonly Address[],
+    chosen: Address,
+    configuration: AddressConfiguration,
+  ): void {
     this.configuration = configuration;
     this.form.setFields(getAddressFieldDefinitions(configuration));
     this.choice.setLabel(label);

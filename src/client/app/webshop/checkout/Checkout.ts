@@ -1,8 +1,30 @@
+import type { Page } from '@/client/ui/Page';
+import { getMaxDeliveryTime } from '@/client/utils/compatibility/marketplace';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { present } from '@/client/widgets/core/parts';
+import type { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { ShoppingCartCheckout } from '@/rest/api/ShoppingCartsApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';
+import type { ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
+import { describeDeliveryTimes, formatPrice } from '../descriptions';
+import { createChoice, createCommentField } from '../fields';
+import { AddressForm } from './AddressForm';
+import { CheckoutSummary } from './CheckoutSummary';
+
 /** The steps from a cart to its order, one at a time: delivery, address, payment type, summary. */
 export class Checkout {
   readonly steps: readonly HTMLElement[];
   readonly summary: CheckoutSummary;
-  private readonly methods: RadioButtonGroupField<DeliveryOffer>;
+  private readonly methods: RadioButtonGroupField<AdDeliveryMethod>;
   private readonly delivery = new DetailsBox();
   private readonly address: AddressForm;
   private readonly comment = createCommentField();
@@ -16,14 +38,22 @@ export class Checkout {
     onConfirm: () => void,
   ) {
     const { cart = {}, deliveryMethods = [], paymentTypes = [] } = data;
-    this.methods = createChoice('deliveryMethod', message('MARKETPLACE.selectDeliveryMethod'), deliveryMethods);
+    this.methods = createChoice(
+      'deliveryMethod',
+      message('MARKETPLACE.selectDeliveryMethod'),
+      deliveryMethods,
+    );
     this.paymentTypes = createChoice('paymentType', message('MARKETPLACE.selectPaymentType'), paymentTypes);
     this.address = new AddressForm(page, data);
     this.summary = new CheckoutSummary(cart);
     this.confirmButton = new ActionButton({ onTap: onConfirm });
     this.steps = present([
       deliveryMethods.length > 1 && column(new FormPanel(this.methods), this.delivery, this.createNext()),
-      column(this.address, new FormPanel(this.comment), this.createNext(() => this.address.validate())),
+      column(
+        this.address,
+        new FormPanel(this.comment),
+        this.createNext(() => this.address.validate()),
+      ),
       paymentTypes.length > 1 && column(new FormPanel(this.paymentTypes), this.createNext()),
       column(this.summary, new ActionPanel(this.confirmButton)),
     ]);

@@ -1,3 +1,13 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { AbstractOrderPage } from '../AbstractOrderPage';
+import { Checkout } from './Checkout';
+
 /** Makes an order of a cart. */
 export class CheckoutPage extends AbstractOrderPage {
   private checkout: Checkout | null = null;

@@ -1,3 +1,19 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { DetailsHead, type DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';
+import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
+import { Decimal } from '@/utils/Decimal';
+import { ShoppingCartItemsSimpleList } from '../cart/ShoppingCartItemsSimpleList';
+import { describeSeller } from '../descriptions';
+
 /** What the order will cost with the chosen delivery, and what is in it. */
 export class CheckoutSummary extends AbstractWidget {
   private readonly head = new DetailsHead();
@@ -8,7 +24,13 @@ export class CheckoutSummary extends AbstractWidget {
   constructor(private readonly cart: ShoppingCart) {
     super();
     this.initWidget(
-      createBlock('', this.head, this.prices, new FormPanel(this.hint), new ShoppingCartItemsSimpleList(cart)),
+      createBlock(
+        '',
+        this.head,
+        this.prices,
+        new FormPanel(this.hint),
+        new ShoppingCartItemsSimpleList(cart),
+      ),
     );
   }
 
@@ -16,7 +38,7 @@ export class CheckoutSummary extends AbstractWidget {
     return { amount: this.total, party: describeSeller(this.cart.seller) };
   }
 
-  showFor(method: DeliveryOffer | null): void {
+  showFor(method: AdDeliveryMethod | null): void {
     const format = (amount: Decimal) => formatter().formatCurrencyAmount(this.cart.currency, amount);
     const goods = JsonHelper.getBigDecimal(this.cart, 'totalPrice') ?? Decimal.ZERO;
     const charge = JsonHelper.getBigDecimal(method, 'chargeAmount') ?? Decimal.ZERO;
@@ -24,10 +46,15 @@ export class CheckoutSummary extends AbstractWidget {
     this.total = isOpen ? `${format(goods)} *` : format(goods.add(charge));
     const title = message(isOpen ? 'MARKETPLACE.confirmOrder' : 'MARKETPLACE.confirmOrderAndPay');
     this.head.show({ title, ...this.describeOrder() });
-    this.hint.setText(message(isOpen ? 'MARKETPLACE.deliveryPriceToBeConfirmed' : 'MARKETPLACE.reserveAmount'));
+    this.hint.setText(
+      message(isOpen ? 'MARKETPLACE.deliveryPriceToBeConfirmed' : 'MARKETPLACE.reserveAmount'),
+    );
     this.prices.clear();
     this.prices.addRows(
-      [message('MARKETPLACE.deliveryPrice'), isOpen ? message('MARKETPLACE.toBeConfirmedBySeller') : format(charge)],
+      [
+        message('MARKETPLACE.deliveryPrice'),
+        isOpen ? message('MARKETPLACE.toBeConfirmedBySeller') : format(charge),
+      ],
       [message('MARKETPLACE.totalPrice'), element('span', 'totalPrice', this.total)],
     );
   }

@@ -1,3 +1,20 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { lookUp, message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { createStatus } from '@/client/widgets/display/createStatus';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
+import { OrdersApi } from '@/rest/api/OrdersApi';
+import type { RequestOf } from '@/rest/ask';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Order } from '@/rest/model/marketplace/Order';
+import { formatPrice } from '../descriptions';
+import { getShortStatus } from './orderStatus';
+
 export type OrdersQuery = RequestOf<typeof OrdersApi.searchUserOrders>;
 
 /** Purchases or sales, as the query says. */
@@ -17,12 +34,18 @@ class OrderRow extends ListRow {
     const format = formatter();
     const date = JsonHelper.getDateTime(order, 'creationDate');
     const [statusKey, tone] = getShortStatus(order);
-    const status = createBlock('', element('span', '', `${message('MARKETPLACE.status')}: `), createStatus(lookUp(statusKey), tone));
+    const status = createBlock(
+      '',
+      element('span', '', `${message('MARKETPLACE.status')}: `),
+      createStatus(lookUp(statusKey), tone),
+    );
     super({
       picture: { image: order.image, icon: Icon.NO_IMAGE },
       title: message('MARKETPLACE.orderNumber', order.number),
       sub: date && message('MARKETPLACE.orderDate', format.formatDate(date)),
-      lines: [order.relatedUser && message('MARKETPLACE.vendor', format.formatDisplayName(order.relatedUser))],
+      lines: [
+        order.relatedUser && message('MARKETPLACE.vendor', format.formatDisplayName(order.relatedUser)),
+      ],
       status,
       figure: formatPrice(order.currency, order.totalPrice),
     });

@@ -1,3 +1,25 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { lookUp, message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { present } from '@/client/widgets/core/parts';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { OrdersApi } from '@/rest/api/OrdersApi';
+import type { OrderStatusEnum } from '@/rest/model/enums';
+import type { Order, OrderDataForAccept } from '@/rest/model/marketplace/Order';
+import { AbstractOrderPage } from '../AbstractOrderPage';
+import { describeSeller, formatPrice } from '../descriptions';
+import { createChoice, createCommentField } from '../fields';
+import { createOrderDetails } from './createOrderDetails';
+import { OrderItemsSimpleList } from './OrderItemsSimpleList';
+
 const OUTCOMES: Partial<Record<OrderStatusEnum, PlainKey>> = {
   paymentPending: 'MARKETPLACE.pendingPayment',
   completed: 'MARKETPLACE.accepted',
@@ -53,7 +75,10 @@ export class OrderDetailsPage extends AbstractOrderPage {
       });
     const buttons = present<ActionButtonOptions>([
       canAccept && { key: 'MARKETPLACE.accept', onTap: accept },
-      canReject && { key: 'MARKETPLACE.reject', onTap: () => this.reject(ifAsked({ remarks: comment.getValue() })) },
+      canReject && {
+        key: 'MARKETPLACE.reject',
+        onTap: () => this.reject(ifAsked({ remarks: comment.getValue() })),
+      },
       itemCount > 1 && { key: 'MARKETPLACE.viewItems', onTap: () => this.showItems(items, true) },
     ]);
     this.credential = new CredentialStep().around(
@@ -61,7 +86,9 @@ export class OrderDetailsPage extends AbstractOrderPage {
       createOrderDetails(order),
       itemCount === 1 && items,
       (canAccept || canReject) && new FormPanel(comment, paymentTypes.length > 1 && types),
-      new ActionPanel(...buttons.map((button, index) => new ActionButton({ ...button, isSecondary: index > 0 }))),
+      new ActionPanel(
+        ...buttons.map((button, index) => new ActionButton({ ...button, isSecondary: index > 0 })),
+      ),
     );
     items.setVisible(itemCount === 1);
     return column(this.credential, itemCount > 1 && items);

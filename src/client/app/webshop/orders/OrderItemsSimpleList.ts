@@ -1,3 +1,11 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { SimpleList } from '@/client/widgets/lists/SimpleList';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Order, OrderItem } from '@/rest/model/marketplace/Order';
+import { describeProduct, formatPrice } from '../descriptions';
+
 export class OrderItemsSimpleList extends SimpleList<OrderItem> {
   constructor(order: Order) {
     super(order.items ?? []);

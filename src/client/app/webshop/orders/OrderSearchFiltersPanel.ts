@@ -1,18 +1,32 @@
-type Query = { -readonly [Member in keyof OrdersQuery]: OrdersQuery[Member] };
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { type Filter, fieldFilter } from '@/client/ui/filters/Filter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import { periodFilter, textFilter } from '@/client/ui/filters/valueFilters';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { OrderStatusEnum } from '@/rest/model/enums';
+import { valuesOf } from '@/rest/model/enums/serverEnum';
+import type { OrdersQuery } from './OrderDataList';
+import { OrderStatusEnumTranslationHandler } from './orderStatus';
+
 
 export class OrderSearchFiltersPanel extends FilterListPanel<OrdersQuery> {
-  constructor(query: Query) {
+  constructor(query: OrdersQuery) {
     super(query, [
       orderStatusFilter(query),
       periodFilter(query, 'creationPeriod', message('MARKETPLACE.date')),
       sellerFilter(query),
-      textFilter(query, 'number', message('MARKETPLACE.order'), message('MARKETPLACE.enterNumber')),
+      textFilter(query, 'number', message('MARKETPLACE.order'), createNumberField()),
     ]);
   }
 }
 
 /** A cart is no order yet, and only its seller sees a draft. */
-function orderStatusFilter(query: Query): Filter {
+function orderStatusFilter(query: OrdersQuery): Filter {
   const translate = (status: OrderStatusEnum | null) => OrderStatusEnumTranslationHandler.translate(status);
   const statuses = valuesOf(OrderStatusEnum).filter(
     (status) => status !== 'shoppingCart' && (status !== 'draft' || query.sales),
@@ -32,7 +46,7 @@ function orderStatusFilter(query: Query): Filter {
   });
 }
 
-function sellerFilter(query: Query): Filter {
+function sellerFilter(query: OrdersQuery): Filter {
   return fieldFilter(new UserAutoCompleteField(), {
     label: message('MARKETPLACE.seller'),
     read: () => null,
@@ -41,4 +55,10 @@ function sellerFilter(query: Query): Filter {
     },
     describe: (seller) => formatter().formatDisplayName(seller),
   });
+}
+
+function createNumberField(): TextField {
+  const field = new TextField();
+  field.setPlaceholder(message('MARKETPLACE.enterNumber'));
+  return field;
 }

@@ -1,3 +1,9 @@
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Order } from '@/rest/model/marketplace/Order';
+import { OrderDataList, type OrdersQuery } from './OrderDataList';
+import { OrderSearchFiltersPanel } from './OrderSearchFiltersPanel';
+
 /** The orders in which the user is the buyer. */
 export class PurchasesPage extends SearchPage<Order> {
   protected override readonly keptFor = ['ORDER_DETAILS'] as const;
@@ -13,6 +19,9 @@ export class PurchasesPage extends SearchPage<Order> {
 
   /** Without a cart in the history this leads home. */
   override getBackAction(): () => void {
-    return super.getBackAction() ?? (() => this.navigation.back({ anchors: ['SHOPPING_CART', 'SHOPPING_CART_ITEMS'] }));
+    return (
+      super.getBackAction() ??
+      (() => this.navigation.back({ anchors: ['SHOPPING_CART', 'SHOPPING_CART_ITEMS'] }))
+    );
   }
 }

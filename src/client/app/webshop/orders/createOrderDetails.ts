@@ -1,10 +1,24 @@
+import { getOrderDeliveryMethod } from '@/client/utils/compatibility/marketplace';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { createStatus } from '@/client/widgets/display/createStatus';
+import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Order } from '@/rest/model/marketplace/Order';
+import { isBlank } from '@/utils/MobileUtils';
+import { describeDeliveryTimes, formatPrice } from '../descriptions';
+import { getShortStatus, OrderStatusEnumTranslationHandler } from './orderStatus';
+
 /** How the order stands, and how its goods come. */
 export function createOrderDetails(order: Order): DetailsBox {
   return new DetailsBox({ title: message('MARKETPLACE.orderDetails') })
     .addRows(
       [message('MARKETPLACE.status'), createOrderStatus(order)],
       [message('MARKETPLACE.number'), order.number],
-      [message('MARKETPLACE.date'), formatter().formatDateTime(JsonHelper.getDateTime(order, 'creationDate'))],
+      [
+        message('MARKETPLACE.date'),
+        formatter().formatDateTime(JsonHelper.getDateTime(order, 'creationDate')),
+      ],
       ...describeDelivery(order),
     )
     .addNote(order.remarks);
@@ -16,7 +30,9 @@ function createOrderStatus(order: Order): HTMLElement | null {
   const chip = pendingByAdmin
     ? createStatus(message('MARKETPLACE.pendingByAdmin'), 'waiting')
     : createStatus(OrderStatusEnumTranslationHandler.translate(status), tone);
-  chip?.classList.add(status === 'pendingBuyer' || status === 'pendingSeller' ? 'statusOpen' : 'statusProcessed');
+  chip?.classList.add(
+    status === 'pendingBuyer' || status === 'pendingSeller' ? 'statusOpen' : 'statusProcessed',
+  );
   return chip;
 }
 

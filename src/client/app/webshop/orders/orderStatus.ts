@@ -1,4 +1,12 @@
-export const OrderStatusEnumTranslationHandler = translationHandler(keysByName(OrderStatusEnum, 'MARKETPLACE.status.'));
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
+import type { StatusTone } from '@/client/widgets/display/createStatus';
+import { OrderStatusEnum } from '@/rest/model/enums';
+import type { Order } from '@/rest/model/marketplace/Order';
+
+export const OrderStatusEnumTranslationHandler = translationHandler(
+  keysByName(OrderStatusEnum, 'MARKETPLACE.status.'),
+);
 
 type ShortStatus = readonly [key: PlainKey, tone: StatusTone];
 

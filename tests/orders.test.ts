@@ -1,0 +1,188 @@
+import { expect, test } from 'vitest';
+import { Orders } from '../demo/server/features/webshop/Orders';
+import { type App, journey } from './journey';
+import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, tapTwice } from './journey/paying';
+import { fillCart, productOf } from './journey/shopping';
+
+const { start } = journey();
+
+const ordersOf = (app: App) => app.server.bank.use(Orders);
+const buttons = (app: App) => app.content.getByRole('button').allInnerTexts();
+
+async function next(app: App, times = 1): Promise<void> {
+  for (let step = 0; step < times; step++) await app.tap('Next');
+}
+
+test('a fixed price is reserved once with the password, and paid when the seller agrees', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { ledger, members } = app.server.bank;
+  const trade = ledger.paymentType('trade');
+  ledger.paymentTypes.push({ ...trade, id: '77', internalName: 'shopping', name: 'Shopping' });
+  const id = fillCart(app, { 'Sourdough loaf': '3', 'Breakfast rolls': '7' });
+  const account = ledger.account(members.get('demo'), 'main');
+  const { balance, reserved } = account;
+  await app.beginToOpen('SHOPPING_CART');
+  await app.tap('Checkout');
+  await app.see('Delivery information', '€ 2.50', '1 day', '2 days');
+  await app.screenshot('delivery');
+  await next(app, 2);
+  await app.seeNotice(/Address line 1 is required.*City is required/s);
+  await app.screenshot('address');
+  await app.tap('Home');
+  await app.fill(/^Address line 2/, '05');
+  await app.fill('Add comment', 'Ring twice');
+  await next(app);
+  await app.tap('Shopping');
+  await next(app);
+  await app.see('Confirm order & pay', '€ 18.95');
+  await app.screenshot('summary');
+  await confirmWithPassword(app, '9999');
+  await app.seeNotice(/password/i);
+  await app.back();
+  await app.back();
+  await app.see('Select payment type');
+  await next(app);
+
+  const answer = await holdAnswer(app, '**/checkout');
+  await confirmWithPassword(app);
+  await expect.poll(() => ordersOf(app).all[0]?.remarks).toBe('Ring twice');
+  await app.page.keyboard.press('Enter');
+  await app.back();
+  answer.deliver();
+  await app.tapOnPhone('Refuse');
+  await app.until('MY_PURCHASES');
+  await app.seeNotice('waiting for sellers approval');
+  await app.screenshot('purchases');
+  const { addressLine1, zip, city, country } = members.get('demo').addresses[0] ?? {};
+  const body = {
+    deliveryAddress: { addressLine1, addressLine2: '05', zip, city, country },
+    deliveryMethod: productOf(app, 'Sourdough loaf').product.deliveries[0]?.id,
+    paymentType: '77',
+    remarks: 'Ring twice',
+  };
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([body, body]);
+  expect(String(account.reserved.subtract(reserved))).toBe('18.95');
+  expect(String(productOf(app, 'Sourdough loaf').product.stock)).toBe('9');
+
+  const link = `${app.server.bank.address}/sales/${ordersOf(app).get('1011').id}/accept`;
+  expect([(await fetch(link)).status, (await fetch(link)).status]).toEqual([200, 403]);
+  expect(String(balance.subtract(account.balance))).toBe('18.95');
+  expect(account.reserved).toEqual(reserved);
+  await app.back();
+  await app.see(/^This cart is empty\. Press below/);
+});
+
+test('each pick-up place is sent with its own fields, and needs none of the required ones', async () => {
+  const app = await start({ as: 'demo', width: 320 });
+  const { product } = productOf(app, 'Sourdough loaf');
+  const shop = product.deliveries[1] ?? expect.unreachable();
+  const address = { id: '71', name: 'Stall 5', neighborhood: 'Market square', country: 'NL' };
+  product.deliveries = [shop, { ...shop, id: '70', name: 'At the market', address }];
+  const id = fillCart(app, { 'Sourdough loaf': '1' });
+  await app.open('CHECKOUT', { id });
+  expect(await app.text('Minimum delivery time').count()).toBe(0);
+  await app.tap('At the market');
+  await next(app);
+  await app.see('Pickup address', 'Stall 5', 'Market square', 'Netherlands');
+  await app.screenshot('pickup');
+  await next(app);
+
+  // The answer is lost: the order may be there, so nothing offers to send it again.
+  (await holdAnswer(app, '**/checkout')).lose();
+  await confirmWithPassword(app);
+  await app.see('Please check this payment', '€ 4.20');
+  expect(await buttons(app)).toEqual(['My purchases']);
+  await app.screenshot('lost');
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([
+    expect.objectContaining({ deliveryAddress: { neighborhood: 'Market square', country: 'NL' } }),
+  ]);
+  await app.tap('My purchases');
+  await app.see('Order: 1011');
+  await app.screenshot('purchases320');
+});
+
+test.each([undefined, '4.10'])(
+  'on server %s an open price is ordered at once and accepted later',
+  async (version) => {
+    const app = await start({ as: 'demo', version });
+    const before = balanceOf(app, 'demo');
+    await app.open('CHECKOUT', {
+      id: fillCart(app, { 'Vegetable box': '1', 'Farmhouse cheese, per kilo': '0.35' }),
+    });
+    await app.see('2 days');
+    await app.tap('Delivery by van');
+    await app.see('Negotiated');
+    await next(app);
+    await app.tap('Home');
+    await next(app);
+    await app.see('To be confirmed by seller', '€ 26.17 *');
+    await app.screenshot('open');
+    const { product } = productOf(app, 'Vegetable box');
+    const { stock } = product;
+    product.stock = stock?.subtract(stock) ?? null;
+    await app.tap('Confirm');
+    await app.seeNotice('some items are unavailable');
+    product.stock = stock;
+    await tapTwice(app, 'Confirm');
+    await app.tap('Order: 1011');
+    await app.see('Pending seller', 'To be confirmed by seller');
+    expect(await buttons(app)).toEqual(['View items']);
+
+    await app.back();
+    ordersOf(app).acceptBySeller(ordersOf(app).get('1011'), '3.10');
+    await app.tap('Order: 1011');
+    await app.see('€ 29.27', 'Delivery by van', '€ 3.10', 'Delivery address');
+    await app.screenshot('order');
+    await app.tap('View items');
+    await app.see('Quantity: 0.35', '€ 7.67');
+    await app.screenshot('items');
+    await app.back();
+    await app.fill('Add comment', '<b>Thanks</b>');
+    await app.tap('Accept');
+    await enterPassword(app);
+    await app.seeNotice('The order was processed');
+    await app.see('Completed', '<b>Thanks</b>');
+    expect(balanceOf(app, 'demo')).toBeCloseTo(before - 29.27);
+    await app.back();
+    await expect.poll(() => app.content.locator('.orderRow').first().innerText()).toMatch(/1011.*Completed/s);
+  },
+);
+
+test('purchases are filtered; an order that was answered offers no second answer, whatever fails next', async () => {
+  const app = await start({ as: 'demo' });
+  const before = balanceOf(app, 'demo');
+  await app.tap('My purchases');
+  await app.tap(/^Filters/);
+  await app.screenshot('filters');
+  await app.tap(app.field('Status'));
+  expect(await app.popup.getByText(/Draft|In shopping cart/).count()).toBe(0);
+  await app.tap('Pending buyer');
+  app.requests();
+  await app.tap(app.button('Search').last());
+  await expect.poll(() => app.content.locator('.orderRow').count()).toBe(2);
+  expect(app.requests({ withQuery: true })).toEqual([
+    expect.stringMatching(/sales=false.*statuses=pendingBuyer/),
+  ]);
+
+  await app.tap('Order: 1008');
+  await app.see('Product information');
+  await app.screenshot('single');
+  await app.tap('Reject');
+  await app.seeNotice('The order was rejected');
+  await app.see('Rejected by buyer');
+  expect(await buttons(app)).toEqual([]);
+
+  await app.back();
+  await app.tap('Order: 1009');
+  await app.tap('Accept');
+  app.server.faults.add({ path: '/orders/', method: 'GET', status: 503, times: 0 });
+  await enterPassword(app);
+  await app.seeNotice(/connect/);
+  await app.see('The order was processed', '€ 59.43');
+  expect(await buttons(app)).toEqual(['Order details']);
+  await app.screenshot('accepted');
+  app.server.faults.clear();
+  await app.tap('Order details');
+  await app.see('Completed');
+  expect(balanceOf(app, 'demo')).toBeCloseTo(before - 59.43);
+});
