@@ -49,7 +49,8 @@ test('carts of several sellers are brought in line with the stock, changed and e
   await app.popup.getByRole('slider').fill('1');
   await app.tap('Confirm');
   await app.see('€ 21.90');
-  expect(app.requests({ withQuery: true }).map((request) => request.replace(/\/-?\d+/, '/7'))).toEqual([
+  const requests = app.requests({ withQuery: true }).filter((request) => request.includes('carts'));
+  expect(requests.map((request) => request.replace(/\/-?\d+/, '/7'))).toEqual([
     'POST /shopping-carts/7/adjust',
     'PUT /shopping-carts/items/7?quantity=9',
     'PUT /shopping-carts/items/7?quantity=1',

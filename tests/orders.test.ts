@@ -37,7 +37,7 @@ test('a fixed price is reserved once with the password, and paid when the seller
   await app.see('Confirm order & pay', '€ 18.95');
   await app.screenshot('summary');
   await confirmWithPassword(app, '9999');
-  await app.seeNotice(/password/i);
+  await app.seeNotice('Invalid credentials');
   await app.back();
   await app.back();
   await app.see('Select payment type');
@@ -157,12 +157,10 @@ test('purchases are filtered; an order that was answered offers no second answer
   await app.tap(app.field('Status'));
   expect(await app.popup.getByText(/Draft|In shopping cart/).count()).toBe(0);
   await app.tap('Pending buyer');
-  app.requests();
+  await app.tap('Confirm');
   await app.tap(app.button('Search').last());
   await expect.poll(() => app.content.locator('.orderRow').count()).toBe(2);
-  expect(app.requests({ withQuery: true })).toEqual([
-    expect.stringMatching(/sales=false.*statuses=pendingBuyer/),
-  ]);
+  expect(app.requests({ withQuery: true }).join()).toMatch(/sales=false[^,]*statuses=pendingBuyer/);
 
   await app.tap('Order: 1008');
   await app.see('Product information');

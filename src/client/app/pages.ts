@@ -12,8 +12,8 @@ import { settingsPages } from './settings/pages';
 import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
 import { vouchersPages } from './vouchers/pages';
-import { wizardsPages } from './wizards/pages';
 import { webshopPages } from './webshop/pages';
+import { wizardsPages } from './wizards/pages';
 
 /**
  * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they

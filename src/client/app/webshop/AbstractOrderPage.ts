@@ -1,8 +1,8 @@
-import { isRefusal } from '@/client/utils/errorQueries';
-import { createOutcome } from '@/client/ui/frames/createOutcome';
 import { CircleStatus } from '@/client/model/CircleStatus';
+import { createOutcome } from '@/client/ui/frames/createOutcome';
 import { Page } from '@/client/ui/Page';
 import { withoutWayBack } from '@/client/ui/withoutWayBack';
+import { isRefusal } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';

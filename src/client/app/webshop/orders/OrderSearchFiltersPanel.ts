@@ -1,4 +1,3 @@
-import { TextField } from '@/client/widgets/fields/text/TextField';
 import { type Filter, fieldFilter } from '@/client/ui/filters/Filter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { periodFilter, textFilter } from '@/client/ui/filters/valueFilters';
@@ -8,11 +7,11 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
 import { OrderStatusEnum } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { OrdersQuery } from './OrderDataList';
 import { OrderStatusEnumTranslationHandler } from './orderStatus';
-
 
 export class OrderSearchFiltersPanel extends FilterListPanel<OrdersQuery> {
   constructor(query: OrdersQuery) {
