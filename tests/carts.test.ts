@@ -95,6 +95,7 @@ test('a single cart opens at once and never bars the way back; an empty one coun
   await app.tap('Confirm');
   await app.see('Quantity: 0.35', '€ 7.67');
   await app.screenshot('cart320');
+  expect(await app.destinationOf('Continue shopping')).toBe('BROWSE_AD_CATEGORIES');
   await app.back();
   await app.until('HOME');
 

@@ -184,3 +184,36 @@ test('purchases are filtered; an order that was answered offers no second answer
   await app.see('Completed');
   expect(balanceOf(app, 'demo')).toBeCloseTo(before - 59.43);
 });
+
+test('the shortest checkout has no delivery and no credential; without a payment type there is none', async () => {
+  const app = await start({ as: 'demo' });
+  const id = fillCart(app, { 'House blend coffee': '2' });
+  app.server.faults.add({ path: '/data-for-checkout', status: 200, body: { paymentTypes: [] } });
+  await app.open('CHECKOUT', { id });
+  await app.seeNotice('failing payment type');
+  expect(await buttons(app)).toEqual([]);
+  await app.back();
+
+  await app.open('CHECKOUT', { id });
+  await app.tap('Home');
+  await next(app);
+  await app.tap('Confirm');
+  await app.until('MY_PURCHASES');
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([
+    expect.objectContaining({ deliveryMethod: null, remarks: '' }),
+  ]);
+});
+
+test('after a lost answer the order itself tells whether it was accepted', async () => {
+  const app = await start({ as: 'demo' });
+  const before = balanceOf(app, 'demo');
+  await app.open('ORDER_DETAILS', { id: ordersOf(app).get('1008').id });
+  await app.tap('Accept');
+  (await holdAnswer(app, '**/buyer/accept')).lose();
+  await enterPassword(app);
+  await app.see('Please check this payment', '€ 16.50');
+  expect(await buttons(app)).toEqual(['Order details']);
+  await app.tap('Order details');
+  await app.seeNotice('The order was processed');
+  expect(balanceOf(app, 'demo')).toBeCloseTo(before - 16.5);
+});

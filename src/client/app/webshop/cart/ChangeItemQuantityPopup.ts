@@ -36,6 +36,7 @@ export class ChangeItemQuantityPopup extends Popup {
     this.slider = new SliderField({ start, minimum, maximum, step: 1, digits });
     this.field = new DecimalField(digits);
     this.field.setPlaceholder(message('MARKETPLACE.enterQuantity'));
+    this.field.setLabel(message('UI.value'));
     this.field.setValue(start);
     this.field.setEnterCommand(() => this.confirm());
     this.showSlider(slides);

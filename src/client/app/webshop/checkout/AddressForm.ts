@@ -58,8 +58,9 @@ export class AddressForm extends FormPanel {
     notices.hideNotice();
     const address = this.getAddress();
     const { enabledFields = [], requiredFields = [] } = this.configuration;
-    const missing = valuesOf(AddressFieldEnum).filter(
-      (field) => enabledFields.includes(field) && requiredFields.includes(field) && isBlank(address[field]),
+    const known = valuesOf(AddressFieldEnum);
+    const missing = enabledFields.filter(
+      (field) => known.includes(field) && requiredFields.includes(field) && isBlank(address[field]),
     );
     if (missing.length === 0) return true;
     const errors = missing.map((field) => [

@@ -76,6 +76,10 @@ export class Checkout {
     };
   }
 
+  isOnSummary(): boolean {
+    return this.position === this.steps.length - 1;
+  }
+
   /** @returns false on the first step */
   stepBack(): boolean {
     if (this.position === 0) return false;

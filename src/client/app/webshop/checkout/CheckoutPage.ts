@@ -1,5 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -40,8 +41,9 @@ export class CheckoutPage extends AbstractOrderPage {
   }
 
   /** The summary is long, and its button far from the top. */
-  override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+  override getNotificationStyle(): string | null {
+    const { checkout } = this;
+    return checkout?.isOnSummary() ? Page.getFloatingNotificationStyle(checkout.summary) : null;
   }
 
   protected override describeOrder() {
