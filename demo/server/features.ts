@@ -11,6 +11,8 @@ import { messaging } from './features/messaging';
 import { operations } from './features/operations';
 import { outsideSite } from './features/outside';
 import { payments } from './features/payments';
+import { profile } from './features/profile';
+import { registration } from './features/registration';
 import { settings } from './features/settings';
 import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
@@ -38,4 +40,6 @@ export const FEATURES: readonly Feature[] = [
   settings,
   users,
   vouchers,
+  profile,
+  registration,
 ];

@@ -243,6 +243,24 @@ export class App {
     return this.field(label).fill(value);
   }
 
+  /** The labels of the inputs that are marked as refused. */
+  markedFields(): Promise<(string | null | undefined)[]> {
+    const inputs = this.content.locator('input[aria-invalid=true]:visible');
+    return inputs.evaluateAll((all) =>
+      all.map((input) => input.closest('.hasTitle')?.querySelector('.fieldLabel')?.textContent),
+    );
+  }
+
+  /** Uploads a picture of the screen, and waits until the server has it. */
+  async chooseImage(): Promise<void> {
+    const buffer = await this.page.screenshot({ clip: { x: 0, y: 0, width: 64, height: 64 } });
+    const [chooser] = await Promise.all([this.page.waitForEvent('filechooser'), this.tap('Add image')]);
+    await Promise.all([
+      this.page.waitForResponse((answer) => answer.url().includes('/images/temp') && answer.status() === 201),
+      chooser.setFiles({ name: 'picture.png', mimeType: 'image/png', buffer }),
+    ]);
+  }
+
   /** Waits until all these texts are on the screen. */
   async see(...texts: Text[]): Promise<void> {
     for (const text of texts) await this.text(text).waitFor();

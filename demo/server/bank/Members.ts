@@ -19,6 +19,7 @@ export interface MemberPhone {
   readonly kind: 'mobile' | 'landLine';
   name: string;
   number: string;
+  extension?: string;
   verified: boolean;
   /** Other members don't see it. */
   hidden?: boolean;

@@ -24,5 +24,5 @@ export const defaultSettings = (): DemoSettings => ({
   theme: null,
   translations: {},
   compatibility: 'FULL',
-  registration: false,
+  registration: true,
 });

@@ -7,6 +7,7 @@ import { loginPages } from './login/pages';
 import { passwordsPages } from './passwords/pages';
 import { paymentPages } from './payments/pages';
 import { printingPages } from './printing/pages';
+import { profilePages } from './profile/pages';
 import { registrationPages } from './registration/pages';
 import { settingsPages } from './settings/pages';
 import { transactionsPages } from './transactions/pages';
@@ -28,6 +29,7 @@ export function registerPages(): void {
   registerFeature(paymentPages);
   registerFeature(passwordsPages);
   registerFeature(printingPages);
+  registerFeature(profilePages);
   registerFeature(registrationPages);
   registerFeature(settingsPages);
   registerFeature(transactionsPages);

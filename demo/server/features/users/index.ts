@@ -14,9 +14,6 @@ const COUNTRIES = [
 
 export const users: Feature = (bank, routes) => {
   bank.views.permissions.add(() => ({ users: { search: true, viewProfile: true, map: true } }));
-  bank.views.guestData.add(() => ({
-    groupsForRegistration: bank.settings.registration ? [bank.members.group('members')] : [],
-  }));
 
   routes.on(AddressesApi.getAddressesCountries, () => COUNTRIES, { access: 'guests' });
   lookUps(bank, routes);

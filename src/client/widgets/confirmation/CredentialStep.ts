@@ -6,6 +6,7 @@ import type { Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { InputError } from '@/rest/model/errors/InputError';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
 
 export interface CredentialStepOptions extends Omit<AuthenticationFormOptions, 'onSubmit'> {
@@ -77,6 +78,13 @@ export class CredentialStep extends AbstractWidget {
     this.form?.setVisible(false);
     this.showContent(true);
   }
+
+  /** For a page that registers the step as a form: a refused field has to be seen. */
+  markValidationErrors({ properties = [], customFields = [] }: InputError): void {
+    if ([...properties, ...customFields].some((name) => name !== 'confirmationPassword')) this.close();
+  }
+
+  clearValidationErrors(): void {}
 
   /** Once the server has accepted the password: lets the phone keep it, for a finger to confirm with next time. */
   async offerToStorePassword(): Promise<void> {

@@ -10,6 +10,7 @@ export interface Phone {
 
 export interface ListedPhone extends Phone {
   readonly type?: PhoneKind;
+  readonly hidden?: boolean;
   readonly verified?: boolean;
   readonly enabledForSms?: boolean;
 }

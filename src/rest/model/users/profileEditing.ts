@@ -44,7 +44,7 @@ export interface AddressData extends AddressConfiguration, EditRights, Confirmed
 /** For a new phone and for one that is edited. */
 export interface PhoneData extends EditRights, Confirmed {
   readonly type?: PhoneKind;
-  readonly phone?: ListedPhone & { readonly hidden?: boolean };
+  readonly phone?: ListedPhone;
   readonly country?: string;
   readonly example?: string;
   readonly extensionEnabled?: boolean;

@@ -8,6 +8,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import type { NewPassword } from '@/rest/api/UsersApi';
 import type { PasswordType } from '@/rest/model/access/PasswordInput';
+import { Html } from '@/utils/Html';
 import { createHeading, createSection } from './blocks';
 
 interface PasswordValue {
@@ -39,7 +40,7 @@ export class PasswordsSection extends AbstractWidget {
     const fields = createBlock(
       '',
       ...this.values.flatMap(({ type, password, confirmation }) => [
-        createHeading(type.name ?? '', type.description),
+        createHeading(type.name ?? '', type.description && Html.trust(type.description)),
         password,
         confirmation,
       ]),

@@ -1,6 +1,6 @@
 import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { createBlock, type Optional } from '@/client/widgets/core/parts';
+import { createBlock, createPart, type Optional, type Part } from '@/client/widgets/core/parts';
 
 // Each block of the form bears the name of what it holds: a wizard orders them by these names.
 
@@ -16,10 +16,10 @@ export function createSection(name: string, ...contents: readonly Optional<Conte
   return createBlock(`registrationSection o-${name}`, ...contents);
 }
 
-export function createHeading(title: string, description?: string): HTMLElement {
+export function createHeading(title: string, description?: Part): HTMLElement {
   return createBlock(
     'registrationHeading',
     element('h2', 'formTitle', title),
-    !!description?.trim() && element('p', '', description),
+    createPart('description', description),
   );
 }

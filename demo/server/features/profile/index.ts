@@ -1,0 +1,46 @@
+import { UsersApi } from '@/rest/api/UsersApi';
+import { binaryValuesView, checkValues } from '../../bank/customFields';
+import type { Feature } from '../../Feature';
+import { Validation } from '../../http/Validation';
+import { addresses } from './addresses';
+import { contactInfos } from './contactInfos';
+import { phones } from './phones';
+import { checkPrincipals, editable } from './rules';
+
+/** A member's own data, and those of the members whom he looks after. */
+export const profile: Feature = (bank, routes) => {
+  const { fields } = bank.members;
+  bank.views.permissions.add(() => ({ myProfile: { editProfile: true } }));
+
+  routes.on(UsersApi.getUserDataForEdit, ({ user }, context) => {
+    const { username, name, email, customValues } = editable(context, user);
+    const open = ['name', 'email', ...fields.map(({ internalName }) => internalName)];
+    return {
+      user: { username, name, email, customValues },
+      profileFieldActions: {
+        username: { edit: context.member.role === 'administrator' },
+        ...Object.fromEntries(open.map((key) => [key, { edit: true }])),
+      },
+      emailRequired: true,
+      customFields: fields,
+      binaryValues: binaryValuesView(bank, fields, customValues),
+      confirmationPasswordInput: context.confirmationInput(),
+    };
+  });
+  routes.on(UsersApi.updateUser, ({ user, userEdit: sent = {} }, context) => {
+    const member = editable(context, user);
+    const validation = new Validation();
+    const username = context.member.role === 'administrator' ? sent.username : member.username;
+    const edited = {
+      name: validation.required('name', 'Name', sent.name),
+      ...checkPrincipals(bank, validation, { username, email: sent.email }, member),
+      customValues: checkValues(bank, fields, sent.customValues, validation, member.customValues),
+    };
+    validation.done();
+    Object.assign(member, edited);
+  });
+
+  addresses(bank, routes);
+  phones(bank, routes);
+  contactInfos(bank, routes);
+};

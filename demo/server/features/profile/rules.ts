@@ -1,0 +1,88 @@
+import type { AddressEdit } from '@/rest/api/AddressesApi';
+import type { PhoneEdit } from '@/rest/api/PhonesApi';
+import type { EditRights } from '@/rest/model/common/EditRights';
+import type { AddressConfiguration } from '@/rest/model/users/Address';
+import type { PhoneConfiguration } from '@/rest/model/users/Phone';
+import type { Bank } from '../../bank/Bank';
+import type { Context } from '../../bank/Context';
+import type { Member, MemberAddress } from '../../bank/Members';
+import { permit } from '../../http/refusals';
+import type { Validation } from '../../http/Validation';
+
+// What holds for a member's data, at his registration and later.
+
+export const ADDRESS_RULES = {
+  enabledFields: ['addressLine1', 'zip', 'city', 'country'],
+  requiredFields: ['addressLine1', 'city'],
+  useMap: true,
+} as const satisfies AddressConfiguration;
+
+export const PHONE_RULES = {
+  country: 'NL',
+  mobileExample: '06 12345678',
+  landLineExample: '055 1234567',
+  extensionEnabled: true,
+} as const satisfies PhoneConfiguration;
+
+export function editRights(bank: Bank): EditRights {
+  return bank.isOlderThan('4.13') ? { edit: true, remove: true } : { canEdit: true, canRemove: true };
+}
+
+/** An operator works with his shop's money, not with its profile. */
+export function editable({ managed, member }: Context, key: string): Member {
+  const user = managed(key);
+  permit(member.employer !== user);
+  return user;
+}
+
+export function checkEmail(
+  validation: Validation,
+  email: string | null | undefined,
+  property = 'email',
+): string {
+  const text = email?.trim() ?? '';
+  validation.check(text === '' || /^[^\s@]+@[^\s@]+\.\w+$/.test(text), property, 'E-mail is invalid.');
+  return text;
+}
+
+/** What a member logs in with belongs to him alone. */
+export function checkPrincipals(
+  bank: Bank,
+  validation: Validation,
+  sent: { readonly username?: string | null; readonly email?: string | null },
+  member?: Member,
+): { username: string; email: string } {
+  const username = validation.required('username', 'Login name', sent.username);
+  const email = checkEmail(validation, validation.required('email', 'E-mail', sent.email));
+  const isFree = (text: string) => [null, member].includes(bank.members.findByPrincipal(text));
+  validation.check(/^[\w.-]*$/.test(username), 'username', 'Login name is invalid.');
+  validation.check(isFree(username), 'username', 'Login name is already in use.');
+  validation.check(isFree(email), 'email', 'E-mail is already in use.');
+  return { username, email };
+}
+
+/** In its international form; empty for none. */
+export function checkNumber(validation: Validation, property: string, number: PhoneEdit['number']): string {
+  const text = number?.trim().replace(/^0(?!0)/, '+31 ') ?? '';
+  validation.check(text === '' || /^\+?\d{9,15}$/.test(compact(text)), property, 'Phone number is invalid.');
+  return text;
+}
+
+export const compact = (number: string) => number.replace(/[\s()-]/g, '');
+
+/** @param prefix stands before the names of the refused properties */
+export function checkAddress(
+  validation: Validation,
+  sent: AddressEdit,
+  prefix = '',
+): Omit<MemberAddress, 'id'> {
+  return {
+    name: validation.required(`${prefix}name`, 'Name', sent.name),
+    addressLine1: validation.required(`${prefix}addressLine1`, 'Address line 1', sent.addressLine1),
+    zip: sent.zip?.trim() || undefined,
+    city: validation.required(`${prefix}city`, 'City', sent.city),
+    country: sent.country || undefined,
+    location: sent.location ?? undefined,
+    hidden: sent.hidden === true,
+  };
+}

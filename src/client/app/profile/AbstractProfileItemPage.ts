@@ -1,0 +1,81 @@
+import { Page } from '@/client/ui/Page';
+import { canRemove } from '@/client/utils/compatibility/users';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { EditRights } from '@/rest/model/common/EditRights';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+
+type Purpose =
+  | 'newTitle'
+  | 'editTitle'
+  | 'name'
+  | 'next'
+  | 'save'
+  | 'remove'
+  | 'question'
+  | 'created'
+  | 'edited'
+  | 'removed';
+
+export type ItemTexts = Readonly<Record<Purpose, PlainKey>>;
+
+/** Creates, edits or removes one of the things of which a user has several: an address, a phone, a public contact. */
+export abstract class AbstractProfileItemPage extends Page {
+  protected abstract readonly texts: ItemTexts;
+  protected readonly id = this.parameters.getString('id')?.trim() ?? '';
+  protected readonly isNew = this.id === '';
+  protected readonly credential = this.registerForm(new CredentialStep());
+
+  protected abstract remove(confirmationPassword: string | null): Promise<unknown>;
+
+  override getTitle(): string {
+    return message(this.isNew ? this.texts.newTitle : this.texts.editTitle);
+  }
+
+  /** Whose the new item will be. */
+  protected getOwner(): string {
+    const owner = this.parameters.getString('userId')?.trim();
+    if (!owner) throw new PageNotAvailableException('A new item needs its owner');
+    return owner;
+  }
+
+  protected createNameField(name: string | undefined, isReadOnly = false): TextField {
+    const field = new TextField(message(this.texts.name));
+    field.setText(name ?? null);
+    field.setReadOnly(isReadOnly);
+    return this.registerField(field, 'name', !isReadOnly);
+  }
+
+  protected createActions(
+    data: EditRights & { readonly confirmationPasswordInput?: PasswordInput },
+    save: (confirmationPassword: string | null) => unknown,
+  ): ActionPanel {
+    const { texts, credential } = this;
+    const input = data.confirmationPasswordInput;
+    const remove = async (password: string | null) => {
+      await this.remove(password);
+      this.notificationHandler.deferToNextPage().showInfo(message(texts.removed));
+      this.navigation.back();
+    };
+    const askToRemove = () =>
+      this.notificationHandler.confirm(message(texts.question), () => credential.run(input, remove));
+    return new ActionPanel(
+      new ActionButton({ key: input ? texts.next : texts.save, onTap: () => credential.run(input, save) }),
+      !this.isNew &&
+        canRemove(data) &&
+        new ActionButton({ key: texts.remove, isSecondary: true, onTap: askToRemove }),
+    );
+  }
+
+  /** For the next page. */
+  protected tellSaved(): void {
+    this.notificationHandler
+      .deferToNextPage()
+      .showInfo(message(this.isNew ? this.texts.created : this.texts.edited));
+  }
+}

@@ -1,0 +1,102 @@
+import { CssClassPrefix } from '@/client/model/CssClassPrefix';
+import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { isEmpty } from '@/client/utils/customFields/valueTexts';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { SectionedFieldForm } from '@/client/widgets/fields/custom/SectionedFieldForm';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { type UserEdit, UsersApi } from '@/rest/api/UsersApi';
+import type { CustomField } from '@/rest/model/common/CustomField';
+import type { UserDataForEdit } from '@/rest/model/users/profileEditing';
+
+const BASIC_FIELDS = ['username', 'name', 'email'] as const;
+type BasicField = (typeof BASIC_FIELDS)[number];
+
+/** A user's names, mail address and custom fields, as far as the server lets the asker edit them. */
+export class EditUserPage extends Page {
+  private readonly user = this.parameters.getString('id')?.trim() || 'self';
+  private readonly credential = this.registerForm(new CredentialStep());
+  private readonly editableTexts = new Map<BasicField, TextField>();
+  private customFields!: SectionedFieldForm;
+  private data: UserDataForEdit = {};
+
+  override getTitle(): string {
+    return message('USERS.editUserHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    this.data = await this.load(UsersApi.getUserDataForEdit, { user: this.user });
+    const input = this.data.confirmationPasswordInput;
+    const form = new FormPanel(...BASIC_FIELDS.map((name) => this.createBasicField(name)));
+    this.addCustomFields(form);
+    const saveAfterUploads = (password: string | null) =>
+      UploadHandler.runAfterUploads(() => this.save(password), [this.customFields]);
+    const save = new ActionButton({
+      key: input ? 'USERS.next' : 'USERS.save',
+      onTap: () => this.credential.run(input, saveAfterUploads),
+    });
+    return this.credential.around(form, new ActionPanel(save));
+  }
+
+  private createBasicField(name: BasicField): TextField | null {
+    const { user, profileFieldActions, emailRequired = false } = this.data;
+    const action = profileFieldActions?.[name];
+    if (!action) return null;
+    const field = new TextField(message(`USERS.${name}`));
+    field.setText(user?.[name] ?? null);
+    field.setReadOnly(!action.edit);
+    field.addStyleName(CssClassPrefix.getCssClass(CssClassPrefix.CUSTOM_FIELD, name));
+    if (name === 'email') field.setInputType('email');
+    if (name === 'username') field.disableAutoCorrection();
+    if (action.edit) this.editableTexts.set(name, field);
+    return this.registerField(field, name, action.edit === true && (name !== 'email' || emailRequired));
+  }
+
+  private addCustomFields(panel: FormPanel): void {
+    const { customFields = [], user, binaryValues } = this.data;
+    const values = toCustomFieldValues(customFields, user?.customValues, binaryValues);
+    const isShown = (field: CustomField) => {
+      const action = this.getAction(field);
+      return action && (action.edit || values.some((value) => value.field === field && !isEmpty(value)));
+    };
+    this.customFields = this.registerForm(new SectionedFieldForm(panel));
+    this.customFields.setFields(customFields.filter(isShown));
+    this.customFields.setCustomValues(values);
+    for (const field of this.customFields.getFields()) {
+      if (!this.getAction(field.definition)?.edit) field.setReadOnly();
+    }
+  }
+
+  private getAction(field: CustomField | undefined) {
+    return this.data.profileFieldActions?.[EntityHelper.getInternalNameOrId(field) ?? ''];
+  }
+
+  /** What the user may not edit goes back as it came. */
+  private buildUser(): UserEdit {
+    const { user } = this.data;
+    const edited = this.customFields.getCustomValues()?.filter(({ field }) => this.getAction(field)?.edit);
+    return {
+      ...user,
+      ...Object.fromEntries([...this.editableTexts].map(([name, field]) => [name, field.getText()])),
+      customValues: { ...user?.customValues, ...toStringValues(edited) },
+    };
+  }
+
+  private async save(confirmationPassword: string | null): Promise<void> {
+    await this.write(UsersApi.updateUser, {
+      user: this.user,
+      userEdit: this.buildUser(),
+      confirmationPassword,
+    });
+    this.navigation.markKeptPagesForUpdate();
+    this.notificationHandler.deferToNextPage().showInfo(message('USERS.userEdited'));
+    this.navigation.back();
+  }
+}

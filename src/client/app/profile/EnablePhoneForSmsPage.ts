@@ -1,0 +1,134 @@
+import { Icon } from '@/client/model/Icon';
+import { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { PhonesApi } from '@/rest/api/PhonesApi';
+import { CodeVerificationStatusEnum as Status } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { ListedPhone } from '@/rest/model/users/Phone';
+import { isBlank } from '@/utils/MobileUtils';
+import { phonesToEnable } from './phonesForSms';
+
+const REFUSALS = new Map<Status | null, PlainKey>([
+  [Status.FAILED, 'PHONES.verify.error.invalidCode'],
+  [Status.MAX_ATTEMPTS_REACHED, 'PHONES.verify.error.maxAttemptsReached'],
+]);
+
+/** Lets a mobile phone get text messages. One that isn't verified proves itself with a code first. */
+export class EnablePhoneForSmsPage extends Page {
+  private readonly hint = new HintField();
+  private readonly selection = new SingleSelectionField<ListedPhone>({
+    resolver: optionResolver(({ number, name }) => [number, name].filter(Boolean).join(' - ')),
+    comparator: EntityHelper.areEquals,
+  });
+  private readonly code = this.registerField(new TextField(message('PHONES.verificationCode')), 'code', true);
+  private readonly sendButton = new ActionButton({
+    icon: Icon.SMS,
+    key: 'PHONES.sendVerificationCode',
+    isSecondary: true,
+    onTap: () => this.sendCode(),
+  });
+  /** The server takes a code only once. */
+  private readonly verifiedHere = new Set<ListedPhone>();
+
+  override getTitle(): string {
+    return message('PHONES.enablePhoneForSmsHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const phones = await this.getPhones();
+    if (phones.length === 0) throw new PageNotAvailableException('There is no phone to enable');
+    this.code.setAutoComplete('one-time-code');
+    this.selection.setLabel(message(phones.length === 1 ? 'PHONES.phone' : 'PHONES.phones'));
+    this.selection.setOptions(phones);
+    this.selection.setValue(phones[0] ?? null);
+    this.selection.addChangeHandler(() => this.showWhatIsNeeded());
+    this.showWhatIsNeeded();
+    return column(
+      new FormPanel(this.hint),
+      new FormPanel(this.selection, this.code, this.sendButton),
+      new ActionPanel(
+        new ActionButton({ key: 'PHONES.confirm', onTap: () => this.confirm() }),
+        new ActionButton({ key: 'PHONES.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+      ),
+    );
+  }
+
+  private async getPhones(): Promise<readonly ListedPhone[]> {
+    const idOrNumber = this.parameters.getString('id')?.trim();
+    return idOrNumber ? [await this.load(PhonesApi.viewPhone, { idOrNumber })] : phonesToEnable.require(this);
+  }
+
+  private get phone(): ListedPhone {
+    return this.selection.getValue() ?? {};
+  }
+
+  private isVerified(): boolean {
+    return this.phone.verified === true || this.verifiedHere.has(this.phone);
+  }
+
+  private showWhatIsNeeded(): void {
+    const isVerified = this.isVerified();
+    this.hint.setText(message(isVerified ? 'PHONES.verifiedHint' : 'PHONES.verifyHint'));
+    this.code.setVisible(!isVerified);
+    this.sendButton.setVisible(!isVerified);
+    ScriptBridge.refreshScroll(false);
+  }
+
+  private async sendCode(): Promise<void> {
+    await this.write(
+      PhonesApi.sendPhoneVerificationCode,
+      { idOrNumber: this.phone.id ?? '' },
+      { lateNotice: null },
+    );
+    this.notificationHandler.showInfo(message('PHONES.verifyCodeSent'));
+  }
+
+  private async confirm(): Promise<void> {
+    const { id = '', number } = this.phone;
+    const wasVerified = this.isVerified();
+    if (!wasVerified && !(await this.verify(this.phone))) return;
+    await this.write(PhonesApi.enablePhoneForSms, { idOrNumber: id });
+    const key = wasVerified ? 'PHONES.infoEnabledForSMS' : 'PHONES.infoVerifiedAndEnabledForSMS';
+    this.notificationHandler.deferToNextPage().showInfo(message(key, number));
+    this.navigation.backOrOpen('USER_CONFIGURATION');
+  }
+
+  private async verify(phone: ListedPhone): Promise<boolean> {
+    const code = this.code.getText().trim();
+    this.notificationHandler.hideNotice();
+    if (isBlank(code))
+      return this.refuseCode(message('GENERAL.error.required', message('PHONES.verificationCode')));
+    const status = await this.write(
+      PhonesApi.verifyPhone,
+      { idOrNumber: phone.id ?? '', code },
+      { lateNotice: null },
+    );
+    const refusal = REFUSALS.get(status);
+    if (status !== Status.SUCCESS) return this.refuseCode(refusal && message(refusal));
+    this.verifiedHere.add(phone);
+    this.showWhatIsNeeded();
+    return true;
+  }
+
+  private refuseCode(reason: string | undefined): false {
+    this.markFieldAsError('code');
+    if (reason) this.notificationHandler.showError(reason);
+    return false;
+  }
+}

@@ -1,0 +1,92 @@
+import { applyPhoneValues, getPhoneFieldDefinitions } from '@/client/utils/customFields/phoneFields';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PhoneEdit } from '@/rest/api/PhonesApi';
+import { PhoneKind } from '@/rest/model/enums';
+import type { PhoneData } from '@/rest/model/users/profileEditing';
+import { createSwitch } from './createSwitch';
+import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
+
+export interface PhoneFormOptions {
+  readonly name: TextField;
+  /** Only the privacy may change. */
+  readonly isNumberReadOnly: boolean;
+  readonly onNumberChange: () => void;
+}
+
+/** The fields of one phone. */
+export class PhoneForm extends FormPanel {
+  readonly numberForm = new CustomFieldForm(this);
+  private readonly kind: PhoneKind;
+  private readonly hidden: BooleanField;
+  private readonly verified: BooleanField;
+  private readonly enabledForSms: BooleanField;
+
+  constructor(
+    private readonly data: PhoneData,
+    private readonly options: PhoneFormOptions,
+  ) {
+    super();
+    const { phone, type = PhoneKind.LAND_LINE } = data;
+    this.kind = type;
+    this.hidden = createSwitch('PHONES.hidePhone', phone?.hidden, !data.managePrivacy);
+    this.verified = createSwitch('PHONES.verified', phone?.verified);
+    this.enabledForSms = createSwitch('PHONES.enabledForSms', phone?.enabledForSms);
+    this.addKind();
+    this.add(options.name);
+    this.addNumber();
+    const isOperator = Configuration.getAuth()?.user?.user !== undefined;
+    if (!isOperator) this.add(this.hidden);
+    if (type === PhoneKind.MOBILE && data.smsEnabled && data.manuallyVerify) this.addVerification();
+  }
+
+  /** The switches that aren't shown still hold what came. */
+  getPhone(): PhoneEdit {
+    const phone = {
+      ...this.data.phone,
+      name: this.options.name.getText(),
+      hidden: this.hidden.getValue(),
+      verified: this.verified.getValue(),
+      enabledForSms: this.enabledForSms.getValue(),
+    };
+    if (!this.options.isNumberReadOnly) applyPhoneValues(this.kind, phone, this.numberForm.getCustomValues());
+    return phone;
+  }
+
+  private addKind(): void {
+    const field = new TextField(message('PHONES.phoneType'));
+    field.setText(PhoneKindTranslationHandler.translate(this.kind));
+    field.setReadOnly(true);
+    this.add(field);
+  }
+
+  private addNumber(): void {
+    const { numberForm: form, kind, options } = this;
+    const { phone, country, example, extensionEnabled: withExtension } = this.data;
+    const fieldNames = new Map([
+      ['number', kind],
+      ['extension', `${kind}.extension`],
+    ]);
+    form.setPropertyResolver((property) => fieldNames.get(property) ?? property);
+    form.setChangeHandler(options.onNumberChange);
+    form.setInstantChangeHandler(options.onNumberChange);
+    form.setFields(getPhoneFieldDefinitions(kind, { phone, country, example, withExtension }));
+    if (options.isNumberReadOnly) for (const field of form.getFields()) form.showAsReadOnly(field);
+  }
+
+  private addVerification(): void {
+    const { verified, enabledForSms } = this;
+    enabledForSms.setVisible(verified.getValue());
+    verified.addChangeHandler(() => {
+      enabledForSms.setVisible(verified.getValue());
+      ScriptBridge.refreshScroll(false);
+    });
+    this.add(verified);
+    this.add(enabledForSms);
+  }
+}

@@ -1,0 +1,11 @@
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+
+/** A switch behind its label; one that is read-only says yes or no. */
+export function createSwitch(label: PlainKey, value: boolean | undefined, isReadOnly = false): BooleanField {
+  const field = new BooleanField({ label: message(label), checkBoxFirst: false });
+  field.setValue(value ?? false);
+  if (isReadOnly) field.setReadOnly(true);
+  return field;
+}

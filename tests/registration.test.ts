@@ -1,0 +1,207 @@
+import { expect, it } from 'vitest';
+import { Captchas } from '../demo/server/features/confirmation/captchas';
+import { Registrations } from '../demo/server/features/registration/Registrations';
+import { journey } from './journey';
+import type { App } from './journey/App';
+
+const { start, demonstrate } = journey();
+
+const HOSTILE = '<img src=x onerror=alert(1)>';
+
+async function fillNames(app: App, name: string, username: string): Promise<void> {
+  await app.fill('Name', name);
+  await app.fill('Login name', username);
+  await app.fill('E-mail', `${username}@example.org`);
+}
+
+async function fillPassword(app: App, confirmation = 'secret'): Promise<void> {
+  await app.fill('Enter Password', 'secret');
+  await app.fill('Enter confirmation for Password', confirmation);
+}
+
+async function copyCaptcha(app: App): Promise<void> {
+  const { texts } = app.server.bank.use(Captchas);
+  await expect.poll(() => texts.size).toBe(1);
+  await app.content.locator('.o-captcha input').fill([...texts.values()].join());
+}
+
+const switchAddressOff = async (app: App) => {
+  await app.tap(app.content.locator('.o-address').first().getByText('Yes'));
+  await app.tap('No');
+};
+
+it('registers a guest with all that the form asks, marks what is refused, and lets him log in', async () => {
+  const app = await start({ phone: 'android' });
+  await app.openLogin();
+  await app.tap(app.content.locator('#register'));
+  await app.until('PUBLIC_INITIAL_GROUP_SELECT');
+  await app.screenshot('groups');
+  await app.tap(/^Members/);
+  await app.until('PUBLIC_REGISTRATION');
+  await app.screenshot('providers');
+  await app.tap('Fill-in the registration form');
+  await app.screenshot('form');
+  await fillNames(app, HOSTILE, 'ben');
+  await app.fill('Mobile phone', '61');
+  await app.fill('Website', 'robin.example.org');
+  await app.fill('Address line 1', 'Mill Lane 3');
+  await app.chooseImage();
+  await app.tap(app.field('Security question'));
+  await app.tap('In which street did you grow up?');
+  await app.fill('Answer', 'Elm Street');
+  await fillPassword(app, 'secrte');
+  await copyCaptcha(app);
+  await app.screenshot('formEnd');
+
+  await app.tap('Register');
+  await app.seeNotice('Login name is already in use.');
+  await app.screenshot('refused');
+  expect(await app.markedFields()).toEqual([
+    'Login name',
+    'E-mail',
+    'Mobile phone',
+    'City',
+    'Enter confirmation for Password',
+  ]);
+  // The way back leads to the providers, and loses nothing.
+  await app.back();
+  await app.tap('Fill-in the registration form');
+  await app.fill('Login name', 'robin');
+  await app.fill('E-mail', '<b>robin</b>@example.org');
+  await app.fill('Mobile phone', '612345678');
+  await app.fill('City', 'Riverside');
+  await fillPassword(app);
+  await app.tap(app.content.getByRole('checkbox', { name: 'Terms of use' }));
+  await app.tap('Register');
+  await app.until('LOGIN');
+  await app.seeNotice('E-mail: <b>robin</b>@example.org');
+  await app.screenshot('registered');
+
+  expect(app.sent('POST /users').at(-1)).toMatchObject({
+    acceptAgreements: ['1'],
+    securityQuestion: 'street',
+    skipActivationEmail: false,
+    userAgentId: expect.any(String),
+  });
+  expect(app.server.bank.members.get('robin')).toMatchObject({
+    name: HOSTILE,
+    customValues: { website: 'robin.example.org' },
+    phones: [{ kind: 'mobile', number: expect.stringContaining('612345678') }],
+    addresses: [{ name: 'Home', country: 'NL', location: { latitude: expect.any(Number) } }],
+    images: [{}],
+  });
+  await app.submitLogin('robin', 'secret');
+  await app.until('HOME');
+});
+
+it('speaks to an old server, which has another service tell people from programs', async () => {
+  const server = await demonstrate({ version: '4.12' });
+  server.bank.use(Captchas).provider = 'recaptchaV2';
+  const app = await start({ server, width: 320, options: { PHONES_ADDRESS_ABOVE_FIELDS: 'true' } });
+  await app.openLogin();
+  await app.followLink('tesmar://register?group=shops');
+  await app.until('PUBLIC_REGISTRATION');
+  await app.screenshot('narrow');
+  const labels = await app.content.locator('.fieldLabel').allTextContents();
+  expect(labels.indexOf('City')).toBeLessThan(labels.indexOf('About'));
+  await fillNames(app, 'Mill Shop', 'mill');
+  await app.fill('Address line 1', 'Mill Lane 3');
+  await app.fill('City', 'Nowhere');
+  await fillPassword(app);
+  const pass = async () => {
+    await app.tap('Register');
+    await app.page.frameLocator('.recaptcha iframe').getByRole('button').click();
+  };
+  await pass();
+  await app.seeNotice('You have to accept');
+  await app.tap(app.content.locator('.acceptAll').getByRole('checkbox'));
+  await pass();
+  await app.until('LOGIN');
+  await app.seeNotice('You will receive an E-mail');
+  const sent = app.sent('POST /users').at(-1);
+  expect(sent).toMatchObject({ acceptAgreement: true });
+  for (const absent of ['acceptAgreements', 'userAgentId', 'mobilePhones', 'addresses.0.location']) {
+    expect(sent).not.toHaveProperty(absent);
+  }
+
+  await app.followLink(`tesmar://validateRegistration?key=${server.bank.outbox.lastCode()}`);
+  await app.seeNotice('Login name: mill');
+});
+
+it("takes a provider's answer only when it was asked for", async () => {
+  const app = await start({ phone: 'android' });
+  const { bank } = app.server;
+  const stranger = {
+    status: 'registrationDone',
+    sessionToken: bank.sessions.start(bank.members.get('ben')).token,
+  };
+  const forged = `tesmar://identityProviderRegister?result=${encodeURIComponent(JSON.stringify(stranger))}`;
+  await app.openLogin();
+  await app.followLink(forged);
+  await app.seeNotice('not available');
+  await app.until('LOGIN');
+
+  await app.open('PUBLIC_REGISTRATION', { group: 'members' });
+  await app.followLink(forged);
+  await app.signInAtProvider('Dana Demmer');
+  await app.seeNotice('is registered already');
+  await app.followLink(forged);
+  await app.signInAtProvider('Sam Secret');
+  await expect.poll(() => app.field('Login name').inputValue()).toBe('sam.secret');
+  expect(app.requests()).not.toContain('GET /auth');
+  await app.fill('E-mail', 'sam@example.org');
+  await switchAddressOff(app);
+  await fillPassword(app);
+  await app.tap(app.content.getByRole('checkbox', { name: 'Terms of use' }));
+  await copyCaptcha(app);
+  await app.tap('Register');
+  await app.until('LOGIN');
+  expect(app.sent('POST /users')).toMatchObject([{ identityProviderRequestId: expect.any(String) }]);
+  expect(bank.members.get('sam.secret').addresses).toEqual([]);
+
+  // The phone ends the application while the user is at his provider.
+  await app.open('PUBLIC_REGISTRATION', { group: 'members' });
+  const [site] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(/^Continue with/)]);
+  await site.close();
+  await app.restart();
+  await app.followLink(forged);
+  await app.seeNotice('Now you can login');
+  await app.until('LOGIN');
+
+  bank.use(Registrations).trustsProviders = true;
+  await app.open('PUBLIC_REGISTRATION', { group: 'members' });
+  await app.signInAtProvider('Robin Newcomer');
+  await app.until('PENDING_AGREEMENTS');
+});
+
+it('lets a broker register others, and forgets a card that was refused', async () => {
+  const app = await start({ as: 'broker', phone: 'android' });
+  const { members } = app.server.bank;
+  await app.beginToOpen('USER_REGISTRATION');
+  await app.seeNotice('not available');
+  await app.tap(app.content.locator('.ha-registerUser'));
+  await app.until('REGISTER_TYPE_SELECT');
+  // The only group is chosen unseen, also on the way back.
+  await app.tap('Register user');
+  await app.until('USER_REGISTRATION');
+  await app.field('Enter Password').waitFor();
+  await app.back();
+  await app.until('REGISTER_TYPE_SELECT');
+
+  await app.tap('Register and assign user');
+  await app.tap(/^Members/);
+  await app.until('USER_REGISTRATION');
+  await fillNames(app, 'Kim Lee', 'kim');
+  await switchAddressOff(app);
+  expect(await app.field('Enter Password').count()).toBe(0);
+  await app.tap('Send activation E-mail');
+  await app.screenshot('managed');
+  //CARD
+  await app.tap('Register');
+  await app.until('USER_PROFILE');
+  await app.seeNotice('successfully registered');
+  const sent = app.sent('POST /users').at(-1);
+  expect(sent).toMatchObject({ skipActivationEmail: true, passwords: [{ value: '' }] });
+  expect(sent).not.toHaveProperty('nfcToken');
+  expect(members.get('kim').broker).toBe(members.get('broker'));
+});
