@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
+import { challengeCard, ISSUED_CARDS } from '../demo/cards';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { Registrations } from '../demo/server/features/registration/Registrations';
+import { failure } from '../demo/server/http/refusals';
 import { journey } from './journey';
 import type { App } from './journey/App';
 
@@ -25,10 +27,7 @@ async function copyCaptcha(app: App): Promise<void> {
   await app.content.locator('.o-captcha input').fill([...texts.values()].join());
 }
 
-const switchAddressOff = async (app: App) => {
-  await app.tap(app.content.locator('.o-address').first().getByText('Yes'));
-  await app.tap('No');
-};
+const switchAddressOff = (app: App) => app.tap('Address');
 
 it('registers a guest with all that the form asks, marks what is refused, and lets him log in', async () => {
   const app = await start({ phone: 'android' });
@@ -43,11 +42,12 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   await app.screenshot('form');
   await fillNames(app, HOSTILE, 'ben');
   await app.fill('Mobile phone', '61');
-  await app.fill('Website', 'robin.example.org');
+  await app.fill('Website', 'https://robin.example.org');
   await app.fill('Address line 1', 'Mill Lane 3');
   await app.chooseImage();
   await app.tap(app.field('Security question'));
   await app.tap('In which street did you grow up?');
+  await app.tap('Confirm');
   await app.fill('Answer', 'Elm Street');
   await fillPassword(app, 'secrte');
   await copyCaptcha(app);
@@ -85,32 +85,33 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   });
   expect(app.server.bank.members.get('robin')).toMatchObject({
     name: HOSTILE,
-    customValues: { website: 'robin.example.org' },
+    customValues: { website: 'https://robin.example.org' },
     phones: [{ kind: 'mobile', number: expect.stringContaining('612345678') }],
     addresses: [{ name: 'Home', country: 'NL', location: { latitude: expect.any(Number) } }],
     images: [{}],
   });
   await app.submitLogin('robin', 'secret');
+  await app.tapOnPhone('Refuse');
   await app.until('HOME');
 });
 
 it('speaks to an old server, which has another service tell people from programs', async () => {
-  const server = await demonstrate({ version: '4.12' });
+  const server = await demonstrate({ version: '4.12', options: { phonesAddressAboveFields: false } });
   server.bank.use(Captchas).provider = 'recaptchaV2';
-  const app = await start({ server, width: 320, options: { PHONES_ADDRESS_ABOVE_FIELDS: 'true' } });
+  const app = await start({ server, width: 320 });
   await app.openLogin();
   await app.followLink('tesmar://register?group=shops');
   await app.until('PUBLIC_REGISTRATION');
   await app.screenshot('narrow');
   const labels = await app.content.locator('.fieldLabel').allTextContents();
-  expect(labels.indexOf('City')).toBeLessThan(labels.indexOf('About'));
+  expect(labels.indexOf('City')).toBeGreaterThan(labels.indexOf('About'));
   await fillNames(app, 'Mill Shop', 'mill');
   await app.fill('Address line 1', 'Mill Lane 3');
   await app.fill('City', 'Nowhere');
   await fillPassword(app);
   const pass = async () => {
     await app.tap('Register');
-    await app.page.frameLocator('.recaptcha iframe').getByRole('button').click();
+    await app.page.frameLocator('.recaptcha iframe').getByRole('checkbox').click();
   };
   await pass();
   await app.seeNotice('You have to accept');
@@ -149,7 +150,7 @@ it("takes a provider's answer only when it was asked for", async () => {
   await app.signInAtProvider('Sam Secret');
   await expect.poll(() => app.field('Login name').inputValue()).toBe('sam.secret');
   expect(app.requests()).not.toContain('GET /auth');
-  await app.fill('E-mail', 'sam@example.org');
+  await app.fill('E-mail', 'secret@example.org');
   await switchAddressOff(app);
   await fillPassword(app);
   await app.tap(app.content.getByRole('checkbox', { name: 'Terms of use' }));
@@ -177,6 +178,14 @@ it("takes a provider's answer only when it was asked for", async () => {
 it('lets a broker register others, and forgets a card that was refused', async () => {
   const app = await start({ as: 'broker', phone: 'android' });
   const { members } = app.server.bank;
+  app.server.bank.use(Registrations).cardTakers.push(() => {
+    throw failure('personalizeNfc', 'tokenInUse');
+  });
+  await app.page.route('**/nfc/external-auth', (route) =>
+    route.fulfill({
+      json: challengeCard(ISSUED_CARDS.ben.keys.operationalKey, route.request().postDataJSON().tagChallenge),
+    }),
+  );
   await app.beginToOpen('USER_REGISTRATION');
   await app.seeNotice('not available');
   await app.tap(app.content.locator('.ha-registerUser'));
@@ -196,7 +205,10 @@ it('lets a broker register others, and forgets a card that was refused', async (
   expect(await app.field('Enter Password').count()).toBe(0);
   await app.tap('Send activation E-mail');
   await app.screenshot('managed');
-  //CARD
+  await app.tap('Register and personalize card');
+  await app.holdCard('ben');
+  await app.seeNotice('already assigned to other user');
+  expect(app.sent('POST /users')).toMatchObject([{ nfcToken: { token: ISSUED_CARDS.ben.token.tokenValue } }]);
   await app.tap('Register');
   await app.until('USER_PROFILE');
   await app.seeNotice('successfully registered');

@@ -1,13 +1,13 @@
 import { MobileCustomFieldHelper as Helper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { Configuration, Property } from '@/client/utils/store/Configuration';
+import { isPropertyOn, Property } from '@/client/utils/store/buildOptions';
 import type { UserNew } from '@/rest/api/UsersApi';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';
 import type { Phone } from '@/rest/model/users/Phone';
 import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
-import { isBlank, isTrue } from '@/utils/MobileUtils';
+import { isBlank } from '@/utils/MobileUtils';
 
 const { ADDRESS, EMAIL, NAME, PHONE, USERNAME } = BasicProfileFieldEnum;
 
@@ -38,7 +38,7 @@ export function getDefinitions(
       withLandLine,
     });
   const [basic, contact] = [define(NAME, USERNAME, EMAIL), define(PHONE, ADDRESS)];
-  return isTrue(Configuration.getProperty(Property.PHONES_ADDRESS_ABOVE_FIELDS))
+  return isPropertyOn(Property.PHONES_ADDRESS_ABOVE_FIELDS)
     ? [...basic, ...contact, ...customFields]
     : [...basic, ...customFields, ...contact];
 }
