@@ -1,4 +1,5 @@
 import type { Entity } from '@/rest/model/common/Entity';
+import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import type { Decimal } from '@/utils/Decimal';
 
 /** By id or internal name. */
@@ -30,4 +31,16 @@ export function isInRange(amount: Decimal, [min, max]: readonly (Decimal | null)
 /** A filter without choices lets everything pass. */
 export function isAmong<T>(value: T, chosen: readonly T[]): boolean {
   return chosen.length === 0 || chosen.includes(value);
+}
+
+const KILOMETERS_PER_DEGREE = 111.2;
+
+/** As on a flat map, which is near enough within a region. */
+export function kilometersBetween(
+  from: { readonly latitude?: number | null; readonly longitude?: number | null },
+  { latitude = 0, longitude = 0 }: GeographicalCoordinate,
+): number {
+  const north = latitude - (from.latitude ?? 0);
+  const east = (longitude - (from.longitude ?? 0)) * Math.cos((latitude * Math.PI) / 180);
+  return Math.hypot(north, east) * KILOMETERS_PER_DEGREE;
 }

@@ -4,6 +4,7 @@ import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
 import { homePages } from './home/pages';
 import { loginPages } from './login/pages';
+import { marketplacePages } from './marketplace/pages';
 import { passwordsPages } from './passwords/pages';
 import { paymentPages } from './payments/pages';
 import { printingPages } from './printing/pages';
@@ -26,6 +27,7 @@ export function registerPages(): void {
   registerFeature(contentPages);
   registerFeature(homePages);
   registerFeature(loginPages);
+  registerFeature(marketplacePages);
   registerFeature(paymentPages);
   registerFeature(passwordsPages);
   registerFeature(printingPages);

@@ -270,7 +270,7 @@ export abstract class Page {
     return this.registerFieldForProperties(field, required, property);
   }
 
-  protected registerFieldForProperties<F extends Field<unknown> | null>(
+  registerFieldForProperties<F extends Field<unknown> | null>(
     field: F,
     required: boolean,
     ...properties: string[]

@@ -107,6 +107,11 @@ export class Market {
     );
   }
 
+  /** The newest first. */
+  questionsOn(ad: Ad): Question[] {
+    return [...this.questions].filter((question) => question.ad === ad).reverse();
+  }
+
   getProduct(key: string): ProductAd {
     const ad = this.get(key);
     return found(isProduct(ad) ? ad : undefined, 'Advertisement');

@@ -1,11 +1,10 @@
 import { OperatorsApi } from '@/rest/api/OperatorsApi';
 import { UsersApi } from '@/rest/api/UsersApi';
-import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import type { Context } from '../../bank/Context';
 import { passesFilters } from '../../bank/customFields';
 import type { Member, MemberAddress } from '../../bank/Members';
-import { hasKeywords, isAmong } from '../../bank/search';
+import { hasKeywords, isAmong, kilometersBetween } from '../../bank/search';
 import { userResultView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
@@ -27,8 +26,6 @@ interface Query {
   readonly maxDistance?: number | null;
   readonly orderBy?: string | null;
 }
-
-const KILOMETERS_PER_DEGREE = 111.2;
 
 /** How members find each other: in a list, on the map, or by a name that they know. */
 export const lookUps: Feature = (bank, routes) => {
@@ -135,11 +132,4 @@ function find(query: Query, { bank, member: asker, user }: Context): Member[] {
 
 function locatedAddresses({ addresses }: Member): MemberAddress[] {
   return addresses.filter(({ location, hidden }) => location && !hidden);
-}
-
-/** As on a flat map, which is near enough within a region. */
-function kilometersBetween(from: Query, { latitude = 0, longitude = 0 }: GeographicalCoordinate): number {
-  const north = latitude - (from.latitude ?? 0);
-  const east = (longitude - (from.longitude ?? 0)) * Math.cos((latitude * Math.PI) / 180);
-  return Math.hypot(north, east) * KILOMETERS_PER_DEGREE;
 }

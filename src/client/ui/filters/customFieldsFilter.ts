@@ -4,6 +4,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { present } from '@/client/widgets/core/parts';
 import { CustomFieldSearchForm } from '@/client/widgets/fields/custom/CustomFieldSearchForm';
 import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { Filter, Having } from './Filter';
 
 /** The custom fields that the server names for the basic search. */
@@ -12,6 +13,21 @@ export function customFieldsFilter(
   { customFields, fieldsInBasicSearch }: AccountHistoryData,
 ): Filter {
   const offered = EntityHelper.filterByKeys(customFields, fieldsInBasicSearch);
+  return formFilter(offered, {
+    read: () => fromSearchParams(present(query.customFields ?? []), offered),
+    write: (values) => {
+      query.customFields = toSearchParams(values);
+    },
+  });
+}
+
+interface FormValues {
+  readonly read: () => readonly CustomFieldValue[];
+  readonly write: (values: readonly CustomFieldValue[]) => void;
+}
+
+/** Any number of custom fields as one filter. */
+export function formFilter(offered: readonly CustomField[], { read, write }: FormValues): Filter {
   let form: CustomFieldSearchForm | null = null;
   return {
     addTo(panel, onChange) {
@@ -20,10 +36,8 @@ export function customFieldsFilter(
       form.setInstantChangeHandler(onChange);
       form.setFields(offered);
     },
-    read: () => void form?.setValues(fromSearchParams(present(query.customFields ?? []), offered)),
-    write() {
-      query.customFields = toSearchParams(form?.getValues());
-    },
+    read: () => void form?.setValues(read()),
+    write: () => write(form?.getValues() ?? []),
     clear: () => form?.clear(),
     isSet: () => Boolean(form?.getValues()?.length),
     describe: () =>

@@ -43,16 +43,21 @@ export function textFilter<Member extends string>(
   };
 }
 
-export function amountFilter(
-  query: Having<'amountRange', Range<Decimal>>,
-  label = message('PAYMENTS.amount'),
+export function amountFilter(query: Having<'amountRange', Range<Decimal>>, label = message('PAYMENTS.amount')): Filter {
+  return rangeFilter(query, 'amountRange', label);
+}
+
+export function rangeFilter<Member extends string>(
+  query: Having<NoInfer<Member>, Range<Decimal>>,
+  member: Member,
+  label: string,
 ): Filter {
-  const readEnd = (index: number) => JsonHelper.getBigDecimal({ end: query.amountRange?.[index] }, 'end');
+  const readEnd = (index: number) => JsonHelper.getBigDecimal({ end: query[member]?.[index] }, 'end');
   return fieldFilter(new IntegerRangeField(), {
     label,
     read: () => IntegerRange.fromDecimals(readEnd(0), readEnd(1)),
     write: (range) => {
-      query.amountRange = range && IntegerRange.toDecimalList(range);
+      query[member] = range && IntegerRange.toDecimalList(range);
     },
     describe: (range) => range && formatter().formatIntegerRange(range),
   });

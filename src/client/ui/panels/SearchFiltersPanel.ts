@@ -109,9 +109,9 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
   }
 
   refreshSummary(): void {
+    this.summary.clearInfoBox();
+    this.summaryRows.clear();
     if (this.showsSummary) {
-      this.summary.clearInfoBox();
-      this.summaryRows.clear();
       for (const [label, text] of this.getFilterSummary() ?? []) {
         this.summaryRows.set(label, this.summary.addTextRow(label, text));
       }

@@ -11,6 +11,8 @@ export interface Picture {
   /** An initial or a number. */
   readonly text?: string | null | undefined;
   readonly icon?: Icon;
+  /** In which the image is fetched; small unless told otherwise. */
+  readonly size?: ImageSize;
 }
 
 /** A user's picture or his initial; the icon stands for a missing user. */
@@ -18,10 +20,13 @@ export function pictureOf(user: User | null | undefined, icon: Icon = Icon.USER)
   return { image: user?.image, text: formatter().formatInitial(user), icon };
 }
 
-export function createPicture({ image, text, icon }: Picture, styleName: string): ThumbnailHolder {
+export function createPicture(
+  { image, text, icon, size = ImageSize.SMALL }: Picture,
+  styleName: string,
+): ThumbnailHolder {
   const holder = new ThumbnailHolder();
   holder.addStyleName(styleName);
-  if (image) holder.loadImage(ContentHelper.getImageUrl(image, ImageSize.SMALL));
+  if (image) holder.loadImage(ContentHelper.getImageUrl(image, size));
   else if (text) holder.setIcon(text, false);
   else holder.setIcon(icon ?? '', true);
   return holder;

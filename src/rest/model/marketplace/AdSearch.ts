@@ -1,5 +1,5 @@
 import type { Currency } from '@/rest/model/banking/Currency';
-import type { CustomField } from '@/rest/model/common/CustomField';
+import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
 import type {
   AdAddressResultEnum,
@@ -32,6 +32,8 @@ export interface AdQuery {
   statuses?: readonly (AdStatusEnum | null)[] | null;
   profileFields?: readonly string[] | null;
   customFields?: readonly string[] | null;
+  /** The values behind the two lists of texts, with all that a form shows of them. They aren't sent. */
+  fieldsForSearch?: readonly CustomFieldValue[];
 }
 
 export interface AdDataForSearch

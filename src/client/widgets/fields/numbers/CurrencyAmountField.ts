@@ -53,6 +53,11 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
     this.amount.setValue(value.amount);
   }
 
+  /** Also while there is no amount. */
+  getCurrency(): Currency | null {
+    return this.currency.getValue();
+  }
+
   setMustBePositive(mustBePositive: boolean): void {
     this.amount.setMustBePositive(mustBePositive);
   }

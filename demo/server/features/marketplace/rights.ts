@@ -1,0 +1,47 @@
+import type { Context } from '../../bank/Context';
+import type { Member } from '../../bank/Members';
+import { mayActFor } from '../../bank/rights';
+import { permit } from '../../http/refusals';
+import type { Ad } from './Market';
+import { isOnSaleFor, Market, statusOf } from './Market';
+
+/** An operator trades for his shop. */
+export function traderOf(member: Member): Member {
+  return member.employer ?? member;
+}
+
+export function mayTrade({ role }: Member): boolean {
+  return role !== 'administrator';
+}
+
+/** Others find only what is published. */
+export function getVisibleAd({ bank, member }: Context, key: string): Ad {
+  const ad = bank.use(Market).get(key);
+  permit(statusOf(ad) === 'active' || mayActFor(member, ad.owner));
+  return ad;
+}
+
+/** What the asker may do with the advertisement as it stands. */
+export function rightsOn(ad: Ad, { bank, member }: Context) {
+  const manages = mayActFor(member, ad.owner);
+  const isSupervised = bank.use(Market).supervised.has(ad.owner);
+  return {
+    canBuy: isOnSaleFor(ad, member) && ad.product?.stock?.signum() !== 0,
+    canAsk: mayTrade(member) && traderOf(member) !== ad.owner && statusOf(ad) === 'active',
+    canHide: manages && ad.state === 'active',
+    canUnhide: manages && ad.state === 'hidden',
+    canRequestAuthorization: manages && isSupervised && ad.state === 'draft',
+    canSetAsDraft: manages && isSupervised && ad.state !== 'draft',
+    canEdit: manages && (!isSupervised || ad.state === 'draft'),
+    canRemove: manages,
+  };
+}
+
+export type AdRight = keyof ReturnType<typeof rightsOn>;
+
+/** Refused without the right. */
+export function getAdFor(context: Context, key: string, right: AdRight): Ad {
+  const ad = context.bank.use(Market).get(key);
+  permit(rightsOn(ad, context)[right]);
+  return ad;
+}

@@ -1,0 +1,18 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { createBlock, createPart } from '@/client/widgets/core/parts';
+import { createPicture } from '@/client/widgets/images/createPicture';
+import { ImageSize } from '@/rest/ContentHelper';
+import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
+
+export class AdCategoryRow extends AbstractWidget {
+  constructor(category: AdCategory) {
+    super();
+    const name = formatter().formatName(category);
+    const picture = createPicture(
+      { image: category.image, text: [...name][0]?.toUpperCase(), size: ImageSize.MEDIUM },
+      'listPicture',
+    );
+    this.initWidget(createBlock('adCategoryRow', picture, createPart('rowTitle', name)));
+  }
+}

@@ -1,0 +1,47 @@
+import type { HierarchyItem } from '@/client/model/HierarchyItem';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import type { Currency } from '@/rest/model/banking/Currency';
+import type { AdKind } from '@/rest/model/enums';
+import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
+
+export type CategoryItem = HierarchyItem<AdCategory>;
+
+/** The options of a field that chooses among the tree's categories; those with others under them are headings. */
+export function categoryChoice(categories: readonly AdCategory[] | undefined) {
+  return { options: HierarchyHelper.flatten(categories), resolver: new HierarchyResolver<AdCategory>() };
+}
+
+export function createKindField(kinds: readonly AdKind[]): SingleSelectionField<AdKind> {
+  const field = new SingleSelectionField<AdKind>({
+    label: message('MARKETPLACE.type'),
+    resolver: optionResolver((kind) => formatter().formatAdKind(kind)),
+    options: kinds,
+    isClearable: true,
+  });
+  return standingForAll(field);
+}
+
+export function createCurrencyField(
+  currencies: readonly Currency[],
+  isClearable: boolean,
+): SingleSelectionField<Currency> {
+  return new SingleSelectionField<Currency>({
+    label: message('MARKETPLACE.currency'),
+    resolver: optionResolver((currency) => formatter().formatName(currency)),
+    comparator: EntityHelper.areEquals,
+    options: currencies,
+    isClearable,
+  });
+}
+
+/** Without a choice the field reads "All". */
+export function standingForAll<O>(field: SingleSelectionField<O>): SingleSelectionField<O> {
+  field.setNoSelectionText(message('UI.all'));
+  return field;
+}

@@ -1,0 +1,112 @@
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { present } from '@/client/widgets/core/parts';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { MultiTextSelectionField } from '@/client/widgets/fields/selection/MultiTextSelectionField';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { Currency } from '@/rest/model/banking/Currency';
+import { AdKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { AdInterestData, AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
+import type { CategoryItem } from '../choices';
+import { categoryChoice, createCurrencyField, createKindField, standingForAll } from '../choices';
+
+const MAX_KEYWORDS = 5;
+
+export class AdInterestForm extends FormPanel {
+  private readonly name = new TextField();
+  private readonly keywords = new MultiTextSelectionField(message('MARKETPLACE.keywords'));
+  private readonly kind = maySeeBothKinds() ? createKindField([AdKind.SIMPLE, AdKind.WEBSHOP]) : null;
+  private readonly category: SingleSelectionField<CategoryItem>;
+  private readonly user = new UserAutoCompleteField({ label: message('UI.user') });
+  private readonly currency: SingleSelectionField<Currency>;
+  private readonly minPrice = new AmountField();
+  private readonly maxPrice = new AmountField();
+  private readonly interest: AdInterestEdit;
+  /** Counts while the field hasn't shown its user: the look-up may be slow, or fail. */
+  private loadedUser: string | null;
+
+  constructor(
+    page: Page,
+    { adInterest: interest = {}, categories, currencies = [] }: AdInterestData,
+    isEdit: boolean,
+  ) {
+    super();
+    this.interest = interest;
+    this.name.setLabel(message('USERS.name'));
+    this.name.setText(interest.name ?? '');
+    this.keywords.setMaxItems(MAX_KEYWORDS);
+    this.keywords.setValue([...(interest.keywords ?? [])]);
+    this.kind?.setValue(interest.kind ?? null);
+    const choice = categoryChoice(categories);
+    this.category = standingForAll(
+      new SingleSelectionField({ ...choice, label: message('MARKETPLACE.category'), isClearable: true }),
+    );
+    this.category.setValue(HierarchyHelper.findItem(choice.options, interest.category));
+    this.loadedUser = interest.user ?? null;
+    this.presetUser();
+    this.currency = createCurrencyField(currencies, false);
+    this.currency.setValue(
+      EntityHelper.findByKey(currencies, isEdit ? interest.currency : null) ?? currencies[0] ?? null,
+    );
+    this.presetPrices();
+
+    const fields = present([
+      page.registerField(this.name, 'name', true),
+      page.registerField(this.keywords, 'keywords'),
+      page.registerField(this.kind, 'adType'),
+      page.registerField(this.category, 'category'),
+      this.user,
+      currencies.length > 1 && page.registerField(this.currency, 'currency'),
+      page.registerFieldForProperties(this.minPrice, false, 'priceRange', 'min'),
+      page.registerFieldForProperties(this.maxPrice, false, 'priceRange', 'max'),
+    ]);
+    for (const field of fields) this.add(field);
+  }
+
+  /** What has no field goes back as it came. */
+  read(): AdInterestEdit {
+    return {
+      ...this.interest,
+      name: this.name.getText(),
+      keywords: this.keywords.getValue() ?? [],
+      kind: this.kind?.getValue() ?? undefined,
+      category: EntityHelper.getIdentifier(this.category.getValue()?.entity),
+      user: EntityHelper.getUserKey(this.user.getValue()) ?? this.loadedUser,
+      currency: EntityHelper.getIdentifier(this.currency.getValue()),
+      minPrice: this.minPrice.getValue() ?? undefined,
+      maxPrice: this.maxPrice.getValue() ?? undefined,
+    };
+  }
+
+  private presetUser(): void {
+    const leaveToField = () => {
+      this.loadedUser = null;
+    };
+    this.user.addChangeHandler(leaveToField);
+    if (this.loadedUser) void this.user.selectUserByIdentifierAndRun(this.loadedUser, false, leaveToField);
+  }
+
+  private presetPrices(): void {
+    for (const member of ['minPrice', 'maxPrice'] as const) {
+      const field = this[member];
+      const followCurrency = () => field.setCurrency(this.currency.getValue());
+      followCurrency();
+      this.currency.addChangeHandler(followCurrency);
+      field.setLabel(message(`MARKETPLACE.${member}`));
+      field.setMustBePositive(false);
+      if (this.currency.getValue()) field.setValue(JsonHelper.getBigDecimal(this.interest, member));
+    }
+  }
+}
+
+function maySeeBothKinds(): boolean {
+  const { userSimple, userWebshop } = Configuration.getAuth()?.permissions?.marketplace ?? {};
+  return Boolean(userSimple?.view && userWebshop?.view);
+}

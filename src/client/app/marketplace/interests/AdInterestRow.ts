@@ -1,0 +1,19 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import type { AdInterest } from '@/rest/model/marketplace/AdInterest';
+
+export class AdInterestRow extends ListRow {
+  constructor({ name, adUser, keywords = [], category }: AdInterest) {
+    super({
+      picture: { icon: Icon.STAR_OUTLINE },
+      title: name,
+      sub: adUser && formatter().formatDisplayName(adUser),
+      lines: [
+        keywords.length > 0 && `${message('MARKETPLACE.keywords')}: ${keywords.join(', ')}`,
+        category && `${message('MARKETPLACE.category')}: ${formatter().formatCategoryPath(category)}`,
+      ],
+    });
+  }
+}

@@ -1,0 +1,52 @@
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { AdInterestsApi } from '@/rest/api/AdInterestsApi';
+import type { AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
+import { announceChange } from '../announceChange';
+import { AdInterestForm } from './AdInterestForm';
+
+/** Makes an interest, or changes or removes the one of its "id". */
+export class EditAdInterestPage extends Page {
+  private readonly id = this.parameters.getString('id')?.trim() ?? '';
+
+  override getTitle(): string {
+    return message(this.id ? 'MARKETPLACE.editAdInterestHeading' : 'MARKETPLACE.newAdInterestHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const { id } = this;
+    const data = await (id
+      ? this.load(AdInterestsApi.getAdInterestDataForEdit, { id })
+      : this.load(AdInterestsApi.getAdInterestDataForNew, { user: 'self' }));
+    const form = new AdInterestForm(this, data, id !== '');
+    return column(
+      form,
+      new ActionPanel(
+        new ActionButton({ key: 'MARKETPLACE.save', onTap: () => this.save(form.read()) }),
+        new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+        id !== '' &&
+          new ActionButton({ key: 'MARKETPLACE.remove', isSecondary: true, onTap: () => this.remove() }),
+      ),
+    );
+  }
+
+  private async save(interest: AdInterestEdit): Promise<void> {
+    const { id } = this;
+    if (id) await this.write(AdInterestsApi.updateAdInterest, { id, adInterestEdit: interest });
+    else await this.write(AdInterestsApi.createAdInterest, { user: 'self', adInterestNew: interest });
+    announceChange(id ? 'MARKETPLACE.adInterestEdited' : 'MARKETPLACE.adInterestCreated');
+    this.navigation.back();
+  }
+
+  private remove(): void {
+    this.notificationHandler.confirm(message('MARKETPLACE.removeAdInterestConfirm'), async () => {
+      await this.write(AdInterestsApi.deleteAdInterest, { id: this.id });
+      announceChange('MARKETPLACE.adInterestRemoved');
+      this.navigation.back();
+    });
+  }
+}

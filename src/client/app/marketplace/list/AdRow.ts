@@ -1,0 +1,72 @@
+import { Icon } from '@/client/model/Icon';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { element } from '@/client/widgets/core/element';
+import { present } from '@/client/widgets/core/parts';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { ask } from '@/rest/ask';
+import type { Currency } from '@/rest/model/banking/Currency';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { AdResult } from '@/rest/model/marketplace/Advertisement';
+import { FavoriteHeart } from '../FavoriteHeart';
+import { sanitizeHtml } from '../sanitizeHtml';
+
+const DESCRIPTION_LENGTH = 80;
+const TAGS = ['b', 'i', 'u', 'strike'];
+
+export interface AdRowOptions {
+  /** Else the day of publication. */
+  readonly showsPublisher: boolean;
+  readonly offersHeart: boolean;
+  readonly currencies: readonly Currency[] | undefined;
+}
+
+export class AdRow extends ListRow {
+  constructor(ad: AdResult, { showsPublisher, offersHeart, currencies }: AdRowOptions) {
+    const format = formatter();
+    const currency = EntityHelper.findByKey(currencies, ad.currency);
+    const [price, oldPrice] = present(
+      [ad.promotionalPrice, ad.price].map((amount) =>
+        ad.currency ? JsonHelper.getBigDecimal({ amount }, 'amount') : null,
+      ),
+    ).map((amount) => format.formatCurrencyAmount(currency, amount));
+    super({
+      picture: { image: ad.image, icon: Icon.NO_IMAGE },
+      hasBigPicture: true,
+      title: ad.name,
+      sub: showsPublisher
+        ? format.formatDisplayName(CompatibilityHelper.getAdOwner(ad))
+        : format.formatDate(JsonHelper.getDateTime(ad.publicationPeriod, 'begin')),
+      description: createExcerpt(ad.description),
+      figure: price && element('span', 'price', price),
+      caption: oldPrice && element('s', 'oldPrice', oldPrice),
+    });
+    if (offersHeart && FavoriteHeart.isOfferedFor(ad)) this.element.append(createHeart(ad).element);
+  }
+}
+
+/** A heart in a list tells nothing: that it goes back says enough. */
+function createHeart(ad: AdResult): FavoriteHeart {
+  const save = (isFavorite: boolean) => ask(FavoriteHeart.getOperation(isFavorite), { ad: ad.id ?? '' });
+  return new FavoriteHeart(ad, ad.favoriteForViewer === true, save, () => {});
+}
+
+/** The beginning of a description as one run of small print. */
+function createExcerpt(description: string | undefined): HTMLElement | null {
+  // The words of two paragraphs must not run together.
+  const html = sanitizeHtml(description?.replace(/<\/?(?:p|div|li|br|h\d|td)\b/gi, ' $&'), TAGS);
+  if (!html) return null;
+  const excerpt = new ContentHTML(html).element;
+  for (const styled of excerpt.querySelectorAll('[style]')) styled.removeAttribute('style');
+  const texts = document.createTreeWalker(excerpt, NodeFilter.SHOW_TEXT);
+  let room = DESCRIPTION_LENGTH;
+  for (let node = texts.nextNode(); node; node = texts.nextNode()) {
+    const letters = [...(node.nodeValue ?? '').replace(/\s+/g, ' ')];
+    if (letters.length > room)
+      node.nodeValue = room < 0 ? '' : `${letters.slice(0, room).join('').trimEnd()}…`;
+    room -= letters.length;
+  }
+  return excerpt;
+}

@@ -1,0 +1,151 @@
+import { HandOver } from '@/client/model/HandOver';
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { ImageManagementGalleryPopup } from '@/client/widgets/gallery/ImageManagementGalleryPopup';
+import { createPicture } from '@/client/widgets/images/createPicture';
+import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { asCall, ask } from '@/rest/ask';
+import { ImageSize, ImageTarget } from '@/rest/ContentHelper';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { AdKind, AdStatusEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
+import { announceChange } from '../announceChange';
+import { createAdStatus } from '../createAdStatus';
+import { AdForm } from './AdForm';
+
+/** The advertisement that was saved just now, after which the next one takes. */
+const basedOnAd = new HandOver<string>();
+
+/** Makes an advertisement, or changes the one of its "id". */
+export class AdDetailsPage extends Page {
+  private readonly id = this.parameters.getString('id')?.trim() ?? '';
+  private basedOnId: string | null = null;
+  /** The gallery keeps it in step with the server. */
+  private images: StoredFile[] = [];
+  private firstImageAtLoad: string | undefined;
+
+  override getTitle(): string {
+    return message(this.id ? 'MARKETPLACE.adDetails' : 'MARKETPLACE.createNewAd');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const data = await this.loadData();
+    const form = new AdForm(this, data, this.id !== '');
+    const save = (insertsNew: boolean) =>
+      UploadHandler.runAfterUploads(() => this.save(form, insertsNew), form.getUploads());
+    if (
+      !data.requiresAuthorization &&
+      (data.status === AdStatusEnum.DRAFT || data.status === AdStatusEnum.PENDING)
+    ) {
+      this.notificationHandler.deferToNextPage().showWarning(message('MARKETPLACE.requireAuthChanged'));
+    }
+    return column(
+      this.id !== '' && (data.maxImages ?? 0) > 0 && this.createMainPicture(data, form),
+      new DetailsBox().addRows(
+        [message('MARKETPLACE.adStatus'), createAdStatus(data.status)],
+        [
+          message('MARKETPLACE.creationDate'),
+          formatter().formatDateTime(JsonHelper.getDateTime(data, 'creationDate')),
+        ],
+      ),
+      form,
+      new ActionPanel(
+        new ActionButton({ key: 'MARKETPLACE.save', onTap: () => save(false) }),
+        CompatibilityHelper.canCreateAnotherAd(data) &&
+          new ActionButton({
+            key: 'MARKETPLACE.saveAndInsertNew',
+            isSecondary: true,
+            onTap: () => save(true),
+          }),
+        new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+      ),
+    );
+  }
+
+  private async loadData(): Promise<AdDataForEdit> {
+    const ad = this.id;
+    this.basedOnId = basedOnAd.take(this);
+    if (!ad) return this.load(MarketplaceApi.getAdDataForNew, { user: 'self', basedOnId: this.basedOnId });
+    const data = await this.load(MarketplaceApi.getAdDataForEdit, { ad });
+    this.images = [...(await this.load(CompatibilityHelper.loadAdImages, { ad, data }))];
+    this.firstImageAtLoad = this.images[0]?.id;
+    return data;
+  }
+
+  private createMainPicture({ maxImages }: AdDataForEdit, form: AdForm): HTMLElement {
+    const button = element('div', 'adMainPicture');
+    const showFirst = () => {
+      const picture = createPicture(
+        { image: this.images[0], icon: Icon.NO_IMAGE, size: ImageSize.MEDIUM },
+        'circlePicture',
+      );
+      button.replaceChildren(picture.element, element('span', 'anchor', message('MARKETPLACE.images')));
+    };
+    const createGallery = () => {
+      const { id: owner, images } = this;
+      const title = form.name.getText();
+      const gallery = new ImageManagementGalleryPopup({
+        owner,
+        target: ImageTarget.ADVERTISEMENT,
+        images,
+        title,
+        manage: true,
+        maxImages,
+      });
+      gallery.addChangeHandler(showFirst);
+      gallery.setVisible(true);
+    };
+    showFirst();
+    ComponentEventHelper.addTapHandler(button, createGallery);
+    return button;
+  }
+
+  private async save(form: AdForm, insertsNew: boolean): Promise<void> {
+    const id = await (this.id ? this.update(form.read()) : this.create(form));
+    announceChange(this.id ? 'MARKETPLACE.adEdited' : 'MARKETPLACE.adCreated');
+    if (insertsNew) {
+      if (this.layout.isTurnOf(this)) basedOnAd.give(id);
+      this.navigation.replace('AD_DETAILS');
+    } else if (this.basedOnId) {
+      this.navigation.replace('VIEW_AD', Parameters.ofIds(id));
+    } else {
+      this.navigation.back();
+    }
+  }
+
+  private async create(form: AdForm): Promise<string> {
+    const adNew = { ...form.read(), kind: AdKind.SIMPLE, images: form.getImageIds() };
+    return (await this.write(MarketplaceApi.createAd, { user: 'self', adNew })) ?? '';
+  }
+
+  private async update(adEdit: AdEdit): Promise<string> {
+    const hasNewFirstImage = this.images[0]?.id !== this.firstImageAtLoad;
+    await this.write(hasNewFirstImage ? updateAtLatestVersion : MarketplaceApi.updateAd, {
+      ad: this.id,
+      adEdit,
+    });
+    return this.id;
+  }
+}
+
+/** Another first image has raised the version on the server. */
+const updateAtLatestVersion = asCall(async ({ ad, adEdit }: { ad: string; adEdit: AdEdit }) => {
+  const { advertisement } = await ask(MarketplaceApi.getAdDataForEdit, {
+    ad,
+    fields: ['advertisement.version'],
+  });
+  return ask(MarketplaceApi.updateAd, { ad, adEdit: { ...adEdit, version: advertisement?.version } });
+});

@@ -1,0 +1,144 @@
+import type { Page } from '@/client/ui/Page';
+import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { present } from '@/client/widgets/core/parts';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { RichTextField } from '@/client/widgets/richText/RichTextField';
+import { FileUploadField } from '@/client/widgets/upload/FileUploadField';
+import type { HasUpload } from '@/client/widgets/upload/HasUpload';
+import { ImageTarget } from '@/rest/ContentHelper';
+import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
+import type { Address } from '@/rest/model/users/Address';
+import type { CategoryItem } from '../choices';
+import { categoryChoice } from '../choices';
+import { AdPriceFields } from './AdPriceFields';
+
+/** The fields of an advertisement, as far as the server's data offer them. */
+export class AdForm extends FormPanel {
+  readonly name = new TextField();
+  private readonly categories: SingleSelectionField<CategoryItem> | MultiSelectionField<CategoryItem>;
+  private readonly prices: AdPriceFields | null;
+  private readonly publicationPeriod = new DatePeriodField();
+  private readonly description = new RichTextField(message('MARKETPLACE.description'));
+  private readonly ad: AdEdit;
+  private customFields: CustomFieldForm | null = null;
+  private addresses: MultiSelectionField<Address> | null = null;
+  private images: FileUploadField | null = null;
+
+  constructor(
+    private readonly page: Page,
+    private readonly data: AdDataForEdit,
+    isEdit: boolean,
+  ) {
+    super();
+    const ad = data.advertisement ?? {};
+    const prices = data.currencies?.length ? new AdPriceFields(page, ad, data.currencies) : null;
+    this.ad = ad;
+    this.prices = prices;
+    this.categories = page.registerField(createCategoriesField(data), 'categories', true);
+    page.registerField(this.name, 'name', true).setLabel(message('MARKETPLACE.name'));
+    this.name.setText(ad.name ?? '');
+    page
+      .registerField(this.publicationPeriod, 'publicationPeriod', true)
+      .setLabel(message('MARKETPLACE.publicationPeriod'));
+    this.publicationPeriod.setValue(ad.publicationPeriod ?? null);
+    page.registerField(this.description, 'description', true).setValue(ad.description ?? null);
+
+    const fields = present([
+      this.name,
+      this.categories,
+      prices?.price,
+      this.publicationPeriod,
+      prices?.isPromoted,
+      prices?.promotionalPrice,
+      prices?.promotionalPeriod,
+      this.description,
+    ]);
+    for (const field of fields) this.add(field);
+    this.addCustomFields();
+    this.addAddresses();
+    if (!isEdit) this.addImages();
+  }
+
+  getUploads(): (HasUpload | null)[] {
+    return [this.customFields, this.images];
+  }
+
+  getImageIds(): string[] | undefined {
+    return this.images ? present((this.images.getValue() ?? []).map(({ id }) => id)) : undefined;
+  }
+
+  /** What has no field goes back as it came. */
+  read(): AdEdit {
+    const { customFields, addresses } = this;
+    return {
+      ...this.ad,
+      name: this.name.getText(),
+      categories: this.readCategories(),
+      publicationPeriod: this.publicationPeriod.getValue(),
+      description: this.description.getValue(),
+      ...this.prices?.read(),
+      ...(customFields && { customValues: toStringValues(customFields.getCustomValues()) }),
+      ...(addresses && { addresses: present((addresses.getValue() ?? []).map(EntityHelper.getIdentifier)) }),
+      // Submitting is a step of its own.
+      ...(this.data.requiresAuthorization && { submitForAuthorization: false }),
+    };
+  }
+
+  private readCategories(): string[] | undefined {
+    const chosen = present([this.categories.getValue()].flat()).filter(({ selectable }) => selectable);
+    if (chosen.length === 0 && this.data.maxCategoriesPerAd === 1) return undefined;
+    return present(chosen.map(({ entity }) => EntityHelper.getIdentifier(entity)));
+  }
+
+  private addCustomFields(): void {
+    const { customFields, binaryValues } = this.data;
+    if (!customFields?.length) return;
+    this.customFields = this.page.registerForm(new CustomFieldForm(this));
+    this.customFields.setFields(customFields);
+    this.customFields.setCustomValues(toCustomFieldValues(customFields, this.ad.customValues, binaryValues));
+  }
+
+  private addAddresses(): void {
+    const options = this.data.addresses;
+    if (!options?.length) return;
+    this.addresses = new MultiSelectionField<Address>({
+      label: message('MARKETPLACE.showAddressOnMap'),
+      resolver: optionResolver(({ name = '' }) => name.trim()),
+      options,
+      isClearable: true,
+    });
+    this.addresses.setValue(EntityHelper.filterByKeys(options, this.ad.addresses));
+    this.add(this.page.registerField(this.addresses, 'addresses'));
+  }
+
+  private addImages(): void {
+    const { maxImages = 0 } = this.data;
+    if (maxImages <= 0) return;
+    this.images = new FileUploadField({ imagesOnly: true, maxItems: maxImages });
+    this.images.setLabel(message('MARKETPLACE.images'));
+    this.images.setTarget(ImageTarget.ADVERTISEMENT);
+    this.add(this.page.registerField(this.images, 'images'));
+  }
+}
+
+function createCategoriesField({ categories, maxCategoriesPerAd, advertisement }: AdDataForEdit) {
+  const choice = categoryChoice(categories);
+  const chosen = HierarchyHelper.filterByKeys(choice.options, advertisement?.categories);
+  if (maxCategoriesPerAd === 1) {
+    const single = new SingleSelectionField({ ...choice, label: message('MARKETPLACE.category') });
+    if (chosen[0]) single.setValue(chosen[0]);
+    return single;
+  }
+  const multiple = new MultiSelectionField({ ...choice, label: message('MARKETPLACE.categories') });
+  if (chosen.length > 0) multiple.setValue(chosen);
+  return multiple;
+}

@@ -1,0 +1,75 @@
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
+import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { CurrencyAmountField } from '@/client/widgets/fields/numbers/CurrencyAmountField';
+import type { Currency } from '@/rest/model/banking/Currency';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { AdEdit } from '@/rest/model/marketplace/AdData';
+
+/** The price of an advertisement, and the lower one that holds for a while. */
+export class AdPriceFields {
+  readonly price: CurrencyAmountField;
+  readonly isPromoted = new BooleanField({ label: message('MARKETPLACE.usePromotionalPrice') });
+  readonly promotionalPrice = new AmountField();
+  readonly promotionalPeriod = new DatePeriodField();
+  private currency: Currency | null = null;
+
+  constructor(page: Page, ad: AdEdit, currencies: readonly Currency[]) {
+    const { isPromoted, promotionalPrice, promotionalPeriod } = this;
+    this.price = page.registerField(new CurrencyAmountField(currencies), 'price');
+    this.price.setLabel(message('MARKETPLACE.price'));
+    this.price.setMustBePositive(false);
+    const amount = JsonHelper.getBigDecimal(ad, 'price');
+    if (amount)
+      this.price.setValue({
+        amount,
+        currency: EntityHelper.findByKey(currencies, ad.currency) ?? this.price.getCurrency(),
+      });
+    this.price.addChangeHandler(() => this.followCurrency());
+    this.followCurrency();
+
+    page
+      .registerField(promotionalPrice, 'promotionalPrice')
+      .setLabel(message('MARKETPLACE.promotionalPrice'));
+    promotionalPrice.setValue(JsonHelper.getBigDecimal(ad, 'promotionalPrice'));
+    page
+      .registerField(promotionalPeriod, 'promotionalPeriod')
+      .setLabel(message('MARKETPLACE.promotionalPeriod'));
+    promotionalPeriod.setValue(ad.promotionalPeriod ?? null);
+    isPromoted.setValue(ad.promotionalPrice != null);
+    isPromoted.addChangeHandler(() => {
+      this.showPromotion();
+      ScriptBridge.refreshScroll(false);
+    });
+    this.showPromotion();
+  }
+
+  read(): AdEdit {
+    const price = this.price.getValue();
+    const isPromoted = this.isPromoted.getValue();
+    return {
+      price: price?.amount ?? undefined,
+      currency: EntityHelper.getIdentifier(price?.currency),
+      promotionalPrice: isPromoted ? (this.promotionalPrice.getValue() ?? undefined) : undefined,
+      promotionalPeriod: isPromoted ? this.promotionalPeriod.getValue() : null,
+    };
+  }
+
+  /** Another currency empties the promotional price; another amount must not. */
+  private followCurrency(): void {
+    if (this.price.getCurrency() === this.currency) return;
+    this.currency = this.price.getCurrency();
+    this.promotionalPrice.setCurrency(this.currency);
+  }
+
+  private showPromotion(): void {
+    const isPromoted = this.isPromoted.getValue() === true;
+    this.promotionalPrice.setVisible(isPromoted);
+    this.promotionalPeriod.setVisible(isPromoted);
+    this.promotionalPeriod.setRequired(isPromoted);
+  }
+}

@@ -1,0 +1,40 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import type { Search } from '@/client/ui/frames/SearchPage';
+import { SearchPage } from '@/client/ui/frames/SearchPage';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { AdKind } from '@/rest/model/enums';
+import type { AdResult } from '@/rest/model/marketplace/Advertisement';
+import { AdDataList } from '../list/AdDataList';
+import { UserAdSearchFiltersPanel } from './UserAdSearchFiltersPanel';
+
+/** The user's own simple advertisements, whatever their status. */
+export class UserAdsSearchPage extends SearchPage<AdResult> {
+  protected override readonly keptFor = ['VIEW_AD', 'AD_DETAILS'] as const;
+  protected override readonly waitsFor = 'data';
+
+  override getTitle(): string {
+    return message('MARKETPLACE.myAdvertisementsHeading');
+  }
+
+  protected override async createSearch(): Promise<Search<AdResult>> {
+    const query = { user: 'self', kind: AdKind.SIMPLE };
+    const data = await this.load(MarketplaceApi.getUserAdsDataForSearch, query);
+    const create = () => this.navigation.open('AD_DETAILS', Parameters.of({ kind: 'SIMPLE' }));
+    return {
+      filters: new UserAdSearchFiltersPanel(query, data),
+      actions: [
+        CompatibilityHelper.canCreateAds(data) &&
+          new ActionButton({ icon: Icon.ADD, key: 'MARKETPLACE.new', onTap: create }),
+      ],
+      list: new AdDataList(MarketplaceApi.searchUserAds, query, {
+        showsPublisher: false,
+        offersHeart: false,
+        currencies: data.currencies,
+      }),
+    };
+  }
+}

@@ -1,0 +1,82 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { AdQuestionsApi } from '@/rest/api/AdQuestionsApi';
+import { ImageSize } from '@/rest/ContentHelper';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { isBlank } from '@/utils/MobileUtils';
+import { announceChange } from '../announceChange';
+
+/** Where the owner of an advertisement answers a question, or removes it. */
+export class AdQuestionDetailsPage extends Page {
+  override getTitle(): string {
+    return message('MARKETPLACE.questionHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const id = this.parameters.getRequiredString('id');
+    const question = await this.load(AdQuestionsApi.getAdQuestion, { id });
+    const { advertisement: ad, user } = question;
+    const isOpen = !question.answerDate;
+    const answer = this.registerField(new TextAreaField(message('MARKETPLACE.answer')), 'answer', true);
+    if (!isOpen) {
+      answer.setText(question.answer ?? '');
+      answer.setReadOnly(true);
+    }
+    const viewAd = () => this.navigation.open('VIEW_AD', Parameters.ofIds(ad?.id));
+    return column(
+      new DetailsHead({
+        picture: { image: ad?.image, icon: Icon.NO_IMAGE, size: ImageSize.MEDIUM },
+        title: ad?.name,
+      }),
+      new DetailsBox()
+        .addRows(user && [message('MARKETPLACE.questionBy'), new ProfileLink(user)], [
+          message('MARKETPLACE.date'),
+          formatter().formatDateTime(JsonHelper.getDateTime(question, 'questionDate')),
+        ])
+        .addNote(question.question),
+      new FormPanel(answer),
+      isOpen &&
+        new ActionPanel(
+          new ActionButton({ key: 'UI.submit', onTap: () => this.submit(id, answer.getValue()) }),
+          new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+        ),
+      new MenuList([
+        ad && { icon: Icon.MARKETPLACE, key: 'MARKETPLACE.viewAdvertisement', onTap: viewAd },
+        isOpen && { icon: Icon.TRASH, key: 'UI.remove', onTap: () => this.remove(id) },
+      ]),
+    );
+  }
+
+  private async submit(id: string, body: string): Promise<void> {
+    this.clearValidationMarks();
+    if (isBlank(body)) {
+      this.notificationHandler.showError(message('MARKETPLACE.error.answerRequired'));
+      this.markFieldAsError('answer');
+      return;
+    }
+    await this.write(AdQuestionsApi.answerAdQuestion, { id, body });
+    announceChange('MARKETPLACE.questionAnswered');
+    this.navigation.backOrOpen('AD_QUESTIONS');
+  }
+
+  private remove(id: string): void {
+    this.notificationHandler.confirm(message('MARKETPLACE.questionRemoveConfirm'), async () => {
+      await this.write(AdQuestionsApi.deleteAdQuestion, { id });
+      announceChange('MARKETPLACE.questionRemoved');
+      this.navigation.back({ anchors: ['AD_QUESTIONS', 'NOTIFICATIONS'] });
+    });
+  }
+}

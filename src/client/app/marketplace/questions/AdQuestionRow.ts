@@ -1,0 +1,18 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
+
+export class AdQuestionRow extends ListRow {
+  constructor(question: AdQuestion) {
+    super({
+      picture: { image: question.advertisement?.image, icon: Icon.NO_IMAGE },
+      hasBigPicture: true,
+      title: question.advertisement?.name,
+      sub: formatter().formatDisplayName(question.user),
+      description: question.question,
+      caption: formatter().formatDate(JsonHelper.getDateTime(question, 'questionDate')),
+    });
+  }
+}

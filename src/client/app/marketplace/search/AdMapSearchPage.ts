@@ -1,0 +1,143 @@
+import { Icon } from '@/client/model/Icon';
+import { Page } from '@/client/ui/Page';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import { AdAddressInfoPanel } from '@/client/widgets/maps/AdAddressInfoPanel';
+import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
+import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { AdAddressResultEnum } from '@/rest/model/enums';
+import type { AdQuery } from '@/rest/model/marketplace/AdSearch';
+import type { AdResult } from '@/rest/model/marketplace/Advertisement';
+import { isBlank } from '@/utils/MobileUtils';
+import { adSearch } from './AdSearch';
+import { AdSearchFiltersPanel } from './AdSearchFiltersPanel';
+import { beginSearch } from './beginSearch';
+
+/** All in one answer. */
+const PAGE_SIZE = 999_999_999;
+
+/** The advertisements of the search as markers on a map, and in its place the filters. */
+export class AdMapSearchPage extends Page {
+  private readonly searchTurn = this.createTurn();
+  private readonly mapPanel = element('div');
+  private readonly noResults = element('div', 'noResults', message('UI.noSearchResults'));
+  private parts: {
+    readonly map: GoogleMapHolder<AdResult>;
+    readonly filters: AdSearchFiltersPanel;
+    readonly query: AdQuery;
+  } | null = null;
+  private areFiltersOpen = false;
+  /** Null until a search has been answered. */
+  private hasResults: boolean | null = null;
+
+  override getTitle(): string {
+    return message('MARKETPLACE.searchAdHeading');
+  }
+
+  override getNotificationStyle(): string | null {
+    return this.showsMap() ? 'mapOverlay' : null;
+  }
+
+  override isScrollEnabled(): boolean {
+    return this.areFiltersOpen;
+  }
+
+  override getBackAction(): (() => void) | null {
+    return this.areFiltersOpen ? () => this.switchFields() : null;
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const search = adSearch.take(this);
+    if (!search) return beginSearch(this.navigation);
+    const map = await this.wait(createAdMap());
+    const toList = createSwitchButton(Icon.MARKETPLACE, 'MARKETPLACE.listAdvertisements', () =>
+      this.navigation.backOrOpen('AD_SEARCH'),
+    );
+    const filters = new AdSearchFiltersPanel(search, false, toList);
+    filters.setFilterButtonHandler(() => this.switchFields());
+    filters.setSearchCommand(() => {
+      ScriptBridge.hideKeyboard();
+      this.navigation.markKeptPagesForUpdate();
+      // First, for switching takes notices away: a failure has to stay.
+      this.switchFields();
+      return this.search();
+    });
+    this.parts = { map, filters, query: search.query };
+    this.hasResults = null;
+    this.mapPanel.replaceChildren(map.element);
+    this.noResults.dataset.icon = Icon.MAGNIFIER;
+    this.arrange();
+    return createBlock('adMap', filters, this.noResults, this.mapPanel);
+  }
+
+  /** The map needs its size before the first search. */
+  override onShown(): void {
+    this.onResize();
+    if (this.hasResults === null) void this.search();
+  }
+
+  override onResize(): void {
+    if (this.showsMap()) this.parts?.map.resize(false);
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'VIEW_AD');
+  }
+
+  private async search(): Promise<void> {
+    if (!this.parts) return;
+    const { map } = this.parts;
+    const query = {
+      ...this.parts.query,
+      page: null,
+      pageSize: PAGE_SIZE,
+      addressResult: AdAddressResultEnum.ALL,
+    };
+    const ads = await this.searchTurn.renew().load(MarketplaceApi.searchAds, query, { progress: true });
+    this.hasResults = ads.length > 0;
+    this.arrange();
+    this.onResize();
+
+    const { latitude, longitude, addressId } = query;
+    const reference = latitude == null || longitude == null ? null : { latitude, longitude };
+    const isNearMe = reference !== null && isBlank(addressId);
+    map.setReferenceMarker(isNearMe ? null : reference, CompatibilityHelper.getAlternateMarkerIcon());
+    map.showMyLocation(isNearMe ? reference : null, () => map.setMarkers(ads, !isNearMe, isNearMe));
+  }
+
+  private switchFields(): void {
+    this.notificationHandler.hideNotice();
+    this.areFiltersOpen = !this.areFiltersOpen;
+    this.arrange();
+    this.navigation.setBackAction(this.getBackAction());
+    ScriptBridge.setScrollEnabled(this.isScrollEnabled());
+    ScriptBridge.refreshScroll(true);
+    this.onResize();
+  }
+
+  private showsMap(): boolean {
+    return !this.areFiltersOpen && this.hasResults !== false;
+  }
+
+  private arrange(): void {
+    this.mapPanel.hidden = !this.showsMap();
+    this.noResults.hidden = this.areFiltersOpen || this.showsMap();
+    this.parts?.filters.setFiltersVisible(this.areFiltersOpen);
+    this.parts?.filters.element.classList.toggle('mapOverlay', this.showsMap());
+  }
+}
+
+/** Ends when markers can be set. */
+function createAdMap(): Promise<GoogleMapHolder<AdResult>> {
+  const map = new GoogleMapHolder<AdResult>();
+  map.setMarkerResolver({
+    getPosition: ({ address }) => address?.location,
+    getInfoContent: (ads) => new AdAddressInfoPanel(ads),
+  });
+  return new Promise((resolve) => map.setMapReadyCallback(() => resolve(map)));
+}

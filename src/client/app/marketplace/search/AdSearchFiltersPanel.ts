@@ -1,0 +1,57 @@
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
+import { rangeFilter, textFilter } from '@/client/ui/filters/valueFilters';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { AdDataForSearch, AdQuery } from '@/rest/model/marketplace/AdSearch';
+import type { AdSearch } from './AdSearch';
+import {
+  currencyFilter,
+  distanceFilter,
+  favoritesFilter,
+  fieldsFilter,
+  groupsFilter,
+  kindFilter,
+  publisherFilter,
+} from './adFilters';
+
+/** The filters of the list, the map and the category browser, which all work on one query. */
+export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
+  private readonly data: AdDataForSearch;
+
+  /** @param switchButton leads from the list to the map, or back */
+  constructor(
+    { query, dataForSearch: data }: AdSearch,
+    showsSummary: boolean,
+    switchButton: Optional<ActionButton> = null,
+  ) {
+    super(query, [
+      textFilter(query, 'keywords', message('MARKETPLACE.keywords')),
+      publisherFilter(query),
+      favoritesFilter(query),
+      distanceFilter(query, data),
+      kindFilter(query, data),
+      currencyFilter(query, data),
+      groupsFilter(query, data),
+      rangeFilter(query, 'priceRange', message('MARKETPLACE.priceRange')),
+      fieldsFilter(query, data),
+    ]);
+    this.data = data;
+    this.showsSummary = showsSummary;
+    this.refreshSummary();
+    if (switchButton) {
+      this.addStyleName('multiActionSearchFilter');
+      this.addBesideButton(switchButton);
+    }
+  }
+
+  /** What has no field filters nothing, but for a sole currency: a price range needs it. */
+  protected override writeQuery(): void {
+    const { query, data } = this;
+    query.currency = EntityHelper.getIdentifier(data.currencies?.[0]);
+    query.kind = query.favoriteFor = query.addressResult = null;
+    query.maxDistance = query.latitude = query.longitude = null;
+    super.writeQuery();
+  }
+}

@@ -1,0 +1,169 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { Page } from '@/client/ui/Page';
+import { shell } from '@/client/utils/shell';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { createBlock, present } from '@/client/widgets/core/parts';
+import { column } from '@/client/widgets/forms/column';
+import { ImageGalleryPopup } from '@/client/widgets/gallery/ImageGalleryPopup';
+import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { TextAreaPopup } from '@/client/widgets/popups/TextAreaPopup';
+import { AdQuestionsApi } from '@/rest/api/AdQuestionsApi';
+import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import type { Call } from '@/rest/ask';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { AdKind, OperationScopeEnum } from '@/rest/model/enums';
+import type { AdQuestion, Advertisement } from '@/rest/model/marketplace/Advertisement';
+import { isBlank } from '@/utils/MobileUtils';
+import { OperationsHelper } from '../../operations/OperationsHelper';
+import { announceChange } from '../announceChange';
+import { FavoriteHeart } from '../FavoriteHeart';
+import { AdQuestionsPanel } from './AdQuestionsPanel';
+import { createAdDetails } from './createAdDetails';
+
+/** What an owner does without being asked again: its right, picture, name, operation and notice. */
+// biome-ignore format: a table
+const STATUS_CHANGES = [
+  ['canHide', Icon.PASSWORD_EYE_SLASH, 'MARKETPLACE.hide', MarketplaceApi.hideAd, 'MARKETPLACE.adHidden'],
+  ['canUnhide', Icon.PASSWORD_EYE, 'MARKETPLACE.unhide', MarketplaceApi.unhideAd, 'MARKETPLACE.adUnhidden'],
+  ['canRequestAuthorization', Icon.CIRCLE_TICK, 'MARKETPLACE.submitForAuthorization', MarketplaceApi.submitAdForAuthorization, 'MARKETPLACE.pendingForAuth'],
+  ['canSetAsDraft', Icon.PENCIL, 'MARKETPLACE.setAsDraft', MarketplaceApi.setAdAsDraft, 'MARKETPLACE.backToDraft'],
+] as const;
+
+/** One advertisement: its pictures, details, actions and questions. */
+export class ViewAdvertisementPage extends Page {
+  private id = '';
+
+  override getTitle(): string {
+    return message('MARKETPLACE.viewAdHeading');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const key = this.parameters.getRequiredString('id');
+    const ad = await this.load(MarketplaceApi.viewAd, { ad: key });
+    this.id = ad.id ?? key;
+    const questions = new AdQuestionsPanel(ad, (question) => this.removeQuestion(question));
+    return column(
+      createHeaderPicture(ad),
+      createBlock(
+        'adHeader',
+        element('h2', '', ad.name ?? ''),
+        FavoriteHeart.isOfferedFor(ad) && this.createHeart(ad),
+      ),
+      createAdDetails(ad),
+      new MenuList([
+        ...OperationsHelper.createOperationButtons(ad.operations, this.id, OperationScopeEnum.ADVERTISEMENT),
+        ...STATUS_CHANGES.map(
+          ([right, icon, key, call, notice]) =>
+            ad[right] && { icon, key, onTap: () => this.changeStatus(call, notice) },
+        ),
+      ]),
+      questions,
+      this.createActions(ad, questions),
+    );
+  }
+
+  private createActions(ad: Advertisement, questions: AdQuestionsPanel): ActionPanel | null {
+    const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
+    const buttons = present([
+      ad.canBuy && new ActionButton({ key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() }),
+      ad.canAsk &&
+        new ActionButton({ key: 'MARKETPLACE.askQuestion', onTap: () => this.askQuestion(questions) }),
+      ad.canEdit && ad.kind === AdKind.SIMPLE && new ActionButton({ key: 'MARKETPLACE.edit', onTap: edit }),
+      ad.canRemove && new ActionButton({ key: 'MARKETPLACE.remove', onTap: () => this.remove() }),
+    ]);
+    for (const button of buttons.slice(1)) button.setSecondary(true);
+    return buttons.length > 0 ? new ActionPanel(...buttons) : null;
+  }
+
+  private createHeart(ad: Advertisement): FavoriteHeart {
+    const save = (isFavorite: boolean) => this.toggleFavorite(isFavorite);
+    return new FavoriteHeart(ad, ad.favorite === true, save, (error) => shell().handleError(error));
+  }
+
+  private async toggleFavorite(isFavorite: boolean): Promise<void> {
+    await this.write(FavoriteHeart.getOperation(isFavorite), { ad: this.id });
+    this.navigation.markKeptPagesForUpdate();
+    this.notificationHandler.showInfo(
+      message(isFavorite ? 'MARKETPLACE.addedToFavorites' : 'MARKETPLACE.removedFromFavorites'),
+    );
+  }
+
+  private async addToCart(): Promise<void> {
+    const count = (await this.write(ShoppingCartsApi.addItemToShoppingCart, { ad: this.id })) ?? 0;
+    const wasThere = count === NotificationHelper.shoppingCartCount;
+    this.notificationHandler.showInfo(
+      messageHtml(wasThere ? 'MARKETPLACE.addedProductAlreadyInCart' : 'MARKETPLACE.addedProduct'),
+    );
+    NotificationHelper.setShoppingCartCount(count);
+  }
+
+  private askQuestion(questions: AdQuestionsPanel): void {
+    const send = async (body: string) => {
+      if (isBlank(body)) return;
+      const id = await this.write(AdQuestionsApi.createAdQuestion, { ad: this.id, body });
+      questions.addNew(await this.load(AdQuestionsApi.getAdQuestion, { id: id ?? '' }));
+    };
+    new TextAreaPopup({
+      title: message('MARKETPLACE.askQuestion'),
+      placeholder: message('MARKETPLACE.question'),
+      submitLabel: message('MARKETPLACE.submitQuestion'),
+      onSubmit: send,
+    }).setVisible(true);
+  }
+
+  private removeQuestion({ id = '' }: AdQuestion): void {
+    this.notificationHandler.confirm(message('MARKETPLACE.removeQuestionConfirm'), async () => {
+      await this.write(AdQuestionsApi.deleteAdQuestion, { id });
+      this.rebuild('MARKETPLACE.questionRemoved');
+    });
+  }
+
+  private async changeStatus(call: Call<{ ad: string }, unknown>, notice: PlainKey): Promise<void> {
+    await this.write(call, { ad: this.id });
+    this.navigation.markKeptPagesForUpdate();
+    this.rebuild(notice);
+  }
+
+  private rebuild(notice: PlainKey): void {
+    this.notificationHandler.deferToNextPage().showInfo(message(notice));
+    if (this.layout.isTurnOf(this)) this.layout.reload();
+  }
+
+  private remove(): void {
+    this.notificationHandler.confirm(message('MARKETPLACE.removeConfirm'), async () => {
+      await this.write(MarketplaceApi.deleteAd, { ad: this.id });
+      announceChange('MARKETPLACE.adRemoved');
+      this.navigation.back();
+    });
+  }
+}
+
+function createHeaderPicture({ image, additionalImages = [], name = '' }: Advertisement): HTMLElement | null {
+  if (!image) return null;
+  const images = [image, ...additionalImages];
+  const picture = new ThumbnailHolder();
+  picture.addStyleName('fullPicture');
+  picture.loadImage(ContentHelper.getImageUrl(image));
+  const header = createBlock(
+    'customHeaderContainer adPicture',
+    picture,
+    images.length > 1 && element('span', 'adPictureCount', `1 / ${images.length}`),
+  );
+  header.setAttribute('aria-label', message('MARKETPLACE.images'));
+  ComponentEventHelper.addTapHandler(header, () => new ImageGalleryPopup(images, name).setVisible(true));
+  return header;
+}
