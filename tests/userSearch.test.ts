@@ -1,4 +1,3 @@
-import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Directory } from '../demo/server/features/users/Directory';
@@ -10,21 +9,9 @@ const { start, demonstrate } = journey();
 
 const rows = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 
-/** The query of the last request to this path. */
-function lastQuery({ server }: App, path: string): Record<string, string> {
-  const url = server.seen.filter(({ url }) => url.startsWith(`/api${path}?`)).at(-1)?.url ?? '';
-  return Object.fromEntries(new URLSearchParams(url.split('?')[1]));
-}
-
 async function searchFor(app: App, keywords: string): Promise<void> {
   await app.fill('Search by keywords', keywords);
   await app.field('Search by keywords').press('Enter');
-}
-
-async function choose(app: App, field: string | Locator, option: string | RegExp): Promise<void> {
-  await app.tap(typeof field === 'string' ? app.field(field) : field);
-  await app.tap(option);
-  await app.tap('Confirm');
 }
 
 it('finds users by keywords and filters, and keeps the list for the way back from a profile', async () => {
@@ -32,7 +19,7 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   const { members } = app.server.bank;
   await app.open('USER_SEARCH', { keywords: '  ' });
   await app.see('<img src=x onerror=alert(1)>', 'Amir Haddad');
-  expect(lastQuery(app, '/users')).toMatchObject({
+  expect(app.lastQuery('/users')).toMatchObject({
     fromMenu: 'true',
     usersToExclude: members.get('demo').id,
   });
@@ -43,16 +30,16 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   await app.tap('Filters');
   expect(await app.field('Keywords').inputValue()).toBe('honey');
   await app.tap('Clear selection');
-  await choose(app, 'Order by', 'Alphabetically descending');
+  await app.choose('Order by', 'Alphabetically descending');
   expect(await app.button('Clear selection').isDisabled()).toBe(true);
-  await choose(app, 'Groups', 'Shops');
+  await app.choose('Groups', 'Shops');
   await app.fill('City', 'river');
-  await choose(app, app.text(/^Km/), /^5 /);
-  await choose(app, app.text('Select where to measure from'), 'Home');
+  await app.choose(app.text(/^Km/), /^5 /);
+  await app.choose(app.text('Select where to measure from'), 'Home');
   await app.screenshot('filters');
   await app.tap('Search');
   await expect.poll(async () => (await rows(app)).slice(0, 2)).toEqual(['Willow Farm', 'Tulip Corner']);
-  expect(lastQuery(app, '/users')).toMatchObject({
+  expect(app.lastQuery('/users')).toMatchObject({
     groups: members.group('shops').id,
     profileFields: 'address.city:river',
     maxDistance: '5',
@@ -131,13 +118,13 @@ it('finds users of a hidden directory by keywords alone, and drops default filte
   await app.fill('Keywords', 'nobody');
   await app.tap('Search');
   await app.see('No search results');
-  expect(lastQuery(app, '/users')).toMatchObject({ groups: 'shops', pageSize: '5' });
-  expect(lastQuery(app, '/users')).not.toHaveProperty('profileFields');
+  expect(app.lastQuery('/users')).toMatchObject({ groups: 'shops', pageSize: '5' });
+  expect(app.lastQuery('/users')).not.toHaveProperty('profileFields');
 
   await app.open('PAYMENT_USER_SELECT', { keywords: 'wolfe' });
   await app.see(/^Wolfeschlegel/);
   await app.screenshot('long-row');
-  expect(lastQuery(app, '/users').orderBy).toBe('alphabeticallyAsc');
+  expect(app.lastQuery('/users').orderBy).toBe('alphabeticallyAsc');
 
   directory.allowsKeywords = false;
   await app.beginToOpen('USER_SEARCH');
@@ -161,7 +148,7 @@ it('shows users on the map, searches them there, and comes back to it from a pro
   await app.tap('Filters');
   expect(await app.field('Keywords').inputValue()).toBe('');
   await app.fill('Keywords', 'sourdough');
-  await choose(app, 'Groups', 'Shops');
+  await app.choose('Groups', 'Shops');
   await app.fill('City', 'Riverside');
   await app.screenshot('map-filters');
   await app.tap('Search');
@@ -179,12 +166,12 @@ it('shows users on the map, searches them there, and comes back to it from a pro
   await app.tap('Filters');
   await app.tap('Find near me');
   await expect
-    .poll(() => lastQuery(app, '/users/map'))
+    .poll(() => app.lastQuery('/users/map'))
     .toMatchObject({ latitude: '52.2535', maxDistance: '10' });
   await app.tap('Filters');
   await app.tap('Clear selection');
   await app.tap('Search');
-  await expect.poll(() => lastQuery(app, '/users/map')).toEqual({ maxDistance: '10' });
+  await expect.poll(() => app.lastQuery('/users/map')).toEqual({ maxDistance: '10' });
 });
 
 it.each(['filters', 'localMap'] as const)(
@@ -198,7 +185,7 @@ it.each(['filters', 'localMap'] as const)(
     const app = await start({ server, as: 'demo', phone: 'android' });
     await app.open('DIRECTORY');
     if (preference === 'localMap') {
-      await expect.poll(() => lastQuery(app, '/users/map').longitude).toBe('6.1602');
+      await expect.poll(() => app.lastQuery('/users/map').longitude).toBe('6.1602');
       await app.button('Marker').first().waitFor();
       server.faults.add({ path: '/users/map', status: 403, body: { code: 'permissionDenied' } });
       await app.tap('Filters');

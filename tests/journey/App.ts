@@ -222,6 +222,19 @@ export class App {
     await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
   }
 
+  /** Opens a selection, taps these of its options and confirms them. */
+  async choose(field: Text | Locator, ...options: Text[]): Promise<void> {
+    await this.tap(typeof field === 'string' || field instanceof RegExp ? this.field(field) : field);
+    for (const option of options) await this.tap(option);
+    await this.tap('Confirm');
+  }
+
+  /** Of the last request to this path. */
+  lastQuery(path: string): Record<string, string> {
+    const url = this.server.seen.filter(({ url }) => url.startsWith(`/api${path}?`)).at(-1)?.url ?? '';
+    return Object.fromEntries(new URLSearchParams(url.split('?')[1]));
+  }
+
   /** Where a tap leads, like "MAKE_PAYMENT?id=7", without going there. */
   async destinationOf(target: Text | Locator): Promise<string> {
     const trap = await this.page.evaluateHandle(() => {

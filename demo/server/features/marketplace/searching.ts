@@ -63,7 +63,9 @@ export const searching: Feature = (bank, routes) => {
   routes.on(MarketplaceApi.getUserAdsDataForSearch, ({ user }, { actFor }) => ({
     currencies: currencies(),
     requiresAuthorization: market.supervised.has(actFor(user)),
-    ...(bank.isOlderThan('4.17') ? { createNew: mayTrade(actFor(user)) } : { canCreate: mayTrade(actFor(user)) }),
+    ...(bank.isOlderThan('4.17')
+      ? { createNew: mayTrade(actFor(user)) }
+      : { canCreate: mayTrade(actFor(user)) }),
   }));
 
   routes.on(MarketplaceApi.searchUserAds, (query, context) => {

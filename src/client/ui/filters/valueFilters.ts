@@ -43,7 +43,10 @@ export function textFilter<Member extends string>(
   };
 }
 
-export function amountFilter(query: Having<'amountRange', Range<Decimal>>, label = message('PAYMENTS.amount')): Filter {
+export function amountFilter(
+  query: Having<'amountRange', Range<Decimal>>,
+  label = message('PAYMENTS.amount'),
+): Filter {
   return rangeFilter(query, 'amountRange', label);
 }
 
