@@ -104,3 +104,23 @@ test('a single cart opens at once and never bars the way back; an empty one coun
   await app.open('SHOPPING_CART');
   await app.see(/^This cart is empty\. Press below/);
 });
+
+test('adding counts entries, begins with the minimum, and stops at the stock and at own goods', async () => {
+  const app = await start({ as: 'farm' });
+  const add = async (name: string) => {
+    const answer = await fetch(
+      `${app.server.bank.address}/api/shopping-carts/items/${productOf(app, name).id}`,
+      {
+        method: 'POST',
+        headers: { Authorization: `Basic ${btoa('farm:1234')}`, Channel: 'mobile' },
+      },
+    );
+    return answer.ok ? answer.json() : (await answer.json()).code;
+  };
+  expect(await add('Breakfast rolls')).toBe(1);
+  expect(await add('Breakfast rolls')).toBe(1);
+  expect(await add('Basil in a pot')).toBe('notEnoughStock');
+  expect(await add('Vegetable box')).toBe('canNotBuyFromSeller');
+  await app.beginToOpen('SHOPPING_CART');
+  await app.see('Quantity: 5');
+});
