@@ -171,6 +171,16 @@ test('purchases are filtered; an order that was answered offers no second answer
   expect(await buttons(app)).toEqual([]);
 
   await app.back();
+  await app.tap(/^Filters/);
+  await app.tap('Clear selection');
+  await app.tap(app.field('Seller'));
+  await app.page.keyboard.insertText('willow');
+  await app.tap('Willow Farm');
+  await app.fill('Order', '100');
+  await app.tap(app.button('Search').last());
+  await expect
+    .poll(() => app.content.locator('.orderRow .rowTitle').allInnerTexts())
+    .toEqual(['Order: 1009', 'Order: 1004']);
   await app.tap('Order: 1009');
   await app.tap('Accept');
   app.server.faults.add({ path: '/orders/', method: 'GET', status: 503, times: 0 });
