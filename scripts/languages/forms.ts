@@ -153,8 +153,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ru: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: '\\p{Script=Cyrillic}',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   sk: {
     count: 0,
