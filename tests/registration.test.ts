@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import { challengeCard, ISSUED_CARDS } from '../demo/cards';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { Registrations } from '../demo/server/features/registration/Registrations';
@@ -216,4 +217,36 @@ it('lets a broker register others, and forgets a card that was refused', async (
   expect(sent).toMatchObject({ skipActivationEmail: true, passwords: [{ value: '' }] });
   expect(sent).not.toHaveProperty('nfcToken');
   expect(members.get('kim').broker).toBe(members.get('broker'));
+});
+
+it('only shows what the server has filled in for good, and leaves out what nobody may fill in', async () => {
+  const app = await start();
+  const data: UserDataForNew = {
+    group: { id: '9' },
+    generatedUsername: true,
+    user: { email: 'invited@example.org', mobilePhones: [{ number: '+31612345678' }] },
+    profileFieldActions: { name: { edit: true }, email: {}, phone: {}, image: {} },
+    customFields: [{ id: '5', internalName: 'rank', name: 'Rank', type: 'string', control: 'text' }],
+    phoneConfiguration: { mobilePhone: {}, landLinePhone: {} },
+    imageConfiguration: { manage: true },
+  };
+  app.server.faults.add({ path: '/users/data-for-new', status: 200, body: data });
+  app.server.faults.add({ path: '/api/users', method: 'POST', status: 201, body: { status: 'inactive' } });
+  await app.openLogin();
+  await app.open('PUBLIC_REGISTRATION', { group: '9' });
+  expect(await app.content.locator('.fieldLabel:visible').allTextContents()).toEqual([
+    'Name',
+    'E-mail',
+    'Mobile phone',
+  ]);
+  await app.content.getByRole('textbox').fill('Ida');
+  const [request] = await Promise.all([app.page.waitForRequest('**/api/users'), app.tap('Register')]);
+  expect(request.postDataJSON()).toMatchObject({
+    group: '9',
+    name: 'Ida',
+    username: null,
+    email: 'invited@example.org',
+    mobilePhones: [{ kind: 'mobile', number: expect.stringMatching(/^\+31 ?612345678$/) }],
+  });
+  await app.seeNotice('activated by the administration');
 });

@@ -51,7 +51,7 @@ function dataView(address: Omit<MemberAddress, 'id'>, { bank, confirmationInput 
   const contactInfoEnabled = !bank.isOlderThan('4.15');
   return {
     ...ADDRESS_RULES,
-    address: contactInfoEnabled ? { ...address, contactInfo: address.contactInfo ?? {} } : address,
+    address,
     managePrivacy: true,
     ...(contactInfoEnabled && {
       contactInfoEnabled,

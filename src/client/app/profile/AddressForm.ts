@@ -3,6 +3,7 @@ import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm'
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address';
 import type { AddressData } from '@/rest/model/users/profileEditing';
+import { isBlank } from '@/utils/MobileUtils';
 import { toContactFieldName } from './toContactFieldName';
 
 /** The fields of an address and of its contact information, and its position on the map. */
@@ -48,10 +49,13 @@ export class AddressForm extends CustomFieldForm {
       location: this.getAddressText() === this.locatedText ? this.location : undefined,
     };
     Helper.applyAddressValues(edited, values);
-    if (!contactInfoEnabled || !address?.contactInfo) return edited;
-    const contactInfo = { ...address.contactInfo };
+    if (!contactInfoEnabled) return edited;
+    const contactInfo = { ...address?.contactInfo };
     Helper.applyContactInfoValues({ contactInfo }, contactInfoFields, values);
-    const customValues = { ...address.contactInfo.customValues, ...contactInfo.customValues };
+    const customValues = { ...address?.contactInfo?.customValues, ...contactInfo.customValues };
+    const { email, mobilePhone, landLinePhone } = contactInfo;
+    const isEmpty = [email, mobilePhone, landLinePhone, ...Object.values(customValues)].every(isBlank);
+    if (isEmpty && !address?.contactInfo) return edited;
     return { ...edited, contactInfo: { ...contactInfo, customValues } };
   }
 

@@ -50,6 +50,7 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
       : this.load(ContactInfosApi.getContactInfoDataForEdit, { id: this.id }));
     const { contactInfo, customFields } = data;
     this.data = data;
+    this.form.clear();
     this.name = this.createNameField(contactInfo?.name);
     this.hidden = createSwitch('USERS.hidden', contactInfo?.hidden);
     this.email.setInputType('email');

@@ -40,7 +40,7 @@ export class PhoneForm extends FormPanel {
     this.addKind();
     this.add(options.name);
     this.addNumber();
-    const isOperator = Configuration.getAuth()?.user?.user !== undefined;
+    const isOperator = Boolean(Configuration.getAuth()?.user?.user);
     if (!isOperator) this.add(this.hidden);
     if (type === PhoneKind.MOBILE && data.smsEnabled && data.manuallyVerify) this.addVerification();
   }
