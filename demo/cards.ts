@@ -1,18 +1,14 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { CardKeys } from '@/rest/model/access/Cards';
 
 /*
  * What the pretend cards and the demonstration bank agree on. The card makes a challenge; the bank answers it under one of
  * the card's keys; the card checks that, and answers in turn. Each side learns that the other has the key.
  */
 
-export interface CardKeys {
-  /** The master key, which erases the card. */
-  readonly tagKey: string;
-  readonly applicationKey: string;
-  readonly operationalKey: string;
-}
+export type { CardKeys };
 
 export interface CardToken {
   readonly tokenTypeId: string;

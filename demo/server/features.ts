@@ -1,6 +1,7 @@
 import type { Feature } from './Feature';
 import { access } from './features/access';
 import { banking } from './features/banking';
+import { cards } from './features/cards';
 import { confirmation } from './features/confirmation';
 import { devices } from './features/devices';
 import { home } from './features/home';
@@ -13,6 +14,7 @@ import { outsideSite } from './features/outside';
 import { payments } from './features/payments';
 import { profile } from './features/profile';
 import { registration } from './features/registration';
+import { pos } from './features/pos';
 import { settings } from './features/settings';
 import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
@@ -37,6 +39,8 @@ export const FEATURES: readonly Feature[] = [
   outsideSite,
   transactions,
   payments,
+  cards,
+  pos,
   settings,
   users,
   vouchers,

@@ -54,8 +54,6 @@ export interface Member {
   expiredPassword: boolean;
   /** The language that he chose. */
   locale?: string;
-  /** The token of the shop's point of sale. */
-  accessClientToken?: string;
   /** The keys of the devices that the member trusts, by id. */
   readonly trustedDevices: Map<string, string>;
   /** What his device PINs send (the salt, then the digits), by their principal. */

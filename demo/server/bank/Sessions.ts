@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { ClientStatusEnum } from '@/rest/model/enums';
 import type { DemoRequest } from '../http/DemoRequest';
 import { unauthorized } from '../http/refusals';
 import type { Bank } from './Bank';
@@ -9,12 +10,26 @@ export interface Session {
   /** Empty while a request carries the password itself. */
   readonly token: string;
   readonly isPointOfSale?: boolean;
+  readonly till?: Till;
+}
+
+/** An access client: what a phone authenticates with as a shop's point of sale. */
+export interface Till {
+  readonly id: string;
+  readonly name: string;
+  readonly owner: Member;
+  status: ClientStatusEnum;
+  /** Activates it while it's unassigned. */
+  readonly code: string;
+  token?: string;
+  activated?: Date;
 }
 
 /** Wrong passwords in a row before a login is blocked. */
 const MAX_ATTEMPTS = 5;
 
 export class Sessions {
+  readonly tills: Till[] = [];
   private readonly open = new Map<string, Session>();
   private readonly attempts = new Map<Member, number>();
 
@@ -30,11 +45,10 @@ export class Sessions {
     }
     const accessClient = request.header('Access-Client-Token');
     if (accessClient !== null) {
-      const member = this.bank.members.all.find(
-        ({ accessClientToken }) => accessClientToken === accessClient,
-      );
-      if (!member) throw unauthorized('invalidAccessClient');
-      return { member, token: accessClient, isPointOfSale: true };
+      const till = this.tills.find((one) => one.token === accessClient);
+      if (till?.status === 'blocked') throw unauthorized('blockedAccessClient');
+      if (till?.status !== 'active') throw unauthorized('invalidAccessClient');
+      return { member: till.owner, token: accessClient, isPointOfSale: true, till };
     }
     return request.header('Authorization') === null
       ? null

@@ -56,7 +56,6 @@ function settleShops(bank: Bank): void {
     const pictures = [drawEmblem(name, emblem), drawShopFront(name, emblem)];
     settle(bank, { username, name, group, customValues }, pictures).phones.push(newPhone(bank, 'landLine'));
   }
-  bank.members.get('shop').accessClientToken = 'shop-pos';
 }
 
 function settleStaff(bank: Bank): void {

@@ -1,5 +1,6 @@
 import { registerFeature } from '@/client/ui/pageFactory';
 import { bankingPages } from './banking/pages';
+import { cardsPages } from './cards/pages';
 import { configurationPages } from './configuration/pages';
 import { contentPages } from './content/pages';
 import { homePages } from './home/pages';
@@ -7,10 +8,12 @@ import { loginPages } from './login/pages';
 import { marketplacePages } from './marketplace/pages';
 import { passwordsPages } from './passwords/pages';
 import { paymentPages } from './payments/pages';
+import { posPages } from './pos/pages';
 import { printingPages } from './printing/pages';
 import { profilePages } from './profile/pages';
 import { registrationPages } from './registration/pages';
 import { settingsPages } from './settings/pages';
+import { ticketsPages } from './tickets/pages';
 import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
 import { vouchersPages } from './vouchers/pages';
@@ -23,6 +26,7 @@ import { wizardsPages } from './wizards/pages';
  */
 export function registerPages(): void {
   registerFeature(bankingPages);
+  registerFeature(cardsPages);
   registerFeature(configurationPages);
   registerFeature(contentPages);
   registerFeature(homePages);
@@ -30,10 +34,12 @@ export function registerPages(): void {
   registerFeature(marketplacePages);
   registerFeature(paymentPages);
   registerFeature(passwordsPages);
+  registerFeature(posPages);
   registerFeature(printingPages);
   registerFeature(profilePages);
   registerFeature(registrationPages);
   registerFeature(settingsPages);
+  registerFeature(ticketsPages);
   registerFeature(transactionsPages);
   registerFeature(usersPages);
   registerFeature(wizardsPages);

@@ -37,6 +37,8 @@ export const LoggedUser = {
   /** A point of sale is none, whoever owns it. */
   isAdministrator: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.ADMINISTRATOR,
 
+  isBroker: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.BROKER,
+
   isAdministratorOrBroker(): boolean {
     const role = Session.data?.role;
     return role === RoleEnum.ADMINISTRATOR || role === RoleEnum.BROKER;

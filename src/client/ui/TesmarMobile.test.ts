@@ -49,7 +49,7 @@ it('reads the card that started a point of sale before it goes on', () => {
   Configuration.setPosMode(true);
   Configuration.setAppUrl('a', 'https://a');
   Object.assign(window, { cardStart: true });
-  const token = { challenge: 'c' };
+  const token = { challenge: 'c', tokenTypeId: 'card', tokenValue: '04' };
   const readStartCard = vi.spyOn(TesmarMobile, 'readStartCard').mockImplementation(() => {});
   TesmarMobile.openFirstPage();
   expect(shell.navigation.getCurrentAnchor()).toBeNull();

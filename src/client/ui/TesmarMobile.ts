@@ -1,6 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { Application } from '@/client/utils/device/Application';
+import type { TokenData } from '@/client/utils/device/cardSteps';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { PushMessaging } from '@/client/utils/push/PushMessaging';
 import { shell } from '@/client/utils/shell';
@@ -9,7 +10,6 @@ import { host } from '@/host/HostLibrary';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { MessagesApi } from '@/rest/api/MessagesApi';
 import { NotificationsApi } from '@/rest/api/NotificationsApi';
-import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
 import { handleArrivingUrl, handleCustomUrl, isConfirmationWaiting } from './links/handleCustomUrl';
@@ -28,7 +28,7 @@ function ask(question: Question): Promise<string | null> {
 /** The application from its start to its first page. */
 export const TesmarMobile = {
   /** Reads the card that started a point of sale; null when it can't be read. */
-  readStartCard: (done: (token: JsonObject | null) => void): void => {
+  readStartCard: (done: (token: TokenData | null) => void): void => {
     // It would cover the popup that asks to hold the card still.
     host.hideSplashScreen();
     import('@/client/widgets/cards/NfcHelper')

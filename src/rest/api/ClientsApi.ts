@@ -1,4 +1,4 @@
-import type { AccessClient } from '@/rest/model/access/AccessClient';
+import type { AccessClient, AccessClientType, ClientActivationData } from '@/rest/model/access/AccessClient';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
@@ -19,23 +19,23 @@ export const ClientsApi = operations('ClientsApi', {
     body: { createClientParams: object<{ code: string; prefix: string }> },
     result: object<ActivatedClient>,
   },
-  /** For servers older than 4.16. */
   getClientsDataForActivation: {
     send: 'GET /clients/data-for-activation',
     query: { fields: [text], channel: text },
-    result: object,
+    result: object<ClientActivationData>,
   },
+  /** For servers older than 4.16. */
   listClientTypesForUser: {
     send: 'GET /{user}/client-types',
     query: { fields: [text], channel: text },
-    result: [object],
+    result: [object<AccessClientType>],
   },
   /** The server spells its path so. */
   sendClientActivationCode: {
     send: 'POST /clients/send-activaction-code',
     query: { fields: [text] },
     body: { sendOtp: object<{ medium: SendMediumEnum | null; mobilePhone: string | null }> },
-    result: object,
+    result: object<{ sentTo?: string }>,
   },
   unassignClient: { send: 'POST /clients/{key}/unassign', confirmed: true },
   viewClient: { send: 'GET /clients/{key}', query: { fields: [text] }, result: object<AccessClient> },

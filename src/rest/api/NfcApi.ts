@@ -1,3 +1,10 @@
+import type {
+  CardKeys,
+  CardToken,
+  NfcDataForInitialize,
+  NfcDataForPersonalize,
+} from '@/rest/model/access/Cards';
+import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import { type NfcTagKeyEnum, SendMediumEnum } from '@/rest/model/enums';
 import { object, required, text } from './kinds';
 import { operations } from './operations';
@@ -33,13 +40,13 @@ export const NfcApi = operations('NfcApi', {
     send: 'DELETE /nfc/personalize/device-confirmations/{id}',
     query: { user: required(text), type: required(text) },
   },
-  getNfcDataForInitialize: { send: 'GET /nfc/data-for-initialize', result: object },
+  getNfcDataForInitialize: { send: 'GET /nfc/data-for-initialize', result: object<NfcDataForInitialize> },
   getNfcDataForPersonalize: {
     send: 'GET /nfc/data-for-personalize',
     query: { fields: [text], tokenType: required(text), user: required(text) },
-    result: object,
+    result: object<NfcDataForPersonalize>,
   },
-  getNfcToken: { send: 'GET /nfc/{tokenType}/{value}', result: object },
+  getNfcToken: { send: 'GET /nfc/{tokenType}/{value}', result: object<CardToken>, mayBeEmpty: true },
   getOtpForPersonalizeNfc: {
     send: 'POST /nfc/personalize/otp',
     query: { medium: required(SendMediumEnum) },
@@ -47,8 +54,9 @@ export const NfcApi = operations('NfcApi', {
   },
   initializeNfc: {
     send: 'POST /nfc/initialize',
+    once: true,
     body: { nfcInitializeParameter: object<NfcToken> },
-    result: object,
+    result: object<CardKeys>,
   },
   nfcExternalAuth: {
     send: 'POST /nfc/external-auth',
@@ -63,6 +71,6 @@ export const NfcApi = operations('NfcApi', {
   viewDeviceConfirmationForPersonalizeNfc: {
     send: 'GET /nfc/personalize/device-confirmations/{id}',
     query: { user: required(text), type: required(text) },
-    result: object,
+    result: object<DeviceConfirmation>,
   },
 });

@@ -33,6 +33,18 @@ const PAGES_FOR_ALL: readonly MobilePageAnchor[] = ['CONFIRM_OPERATION', 'RUN_CU
 
 /** These act at once, or need what the page before hands over: no other application and no scanned code opens them. */
 const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
+  'CARD_MANAGEMENT',
+  'INITIALIZE_CARD',
+  'INITIALIZE_PERSONALIZE_CARD',
+  'INITIALIZE_FOR_USER',
+  'INITIALIZE_USER_SELECT',
+  'INITIALIZE_USER_SEARCH_SELECT',
+  'PERSONALIZE_FOR_USER',
+  'PERSONALIZE_USER_SELECT',
+  'PERSONALIZE_USER_SEARCH_SELECT',
+  'PERSONALIZE_OPERATOR_SEARCH_SELECT',
+  'NFC_PAYMENT',
+  'NFC_READ',
   'NFC_FORMAT',
   'NFC_INITIALIZE',
   'NFC_FINISH_INITIALIZE',

@@ -1,6 +1,6 @@
 import type { AppCompatibility } from '@/client/model/AppCompatibility';
+import type { TokenData } from '@/client/utils/device/cardSteps';
 import type { Account } from '@/rest/model/banking/Account';
-import type { JsonObject } from '@/rest/model/json/JsonHelper';
 
 const atStart = {
   /** The logged user's own accounts. */
@@ -11,7 +11,7 @@ const atStart = {
   /** The address of the picture behind the login page. */
   loginImageUrl: null as string | null,
   /** The card that started the application; whoever uses it clears it. */
-  cardStartData: null as JsonObject | null,
+  cardStartData: null as TokenData | null,
   /** Why the user was logged out, until the login page has told him. */
   sessionExpiredNotice: false,
   pinInactiveNotice: false,

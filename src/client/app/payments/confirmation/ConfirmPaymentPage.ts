@@ -111,7 +111,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const hasNoForm =
       parameters.getBoolean('skippedMakePayment') ||
       (parameters.getBoolean('skippedFinishReceive') &&
-        Configuration.getPaymentFlow() === PaymentFlow.AMOUNT_FIRST);
+        Configuration.getPaymentFlow() !== PaymentFlow.USER_FIRST);
     this.primary.setTextKey(this.passwordInput ? 'GENERAL.next' : 'PAYMENTS.confirm');
     const actions = new ActionPanel(
       this.primary,

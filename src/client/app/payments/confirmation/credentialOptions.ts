@@ -8,6 +8,7 @@ import { PosApi } from '@/rest/api/PosApi';
 import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/ContentHelper';
 import { ImageSizeEnum, SendMediumEnum } from '@/rest/model/enums';
+import { encodeKey } from '@/utils/encodeKey';
 import type { Confirmation } from './Confirmation';
 
 export function getCredentialOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
@@ -51,8 +52,8 @@ function getPayerDeviceHandler({ payer, currency, performPayment }: Confirmation
     // The payer's key may be a scanned text.
     getQrCodeUrl: ({ id }) =>
       ContentHelper.getApiUrl(
-        `pos/device-confirmations/${encodeURIComponent(id)}/qr-code` +
-          `?payer=${encodeURIComponent(subject)}&size=${ImageSizeEnum.MEDIUM}`,
+        `pos/device-confirmations/${encodeKey(id)}/qr-code` +
+          `?payer=${encodeKey(subject)}&size=${ImageSizeEnum.MEDIUM}`,
       ),
     checkConfirmation: ({ id }) => ask(PosApi.receivePaymentViewDeviceConfirmation, { id, ...query }),
     deleteConfirmation: ({ id }) => ask(PosApi.receivePaymentDeleteDeviceConfirmation, { id, ...query }),

@@ -7,8 +7,6 @@ import { selectedParty } from '@/client/model/selectedParty';
 import { createOutcome } from '@/client/ui/frames/createOutcome';
 import type { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
-import { UploadHandler } from '@/client/ui/UploadHandler';
-import { getMaturityPolicy } from '@/client/utils/compatibility/banking';
 import {
   loadEasyInvoiceData,
   loadPaymentData,
@@ -17,7 +15,7 @@ import {
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -25,10 +23,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { present } from '@/client/widgets/core/parts';
 import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
-import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { column } from '@/client/widgets/forms/column';
-import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { ExternalPaymentsApi } from '@/rest/api/ExternalPaymentsApi';
 import { PaymentRequestsApi, type SendPaymentRequest } from '@/rest/api/PaymentRequestsApi';
 import type { PerformPayment } from '@/rest/api/PaymentsApi';
@@ -37,7 +32,7 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';
-import { MaturityPolicyEnum, TransactionKind } from '@/rest/model/enums';
+import { TransactionKind } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -49,6 +44,7 @@ import { getFlowTitle } from '../getFlowTitle';
 import { clearHandOver, paymentToConfirm } from '../paymentToConfirm';
 import { createBalances, describeUser } from './formHead';
 import { type Invoice, PaymentTypeFields } from './PaymentTypeFields';
+import { TypeChoice } from './TypeChoice';
 
 const STARTS: readonly MobilePageAnchor[] = ['SEND_PAYMENT_REQUEST', 'PAY_EXTERNAL_USER', 'PAYMENTS'];
 
@@ -58,26 +54,22 @@ const visited = new WeakSet<Parameters>();
 /** The form of a payment, a payment request or an external payment. */
 export class MakePaymentPage extends AbstractPaymentPage {
   private readonly head = new DetailsHead();
-  private readonly typeChoice = new RadioButtonGroupField<TransferType>('paymentTypes', {
-    label: message('PAYMENTS.selectTransferType'),
-    resolver: optionResolver((type) => formatter().formatName(type)),
-    comparator: EntityHelper.areEquals,
+  private readonly typeChoice = new TypeChoice(this, {
+    loadType: (turn, type) => this.loadType(turn, type),
+    showFields: (type, typeData) => this.showFields(type, typeData),
   });
-  private readonly typePanel = new FormPanel(this.typeChoice);
   private readonly submitButton = new ActionButton({ onTap: () => this.submit() });
   private readonly actions = new ActionPanel(
     this.submitButton,
     new ActionButton({ key: 'PAYMENTS.cancel', isSecondary: true, onTap: () => this.cancel() }),
   );
   private readonly body = column(this.actions);
-  private readonly typeTurn = this.createTurn();
   private party: User | null = null;
   /** The key of the other party. */
   private to: string | null = null;
   private invoiceRequest: EasyInvoiceRequest | null = null;
   private invoice: Invoice | null = null;
   private data: PaymentData = {};
-  private typeFields: PaymentTypeFields | null = null;
   private skipForm = false;
 
   private get mode(): PaymentMode | null {
@@ -111,12 +103,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
         : 'PAYMENTS.error.noPaymentsCanBeMade';
       throw new PaymentException(message(key));
     }
-    this.typeChoice.setOptions(types);
-    this.typeChoice.selectFirst(false);
-    this.typeChoice.addChangeHandler(() => this.changeType());
-    this.typePanel.setVisible(types.length > 1);
     this.submitButton.setTextKey(this.isRequest ? 'TRANSACTIONS.sendPaymentRequest' : 'PAYMENTS.makePayment');
-    this.showFields(types[0], this.data.paymentTypeData ?? (await this.loadTypeData(types[0])));
+    await this.typeChoice.offer(types, this.data.paymentTypeData);
     return this.body;
   }
 
@@ -126,15 +114,14 @@ export class MakePaymentPage extends AbstractPaymentPage {
       this.navigation.getCurrentAnchor() !== 'CONFIRM_PAYMENT' &&
       !this.isRequest &&
       this.data.paymentTypes?.length === 1 &&
-      this.isAllowed() &&
-      this.typeFields?.isComplete() === true;
+      this.typeChoice.fields?.isComplete() === true;
     visited.add(this.parameters);
     return this.skipForm ? { becomesCurrent: true, showsWidget: false } : null;
   }
 
   override onShown(): void {
     if (this.skipForm) this.submit(true);
-    else this.tellMaturityPolicy();
+    else this.typeChoice.tellMaturityPolicy();
   }
 
   protected override onLeave(next: Page): void {
@@ -182,33 +169,15 @@ export class MakePaymentPage extends AbstractPaymentPage {
     return firstPresent(parameters.getString('id'), EntityHelper.getUserKey(this.party), token) || null;
   }
 
-  private async loadTypeData(type: TransferType): Promise<PaymentTypeData> {
-    const request = { owner: 'self', to: this.to, type: EntityHelper.getIdentifier(type) };
-    const turn = this.typeTurn.renew();
-    const answer = await (this.invoiceRequest
+  private loadType(turn: Turn, type: string | null): Promise<PaymentData> {
+    const request = { owner: 'self', to: this.to, type };
+    return this.invoiceRequest
       ? turn.load(loadPaymentData, { ...request, invoice: this.invoiceRequest }, { progress: true })
-      : turn.load(dataCallOf(this.mode), request, { progress: true }));
-    return answer.paymentTypeData ?? {};
+      : turn.load(dataCallOf(this.mode), request, { progress: true });
   }
 
-  private async changeType(): Promise<void> {
-    const type = this.typeChoice.getValue();
-    // A second tap on the chosen type keeps what was typed.
-    if (!type || (type === this.typeFields?.type && !this.typeTurn.isRunning)) return;
-    this.notificationHandler.hideNotice();
-    try {
-      this.showFields(type, await this.loadTypeData(type));
-    } catch (error) {
-      this.typeChoice.setValue(this.typeFields?.type ?? null);
-      throw error;
-    }
-    this.tellMaturityPolicy();
-    ScriptBridge.refreshScroll(false);
-  }
-
-  private showFields(type: TransferType, typeData: PaymentTypeData): void {
+  private showFields(type: TransferType, typeData: PaymentTypeData): PaymentTypeFields {
     const fields = new PaymentTypeFields(this, this.mode, type, typeData, this.invoice);
-    this.typeFields = fields;
     const to = this.isRequest ? 'TRANSACTIONS.sendingPaymentRequestTo' : 'PAYMENTS.payingTo';
     this.head.show({
       heading: message(this.to === 'self' ? 'PAYMENTS.selfPayment' : to),
@@ -216,9 +185,10 @@ export class MakePaymentPage extends AbstractPaymentPage {
     });
     const balances = !this.isRequest && createBalances(this.data.accounts, fields);
     const summary = fields.summary.hasContent() && fields.summary;
-    const parts = present([this.head, balances, this.typePanel, summary, fields.form, this.actions]);
+    const parts = present([this.head, balances, this.typeChoice.panel, summary, fields.form, this.actions]);
     this.body.replaceChildren(...parts.map((part) => part.element));
-    this.submitButton.setVisible(this.isAllowed());
+    this.submitButton.setVisible(fields.isAllowed());
+    return fields;
   }
 
   private describeParty(type: TransferType): Party {
@@ -230,24 +200,9 @@ export class MakePaymentPage extends AbstractPaymentPage {
     return toUser ? describeUser(toUser) : { picture: { icon: Icon.USER }, name: this.party?.principal };
   }
 
-  /** Old servers have types that only their web pages can pay. */
-  private isAllowed(): boolean {
-    const policy = getMaturityPolicy(this.typeFields?.typeData);
-    return this.isRequest || policy === null || policy === MaturityPolicyEnum.ALWAYS;
-  }
-
-  private tellMaturityPolicy(): void {
-    if (this.isAllowed()) return;
-    this.notificationHandler.showError(message('PAYMENTS.error.maturityPolicy'));
-    this.layout.mainPanel.notificationPanel.pageOnly = true;
-  }
-
   /** @param isSkipped the form was never shown */
   private submit(isSkipped = false): void {
-    const fields = this.typeFields;
-    if (!fields || this.typeTurn.isRunning) return;
-    this.clearValidationMarks();
-    UploadHandler.runAfterUploads(() => this.send(fields, isSkipped), [fields.customFields]);
+    this.typeChoice.submit((fields) => this.send(fields, isSkipped));
   }
 
   private async send(fields: PaymentTypeFields, isSkipped: boolean): Promise<void> {

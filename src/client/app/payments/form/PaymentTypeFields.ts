@@ -1,10 +1,11 @@
 import { PaymentMode } from '@/client/model/PaymentMode';
 import type { Page } from '@/client/ui/Page';
-import { getDescriptionAvailability } from '@/client/utils/compatibility/banking';
+import { getDescriptionAvailability, getMaturityPolicy } from '@/client/utils/compatibility/banking';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
@@ -16,7 +17,7 @@ import type { PerformPayment } from '@/rest/api/PaymentsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';
-import { AvailabilityEnum } from '@/rest/model/enums';
+import { AvailabilityEnum, MaturityPolicyEnum } from '@/rest/model/enums';
 import { InvalidAmountException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
@@ -26,6 +27,13 @@ import { ScheduledPaymentForm } from './ScheduledPaymentForm';
 
 /** An easy invoice with the description of its link. */
 export type Invoice = EasyInvoiceData & { readonly description?: string };
+
+const TITLES: Readonly<Record<PaymentMode, PlainKey>> = {
+  MAKE: 'PAYMENTS.paymentFields',
+  EXTERNAL: 'PAYMENTS.paymentFields',
+  RECEIVE: 'PAYMENTS.receivePaymentFields',
+  REQUEST: 'TRANSACTIONS.paymentRequestFields',
+};
 
 /** The fields of one type of payment. What they send is of that type, whatever is chosen by then. */
 export class PaymentTypeFields {
@@ -57,11 +65,25 @@ export class PaymentTypeFields {
     this.addTitle();
   }
 
-  /** Whether nothing is left to ask. */
+  /** Old servers have types that only their web pages can pay. */
+  isAllowed(): boolean {
+    const policy = getMaturityPolicy(this.typeData);
+    return this.mode === PaymentMode.REQUEST || policy === null || policy === MaturityPolicyEnum.ALWAYS;
+  }
+
+  /** An amount that is settled stays. */
+  suggestAmount(amount: Decimal): void {
+    if (!this.presetAmount) this.amount.setValue(amount);
+  }
+
+  /** Whether nothing is left to ask, and the payment may be sent. */
   isComplete(): boolean {
     const lacksDescription = this.description.isRequired() && isBlank(this.description.getValue());
     return (
-      this.presetAmount !== null && !lacksDescription && !this.customFields.getCustomValues()?.some(isEmpty)
+      this.isAllowed() &&
+      this.presetAmount !== null &&
+      !lacksDescription &&
+      !this.customFields.getCustomValues()?.some(isEmpty)
     );
   }
 
@@ -93,7 +115,8 @@ export class PaymentTypeFields {
       return;
     }
     amount.setLabel(label);
-    if (presetAmount) amount.setReadOnly(preset);
+    const inCurrency = `${message('UI.amountIn', this.typeData.currency?.name)}: ${preset}`;
+    if (presetAmount) amount.setReadOnly(this.mode === PaymentMode.RECEIVE ? inCurrency : preset);
     this.form.add(amount);
   }
 
@@ -120,8 +143,7 @@ export class PaymentTypeFields {
     const { form, invoice } = this;
     form.setVisible(form.hasContent());
     if (!this.typeData.customFields?.length) return;
-    const own =
-      this.mode === PaymentMode.REQUEST ? 'TRANSACTIONS.paymentRequestFields' : 'PAYMENTS.paymentFields';
+    const own = TITLES[this.mode ?? PaymentMode.MAKE];
     const [first] = this.customFields.getFields().filter((field) => form.startsWith(field));
     if (invoice && first?.isNonTextType()) return;
     form.insertFirst(

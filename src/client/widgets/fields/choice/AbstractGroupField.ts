@@ -21,7 +21,7 @@ export abstract class AbstractGroupField<O, V> extends LabelledField<V> {
     this.element.append(this.optionsPanel);
   }
 
-  protected abstract createOptionWidget(text: string): CheckField;
+  protected abstract createOptionWidget(text: string, option: O): CheckField;
 
   setOptionResolver(resolver: OptionResolver<O>): void {
     this.resolver = resolver;
@@ -34,7 +34,7 @@ export abstract class AbstractGroupField<O, V> extends LabelledField<V> {
   setOptions(options: readonly O[] | null): void {
     this.widgets.clear();
     for (const option of options ?? []) {
-      const widget = this.createOptionWidget(this.getText(option));
+      const widget = this.createOptionWidget(this.getText(option), option);
       widget.addClickHandler(() => Field.fireChangeEvent(this));
       this.widgets.set(widget, option);
     }

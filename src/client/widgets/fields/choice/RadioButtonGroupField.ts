@@ -59,8 +59,12 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     this.setRequired(false);
   }
 
-  protected override createOptionWidget(text: string): RadioButtonField {
-    const button = new RadioButtonField(this.groupName, element('span', '', text));
+  protected createOptionLabel(text: string, _option: O): HTMLElement {
+    return element('span', '', text);
+  }
+
+  protected override createOptionWidget(text: string, option: O): RadioButtonField {
+    const button = new RadioButtonField(this.groupName, this.createOptionLabel(text, option));
     button.addStyleName('radioGroupButton');
     button.addClickHandler(() => this.tick(button));
     if (this.extraClickHandler) button.addClickHandler(this.extraClickHandler);

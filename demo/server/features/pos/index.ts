@@ -1,0 +1,11 @@
+import type { Feature } from '../../Feature';
+import { accessClients } from './accessClients';
+import { newTickets } from './newTickets';
+import { receiving } from './receiving';
+
+/** The shop's counter. */
+export const pos: Feature = (bank, routes) => {
+  accessClients(bank, routes);
+  receiving(bank, routes);
+  newTickets(bank, routes);
+};

@@ -1,0 +1,36 @@
+import { TicketsApi } from '@/rest/api/TicketsApi';
+import type { Member } from '../../bank/Members';
+import { accountView } from '../../bank/views';
+import type { Feature } from '../../Feature';
+import { readDetails, typesView } from '../payments/orders';
+import { createTicket } from '../transactions/tickets';
+import { transactionSummary } from '../transactions/transactionSummary';
+
+/** A member prepares a payment to himself, for whoever scans its code. */
+export const newTickets: Feature = (bank, routes) => {
+  const { ledger } = bank;
+  const typesTo = (owner: Member) =>
+    ledger.paymentTypes.filter(
+      ({ from, to, isBetweenOwnAccounts }) =>
+        from.isForMembers &&
+        !isBetweenOwnAccounts &&
+        ledger.accountsOf(owner).some(({ type }) => type === to),
+    );
+
+  bank.views.permissions.add((member) => {
+    const receives = typesTo(member.employer ?? member).length > 0;
+    return { banking: { tickets: { view: receives, create: receives } } };
+  });
+
+  routes.on(TicketsApi.dataForNewTicket, ({ user, type }, { actFor }) => {
+    const owner = actFor(user);
+    return { ...typesView(bank, typesTo(owner), type), accounts: ledger.accountsOf(owner).map(accountView) };
+  });
+  routes.on(TicketsApi.newTicket, ({ user, ticketNew }, context) => {
+    const owner = context.actFor(user);
+    const details = readDetails(context, typesTo(owner), ticketNew);
+    const channel = context.session?.isPointOfSale ? 'pos' : undefined;
+    const to = ledger.account(owner, details.type.to.id);
+    return transactionSummary(bank, createTicket(bank, { ...details, to, channel }));
+  });
+};

@@ -1,0 +1,163 @@
+import { describeUser } from '@/client/app/payments/form/formHead';
+import { MobilePageAnchorTranslationHandler } from '@/client/app/settings/MobilePageAnchorTranslationHandler';
+import { CircleStatus } from '@/client/model/CircleStatus';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { canViewProfile } from '@/client/utils/compatibility/users';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { CircleBox } from '@/client/widgets/display/CircleBox';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { column } from '@/client/widgets/forms/column';
+import { host } from '@/host/HostLibrary';
+import type { ContextAction } from '@/rest/model/errors/ContextAction';
+import type { User } from '@/rest/model/users/User';
+import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
+import type { Html } from '@/utils/Html';
+import { CardPrompt } from './CardPrompt';
+
+/** Until a reader that couldn't listen is asked again, in ms. */
+const READER_DELAY = 1000;
+
+const RETURN_PAGES: readonly MobilePageAnchor[] = ['USER_PROFILE', 'CARD_MANAGEMENT', 'HOME'];
+
+/** Waits for a card and hands it to the subclass. A failure is told, and then the page waits for the next card. */
+export abstract class AbstractNfcStartPage extends AbstractNfcPage {
+  /** Picks the texts of the card's failures. */
+  protected readonly context: ContextAction | null = null;
+  protected readonly hintKey: PlainKey = 'CONFIGURATION.holdNfcCardToDevice';
+  /** Holds the one listener or the one pause before it: neither outlives the visit. */
+  private readonly listening = this.createTurn();
+  private readonly body = column();
+  private topContent: Content | null = null;
+  private prompt: CardPrompt | null = null;
+
+  protected abstract onTagRead(tagId: string): Promise<void>;
+
+  /** What stands above the picture of the card. */
+  protected createTopContent(): Content | null {
+    return null;
+  }
+
+  protected override createWidget(): Content {
+    this.topContent = this.createTopContent();
+    this.prompt = new CardPrompt(messageHtml(this.hintKey));
+    const cancel = new ActionButton({
+      key: 'UI.cancel',
+      isSecondary: true,
+      onTap: () => this.navigation.back(),
+    });
+    this.show(this.topContent, this.prompt, new ActionPanel(cancel));
+    return this.body;
+  }
+
+  override onShown(): void {
+    this.listen();
+  }
+
+  /** The pause lets the user take the last card away. */
+  protected async listenAgain(delay: number = NfcHelper.RETRY_DELAY): Promise<void> {
+    await this.listening.renew().wait(new Promise((resolve) => setTimeout(resolve, delay)));
+    await this.listen();
+  }
+
+  /** This card won't do; another one may. */
+  protected refuseCard(reason: string): void {
+    this.notificationHandler.showError(reason);
+    this.listenAgain();
+  }
+
+  protected leaveWith(notice: string): void {
+    this.notificationHandler.deferToNextPage().showInfo(notice);
+    this.navigation.back();
+  }
+
+  protected leaveForLackOfRights(): void {
+    const reason = message('CONFIGURATION.error.canNotPersonalizeForSelectedUser');
+    this.notificationHandler.deferToNextPage().showError(reason);
+    this.navigation.back();
+  }
+
+  protected createUserHead(heading: string | Html, user: User): DetailsHead {
+    return new DetailsHead({ heading, party: describeUser(user) });
+  }
+
+  /** In place of the prompt, and of whatever took its place before. */
+  protected replacePrompt(content: Content): void {
+    this.show(this.topContent, content);
+    ScriptBridge.refreshScroll(true);
+  }
+
+  /** Ends the work with cards, and says whose this one is. */
+  protected showOwner(user: User): void {
+    if (!this.layout.isTurnOf(this)) return;
+    this.listening.renew();
+    host.removeTagDiscovered();
+    this.notificationHandler.hideNotice();
+    this.layout.topPanel.setTitle(message('CONFIGURATION.cardInformation'));
+    const mark = new CircleBox();
+    mark.setStatus(CircleStatus.ACCEPTED);
+    const heading = message('CONFIGURATION.cardPersonalizedFor');
+    this.show(new DetailsHead({ mark, heading, party: describeUser(user) }), this.createResultActions(user));
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private async listen(): Promise<void> {
+    const tagId = await this.waitForTag();
+    if (tagId === null) return;
+    this.notificationHandler.hideNotice();
+    try {
+      await this.onTagRead(tagId);
+    } catch (error) {
+      this.listenAgain();
+      throw error;
+    }
+  }
+
+  /** Null when the reader can't listen now. */
+  private async waitForTag(): Promise<string | null> {
+    const tag = new Promise<string>((success, error) =>
+      host.addTagDiscoveredListener({ ready: () => this.prompt?.setEnabled(true), success, error }),
+    );
+    try {
+      return await this.listening.renew().wait(tag);
+    } catch (reason) {
+      if (NfcHelper.isReaderOff(reason)) this.prompt?.setEnabled(false);
+      else shell().handleError(PlatformResponseCallback.createException(String(reason), this.context));
+      this.listenAgain(READER_DELAY);
+      return null;
+    }
+  }
+
+  private createResultActions(user: User): ActionPanel {
+    const { navigation } = this;
+    const { translate } = MobilePageAnchorTranslationHandler;
+    const origin = navigation.findInHistory(RETURN_PAGES) ?? 'HOME';
+    const offersProfile =
+      origin !== 'USER_PROFILE' && MobilePermissions.hasPermission('viewUserProfile') && canViewProfile(user);
+    return new ActionPanel(
+      offersProfile &&
+        new ActionButton({
+          text: translate('GO_TO', 'USER_PROFILE') ?? '',
+          isSecondary: true,
+          onTap: () => navigation.replace('USER_PROFILE', Parameters.ofIds(user.id)),
+        }),
+      new ActionButton({
+        text: translate('BACK_TO', origin) ?? '',
+        onTap: () => navigation.back({ anchors: [origin] }),
+      }),
+    );
+  }
+
+  private show(...contents: readonly (Content | null)[]): void {
+    this.body.replaceChildren(...column(...contents).children);
+  }
+}

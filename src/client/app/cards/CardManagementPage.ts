@@ -1,0 +1,86 @@
+import { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { canInitializeAndPersonalizeAsManager } from '@/client/utils/compatibility/tokens';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+import { userForInitializeCard } from './chosenUsers';
+import { getUserChoice } from './personalize/getUserChoice';
+import { personalizeForUser } from './personalizeForUser';
+
+const { hasPermission, hasAnyPermission } = MobilePermissions;
+
+/** All that can be done to a card. */
+export class CardManagementPage extends MenuPage {
+  private readonly managesCards = hasAnyPermission([
+    'personalizeNfc',
+    'initializeNfc',
+    'readNfc',
+    'formatNfc',
+  ]);
+
+  override getTitle(): string {
+    return message('CONFIGURATION.cardManagementHeading');
+  }
+
+  protected override getHint(): string | null {
+    return this.managesCards ? super.getHint() : null;
+  }
+
+  protected override getEntries(): Optional<MenuEntry>[] {
+    if (!this.managesCards) return [];
+    const broker = LoggedUser.isBroker() ? 'Broker' : '';
+    return [
+      hasPermission('initializeNfc') && {
+        icon: Icon.INITIALIZE,
+        key: 'CONFIGURATION.initialize',
+        description: message('CONFIGURATION.initialize.description'),
+        onTap: () => this.begin('INITIALIZE_CARD'),
+      },
+      canInitializeAndPersonalizeAsManager(null) && {
+        icon: Icon.INITIALIZE,
+        key: 'CONFIGURATION.initializeAndPersonalize',
+        description: message(`CONFIGURATION.initializeAndPersonalize${broker}.description`),
+        onTap: () => this.begin('INITIALIZE_PERSONALIZE_CARD'),
+      },
+      hasPermission('personalizeNfc') && {
+        icon: Icon.PERSONALIZE,
+        key: 'CONFIGURATION.personalize',
+        description: message('CONFIGURATION.personalize.description'),
+        onTap: () => this.begin(hasOwnCards() ? 'PERSONALIZE_FOR_USER' : getUserChoice()),
+      },
+      hasPermission('readNfc') && {
+        icon: Icon.MAGNIFIER,
+        key: 'CONFIGURATION.readCard',
+        description: message(`CONFIGURATION.readCard${broker}.description`),
+        onTap: () => this.begin('NFC_READ'),
+      },
+      hasPermission('formatNfc') && {
+        icon: Icon.TRASH,
+        key: 'CONFIGURATION.format',
+        description: message('CONFIGURATION.format.description'),
+        onTap: () =>
+          this.notificationHandler.confirm(message('CONFIGURATION.formatCardMessage'), () =>
+            this.begin('NFC_FORMAT'),
+          ),
+      },
+    ];
+  }
+
+  /** For nobody in particular. */
+  private begin(anchor: MobilePageAnchor): void {
+    userForInitializeCard.clear();
+    personalizeForUser.clear();
+    this.navigation.open(anchor);
+  }
+}
+
+/** Whether a card may also be for the user himself or his operators. */
+function hasOwnCards(): boolean {
+  return (
+    (hasPermission('manageOperators') && !LoggedUser.isAdministrator()) || hasPermission('personalizeNfcSelf')
+  );
+}

@@ -1,0 +1,42 @@
+import { cardParameters, getPaymentToReceive } from '@/client/app/pos/receiving/counter';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { AbstractNfcStartPage } from './AbstractNfcStartPage';
+
+/** Names the other party of a payment by his card. */
+export class NfcPaymentPage extends AbstractNfcStartPage {
+  private get isReceiving(): boolean {
+    return this.parameters.getEnum('paymentMode', PaymentMode) === PaymentMode.RECEIVE;
+  }
+
+  override getTitle(): string {
+    return message('PAYMENTS.nfcIdentificationHeading');
+  }
+
+  /** The customer sees whom he is about to pay. */
+  protected override createTopContent(): Content | null {
+    const receiver = Configuration.getCurrentUser();
+    if (!this.isReceiving || !receiver) return null;
+    const { account, amount } = getPaymentToReceive();
+    const heading = amount
+      ? message('PAYMENTS.initializePaymentOf', formatter().formatCurrencyAmount(account?.currency, amount))
+      : message('PAYMENTS.initializePaymentTo');
+    return this.createUserHead(heading, receiver);
+  }
+
+  protected override async onTagRead(): Promise<void> {
+    const card = await NfcHelper.getInstance().startExternalAuthentication({ retry: true });
+    if (card) {
+      this.navigation.open(
+        this.isReceiving ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT',
+        cardParameters(card),
+      );
+    }
+    // This page stays when the payment is refused before its own page is shown.
+    this.listenAgain();
+  }
+}

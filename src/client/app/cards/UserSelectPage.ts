@@ -1,0 +1,44 @@
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { Page } from '@/client/ui/Page';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { User } from '@/rest/model/users/User';
+import { openCardFor } from './getHolderEntries';
+
+/** Who gets the card: for those who have no search page. */
+export class UserSelectPage extends Page {
+  private readonly initializes = this.anchor === 'INITIALIZE_USER_SELECT';
+
+  override getTitle(): string {
+    return message('USERS.userSelectHeading');
+  }
+
+  protected override createWidget(): Content {
+    const ownUsersOnly = this.initializes && LoggedUser.isBroker();
+    const field = new UserAutoCompleteField({
+      label: message('PAYMENTS.user'),
+      maySearch: ownUsersOnly || undefined,
+    });
+    if (ownUsersOnly) field.getSearchParams().brokers = [Configuration.getCurrentUser()?.id ?? null];
+    return column(
+      new FormPanel(this.registerField(field, 'user', true)),
+      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => this.next(field.getValue()) })),
+    );
+  }
+
+  private next(user: User | null): void {
+    this.clearValidationMarks();
+    if (user) {
+      openCardFor(user, this.initializes ? 'NFC_FINISH_INITIALIZE' : 'NFC_PERSONALIZE');
+      return;
+    }
+    this.markFieldAsError('user');
+    this.notificationHandler.showError(message('CONFIGURATION.error.personalizeUserRequired'));
+  }
+}

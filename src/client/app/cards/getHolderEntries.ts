@@ -1,0 +1,54 @@
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import type { Page } from '@/client/ui/Page';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Optional } from '@/client/widgets/core/parts';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+import { OperatorsApi } from '@/rest/api/OperatorsApi';
+import type { User } from '@/rest/model/users/User';
+import { userForNfcFinishInitialize, userForNfcPersonalize } from './chosenUsers';
+
+/** The pages that write a card for somebody. */
+const WRITERS = {
+  NFC_FINISH_INITIALIZE: userForNfcFinishInitialize,
+  NFC_PERSONALIZE: userForNfcPersonalize,
+} as const;
+
+type Writer = keyof typeof WRITERS;
+
+export function openCardFor(holder: User, writer: Writer): void {
+  WRITERS[writer].give(holder);
+  shell().navigation.open(writer);
+}
+
+/** Is the card for the user, or for one of his operators? Where these can't be listed, it's for himself. */
+export async function getHolderEntries(
+  page: Page,
+  user: User,
+  writer: Writer,
+): Promise<Optional<MenuEntry>[]> {
+  const name = formatter().formatDisplayName(user);
+  const [operator, another] = await page
+    .load(OperatorsApi.searchUserOperators, { user: user.id ?? '' })
+    .catch((): User[] => []);
+  const search = Parameters.of({ id: user.id, personalize: writer === 'NFC_PERSONALIZE' || null });
+  return [
+    {
+      icon: Icon.PROFILE,
+      text: message('CONFIGURATION.personalizeFor', name),
+      description: message('CONFIGURATION.personalizeFor.description', name),
+      onTap: () => openCardFor(user, writer),
+    },
+    operator && {
+      icon: Icon.GROUP,
+      key: 'CONFIGURATION.personalizeForOperator',
+      description: message('CONFIGURATION.personalizeForOperator.description', name),
+      onTap: () =>
+        another
+          ? shell().navigation.open('PERSONALIZE_OPERATOR_SEARCH_SELECT', search)
+          : openCardFor(operator, writer),
+    },
+  ];
+}

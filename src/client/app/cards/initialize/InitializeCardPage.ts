@@ -1,0 +1,84 @@
+import { Parameters } from '@/client/model/Parameters';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { NfcApi } from '@/rest/api/NfcApi';
+import type { TokenType } from '@/rest/model/access/Permissions';
+import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
+import type { User } from '@/rest/model/users/User';
+import { userForInitializeCard, userForInitializeForUser } from '../chosenUsers';
+import { typeToInitialize } from './typeToInitialize';
+
+/** Of which type is the new card? With only one, the page is never shown. */
+export class InitializeCardPage extends Page {
+  private user: User | null = null;
+
+  private get personalizes(): boolean {
+    return this.user !== null || this.anchor === 'INITIALIZE_PERSONALIZE_CARD';
+  }
+
+  override getTitle(): string {
+    return message('CONFIGURATION.initializeCardHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    this.user = userForInitializeCard.take(this);
+    const { initilizeTypes = [], personalizeTypes } = await this.load(NfcApi.getNfcDataForInitialize, {});
+    const personalizable = initilizeTypes.filter((type) => EntityHelper.indexOf(personalizeTypes, type) >= 0);
+    const offered = this.personalizes ? personalizable : initilizeTypes;
+    const [first, second] = offered;
+    if (!first) {
+      throw new UnsupportedMobileOperationException(message('CONFIGURATION.error.cardCannotBeInitialized'));
+    }
+    if (second) return this.createChoice(offered, personalizable);
+    this.goOn(first);
+    return element('div');
+  }
+
+  private createChoice(offered: readonly TokenType[], personalizable: readonly TokenType[]): Content {
+    const choice = new RadioButtonGroupField<TokenType>('tokenTypes', {
+      label: message('CONFIGURATION.selectTokenType'),
+      resolver: optionResolver((type) => formatter().formatName(type)),
+      comparator: EntityHelper.areEquals,
+      options: offered,
+    });
+    const notice = new HintField(message('CONFIGURATION.cannotPersonalizeCard'));
+    choice.addChangeHandler(() =>
+      notice.setVisible(EntityHelper.indexOf(personalizable, choice.getValue()) < 0),
+    );
+    choice.selectFirst(true);
+    const key = this.personalizes ? 'CONFIGURATION.initializeAndPersonalize' : 'CONFIGURATION.initialize';
+    return column(
+      new FormPanel(choice, notice),
+      new ActionPanel(new ActionButton({ key, onTap: () => this.goOn(choice.getValue()) })),
+    );
+  }
+
+  private goOn(type: TokenType | null): void {
+    if (!type) return;
+    if (!this.personalizes) {
+      this.navigation.open('NFC_INITIALIZE', Parameters.of({ tokenTypeId: type.id }));
+      return;
+    }
+    typeToInitialize.give(type);
+    if (this.user) {
+      userForInitializeForUser.give(this.user);
+      this.navigation.open('INITIALIZE_FOR_USER');
+      return;
+    }
+    const maySearch = MobilePermissions.hasPermission('usersSearch') || LoggedUser.isBroker();
+    this.navigation.open(maySearch ? 'INITIALIZE_USER_SEARCH_SELECT' : 'INITIALIZE_USER_SELECT');
+  }
+}

@@ -1,0 +1,22 @@
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { userForInitializeForUser } from '../chosenUsers';
+import { getHolderEntries } from '../getHolderEntries';
+
+/** Is the new card for the chosen user, or for one of his operators? */
+export class InitializeForUserPage extends MenuPage {
+  protected override readonly skipsSingleEntry = true;
+
+  override getTitle(): string {
+    return message('CONFIGURATION.initializeCardHeading');
+  }
+
+  protected override createWidget(): Content | Promise<Content> {
+    return userForInitializeForUser.take(this) ? super.createWidget() : this.leadBack();
+  }
+
+  protected override getEntries() {
+    return getHolderEntries(this, userForInitializeForUser.require(this), 'NFC_FINISH_INITIALIZE');
+  }
+}

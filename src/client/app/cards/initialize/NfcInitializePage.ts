@@ -1,0 +1,79 @@
+import { askDevice } from '@/client/utils/device/askDevice';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { getBody, isTokenInUse } from '@/client/utils/errorQueries';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { NfcApi, type NfcToken } from '@/rest/api/NfcApi';
+import { asCall, ask } from '@/rest/ask';
+import { ContextAction } from '@/rest/model/errors/ContextAction';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { AbstractNfcStartPage } from '../AbstractNfcStartPage';
+
+/** Gives an empty card its type and its keys. */
+export class NfcInitializePage extends AbstractNfcStartPage {
+  protected override readonly context = ContextAction.INITIALIZE_CARD;
+
+  override getTitle(): string {
+    return message('CONFIGURATION.initializeCardHeading');
+  }
+
+  protected override createWidget(): Content {
+    return this.createTokenParameters()?.type ? super.createWidget() : this.leadBack();
+  }
+
+  protected override async onTagRead(tagId: string): Promise<void> {
+    const isUsed = await this.wait(
+      askDevice(DeviceHelper.isCardPersonalized, ContextAction.PERSONALIZE_CARD),
+    );
+    if (String(isUsed) === 'true')
+      return this.refuseCard(message('CONFIGURATION.error.cardAlreadyInitialized'));
+    const token = { type: null, ...this.createTokenParameters(), token: tagId };
+    try {
+      await this.write(initializeCard, token, { lateNotice: message('CONFIGURATION.cardInitialized') });
+    } catch (error) {
+      if (this.handleInitializeError(error)) return;
+      if (!isTokenInUse(error)) throw error;
+      const owner = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR)?.token?.user;
+      const name = formatter().formatDisplayName(owner);
+      return this.refuseCard(message('GENERAL.error.tokenAlreadyInUseEmptyCard', name));
+    }
+    this.onInitialized();
+  }
+
+  /** Null when the page wasn't told what to write. */
+  protected createTokenParameters(): Omit<NfcToken, 'token'> | null {
+    return { type: this.parameters.getString('tokenTypeId') };
+  }
+
+  /** Answers whether the failure is dealt with. */
+  protected handleInitializeError(_error: unknown): boolean {
+    return false;
+  }
+
+  protected onInitialized(): void {
+    this.notificationHandler.deferToNextPage().showInfo(message('CONFIGURATION.cardInitialized'));
+    this.navigation.back({ anchors: ['USER_PROFILE', 'CARD_MANAGEMENT'] });
+  }
+}
+
+/** A token whose keys never reached the card is cancelled: else the server would refuse that card for ever. */
+const initializeCard = asCall(async (token: NfcToken) => {
+  const keys = await ask(NfcApi.initializeNfc, { nfcInitializeParameter: token });
+  try {
+    await askDevice(
+      (callback) =>
+        DeviceHelper.initializeCard(
+          keys.tagKey,
+          keys.applicationKey,
+          keys.operationalKey,
+          token.type ?? '',
+          callback,
+        ),
+      ContextAction.INITIALIZE_CARD,
+    );
+  } catch (error) {
+    ask(NfcApi.cancelNfc, { nfcTokenParameter: token }).catch(() => {});
+    throw error;
+  }
+});

@@ -1,0 +1,9 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+
+/** The page on which the user who gets a card is found. */
+export function getUserChoice(): MobilePageAnchor {
+  return MobilePermissions.hasPermission('usersSearch')
+    ? 'PERSONALIZE_USER_SEARCH_SELECT'
+    : 'PERSONALIZE_USER_SELECT';
+}

@@ -1,0 +1,26 @@
+import type { DeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
+import { NfcApi } from '@/rest/api/NfcApi';
+import { ask } from '@/rest/ask';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { ImageSizeEnum } from '@/rest/model/enums';
+import { encodeKey } from '@/utils/encodeKey';
+
+/** The user who gets a card of this type confirms that on his own phone. */
+export function holderDeviceHandler(holder: { type: string; user: string }): DeviceConfirmationHandler {
+  return {
+    createConfirmation: async () => ({
+      id:
+        (await ask(NfcApi.createDeviceConfirmationForPersonalizeNfc, {
+          nfcPersonalizeDataParameter: holder,
+        })) ?? '',
+      subject: holder.user,
+    }),
+    getQrCodeUrl: ({ id }) =>
+      ContentHelper.getApiUrl(
+        `nfc/personalize/device-confirmations/${encodeKey(id)}/qr-code` +
+          `?user=${encodeKey(holder.user)}&type=${encodeKey(holder.type)}&size=${ImageSizeEnum.MEDIUM}`,
+      ),
+    checkConfirmation: ({ id }) => ask(NfcApi.viewDeviceConfirmationForPersonalizeNfc, { id, ...holder }),
+    deleteConfirmation: ({ id }) => ask(NfcApi.deleteDeviceConfirmationForPersonalizeNfc, { id, ...holder }),
+  };
+}

@@ -1,0 +1,87 @@
+import { getLayout } from '@/client/ui/MainLayout';
+import type { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import type { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
+import type { TransferType } from '@/rest/model/banking/Transaction';
+import type { PaymentTypeFields } from './PaymentTypeFields';
+
+interface TypeChoiceOptions {
+  /** Asks in the turn, which drops the answer for a type that is no longer chosen. */
+  readonly loadType: (turn: Turn, type: string | null) => Promise<PaymentData>;
+  /** Puts the fields of a type on the page. */
+  readonly showFields: (type: TransferType, typeData: PaymentTypeData) => PaymentTypeFields;
+}
+
+/** The types of a payment. It keeps the page's fields in step with the chosen one. */
+export class TypeChoice {
+  private readonly choice = new RadioButtonGroupField<TransferType>('paymentTypes', {
+    label: message('PAYMENTS.selectTransferType'),
+    resolver: optionResolver((type) => formatter().formatName(type)),
+    comparator: EntityHelper.areEquals,
+  });
+  readonly panel = new FormPanel(this.choice);
+  fields: PaymentTypeFields | null = null;
+  private readonly turn: Turn;
+
+  constructor(
+    private readonly page: Page,
+    private readonly options: TypeChoiceOptions,
+  ) {
+    this.turn = page.createTurn();
+    this.choice.addChangeHandler(() => this.changeType());
+  }
+
+  /** Begins with the first type. Its data are loaded unless they are given. */
+  async offer(types: readonly TransferType[], firstData?: PaymentTypeData): Promise<void> {
+    this.choice.setOptions(types);
+    this.choice.selectFirst(false);
+    this.panel.setVisible(types.length > 1);
+    if (types[0]) await this.show(types[0], firstData);
+  }
+
+  tellMaturityPolicy(): void {
+    if (this.fields?.isAllowed() !== false) return;
+    shell().notices.showError(message('PAYMENTS.error.maturityPolicy'));
+    getLayout().mainPanel.notificationPanel.pageOnly = true;
+  }
+
+  /** Waits for uploads; does nothing while the fields are still those of another type. */
+  submit(send: (fields: PaymentTypeFields) => unknown): void {
+    const { fields } = this;
+    if (!fields || this.turn.isRunning) return;
+    this.page.clearValidationMarks();
+    UploadHandler.runAfterUploads(() => send(fields), [fields.customFields]);
+  }
+
+  private async show(type: TransferType, known?: PaymentTypeData): Promise<void> {
+    const { loadType, showFields } = this.options;
+    const typeData =
+      known ?? (await loadType(this.turn.renew(), EntityHelper.getIdentifier(type))).paymentTypeData;
+    this.fields = showFields(type, typeData ?? {});
+  }
+
+  private async changeType(): Promise<void> {
+    const type = this.choice.getValue();
+    // A second tap on the chosen type keeps what was typed.
+    if (!type || (type === this.fields?.type && !this.turn.isRunning)) return;
+    shell().notices.hideNotice();
+    try {
+      await this.show(type);
+    } catch (error) {
+      this.choice.setValue(this.fields?.type ?? null);
+      throw error;
+    }
+    this.tellMaturityPolicy();
+    ScriptBridge.refreshScroll(false);
+  }
+}

@@ -1,0 +1,12 @@
+import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
+
+/** By which way a device gets its access client. */
+export const AssignType = {
+  ACTIVATE_UNASSIGNED: 'ACTIVATE_UNASSIGNED',
+  CREATE_NEW: 'CREATE_NEW',
+} as const;
+export type AssignType = (typeof AssignType)[keyof typeof AssignType];
+
+export const AssignTypeTranslationHandler = translationHandler(
+  keysByName(AssignType, 'CONFIGURATION.assignType.'),
+);

@@ -1,0 +1,153 @@
+import { Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { isStatus } from '@/client/utils/errorQueries';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { type ActivatedClient, ClientsApi } from '@/rest/api/ClientsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { AccessClient, AccessClientType, ClientActivationData } from '@/rest/model/access/AccessClient';
+import { ClientStatusEnum } from '@/rest/model/enums';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { isBlank } from '@/utils/MobileUtils';
+import { AssignForm } from './AssignForm';
+
+const channel = 'mobile';
+
+/** Makes this device the user's point of sale, or ends that. */
+export class PosAssignPage extends Page {
+  override getTitle(): string {
+    return message('CONFIGURATION.posActivationHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    return Configuration.hasAccessClient()
+      ? this.offerUnassignment(await this.loadClient())
+      : this.offerAssignment(await this.loadActivationData());
+  }
+
+  /** Older servers send no codes, and so create no access clients from here. */
+  private async loadActivationData(): Promise<ClientActivationData> {
+    if (!isOlderThan(16, 0)) return this.load(ClientsApi.getClientsDataForActivation, { channel });
+    return { types: await this.load(ClientsApi.listClientTypesForUser, { user: 'self', channel }) };
+  }
+
+  private offerAssignment(data: ClientActivationData): Content {
+    const { types = [], dataForSendingOtp } = data;
+    const hasUnassigned = types.some((type) => type.hasUnassigned);
+    if (types.length > 0 && !hasUnassigned && !types.some((type) => type.canActivateNew)) {
+      this.notificationHandler.deferToNextPage().showInfo(message('CONFIGURATION.maxAccessClientReached'));
+      return column();
+    }
+    if (!hasUnassigned && !dataForSendingOtp?.mediums?.length) {
+      this.showErrorOnArrival('CONFIGURATION.error.noMediumsForActivateClient');
+      return column();
+    }
+    if (!MobilePermissions.hasPermission('assignPos') && !types.some((type) => type.canManage)) {
+      return column(hint('CONFIGURATION.cannotActivatePos'));
+    }
+    const form = new AssignForm(this, data, (code, newType) => this.assign(code.trim(), newType));
+    return column(hint('CONFIGURATION.assignPosHint'), ...form.parts);
+  }
+
+  private async assign(code: string, newType: AccessClientType | null): Promise<void> {
+    this.notificationHandler.hideNotice();
+    this.clearValidationMarks();
+    if (code === '') {
+      const label = message(newType ? 'GENERAL.verificationCode' : 'CONFIGURATION.assignCode');
+      this.refuseCode(message('GENERAL.error.required', label));
+      return;
+    }
+    const prefix = DeviceHelper.getDeviceId();
+    const ownerId = Configuration.getCurrentUser()?.id ?? null;
+    try {
+      const { accessClient, token = null } = await this.activate({ code, prefix }, newType);
+      Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, ownerId);
+      this.leaveWith('CONFIGURATION.posAssigned');
+    } catch (error) {
+      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
+      this.refuseCode(message('CONFIGURATION.error.invalidActivationCode'));
+    }
+  }
+
+  private activate(
+    createClientParams: { code: string; prefix: string },
+    newType: AccessClientType | null,
+  ): Promise<ActivatedClient> {
+    return newType
+      ? this.write(ClientsApi.createAndActivateClient, { type: newType.id ?? '', createClientParams })
+      : this.write(ClientsApi.activateClient, createClientParams);
+  }
+
+  private refuseCode(reason: string): void {
+    this.markFieldAsError('code');
+    this.notificationHandler.showError(reason);
+  }
+
+  /** Null when the server has removed or unassigned it. */
+  private async loadClient(): Promise<AccessClient | null> {
+    try {
+      const client = await this.load(ClientsApi.viewClient, { key: Configuration.getAccessClientId() ?? '' });
+      const { REMOVED, UNASSIGNED } = ClientStatusEnum;
+      return client.status === REMOVED || client.status === UNASSIGNED ? null : client;
+    } catch (error) {
+      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
+      throw error;
+    }
+  }
+
+  private offerUnassignment(client: AccessClient | null): Content {
+    if (!client) this.showErrorOnArrival('CONFIGURATION.error.noAccessClientAvailable');
+    else if (!client.canUnassign) return column(hint('CONFIGURATION.cannotUnassignPos'));
+    const key = 'CONFIGURATION.unassignPos';
+    const top = hint('CONFIGURATION.unassignPosHint');
+    if (!client?.confirmationPasswordInput) {
+      const onTap = () => (client ? this.unassign(client, null) : this.forgetClient());
+      return column(top, new ActionPanel(new ActionButton({ key, onTap })));
+    }
+    const form: AuthenticationForm = new AuthenticationForm(client.confirmationPasswordInput, {
+      confirmText: message(key),
+      onSubmit: () => this.unassign(client, form),
+    });
+    form.setVisible(true);
+    return column(top, form);
+  }
+
+  private async unassign(client: AccessClient, form: AuthenticationForm | null): Promise<void> {
+    const confirmationPassword = form?.getConfirmationPassword() ?? null;
+    if (form && isBlank(confirmationPassword)) {
+      const name = getPasswordTypeName(client.confirmationPasswordInput);
+      this.notificationHandler.showError(message('GENERAL.error.required', name));
+      return;
+    }
+    await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword });
+    await form?.offerToStorePassword();
+    this.forgetClient();
+  }
+
+  private forgetClient(): void {
+    Configuration.setAccessClient(null, null, null, null);
+    this.leaveWith('CONFIGURATION.posUnassigned');
+  }
+
+  private leaveWith(notice: PlainKey): void {
+    this.notificationHandler.deferToNextPage().showInfo(message(notice));
+    this.navigation.back();
+  }
+
+  private showErrorOnArrival(key: PlainKey): void {
+    this.notificationHandler.deferToNextPage().showError(message(key));
+  }
+}
+
+function hint(key: PlainKey): HTMLElement {
+  return element('p', 'pageHint', message(key));
+}

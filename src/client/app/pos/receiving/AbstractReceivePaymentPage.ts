@@ -1,0 +1,17 @@
+import { AbstractPaymentPage } from '@/client/app/payments/AbstractPaymentPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Account } from '@/rest/model/banking/Account';
+import { PaymentException } from '@/rest/model/errors/exceptions';
+
+/** Base of the forms that take money in. */
+export abstract class AbstractReceivePaymentPage extends AbstractPaymentPage {
+  override getTitle(): string {
+    return message('PAYMENTS.receivePaymentHeading');
+  }
+
+  /** Without an account the page doesn't open. */
+  protected requireAccounts(accounts: readonly Account[] | null | undefined): readonly Account[] {
+    if (!accounts?.length) throw new PaymentException(message('PAYMENTS.error.noReceiveAccountsAvailable'));
+    return accounts;
+  }
+}

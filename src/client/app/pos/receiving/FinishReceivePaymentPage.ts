@@ -1,0 +1,134 @@
+import { describeUser } from '@/client/app/payments/form/formHead';
+import { PaymentTypeFields } from '@/client/app/payments/form/PaymentTypeFields';
+import { TypeChoice } from '@/client/app/payments/form/TypeChoice';
+import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { selectedParty } from '@/client/model/selectedParty';
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { isStatus } from '@/client/utils/errorQueries';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { Turn } from '@/client/utils/Turn';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { present } from '@/client/widgets/core/parts';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { column } from '@/client/widgets/forms/column';
+import { PosApi } from '@/rest/api/PosApi';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
+import type { TransferType } from '@/rest/model/banking/Transaction';
+import { PaymentException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import type { User } from '@/rest/model/users/User';
+import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
+import { getPaymentToReceive, isPayerFirst } from './counter';
+
+/** The type and the fields of a payment whose payer is known. With nothing left to ask it goes on unseen. */
+export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
+  protected readonly submitKey: PlainKey = 'PAYMENTS.receivePayment';
+  private readonly typeChoice = new TypeChoice(this, {
+    loadType: (turn, type) => this.loadType(turn, type),
+    showFields: (type, typeData) => this.showFields(type, typeData),
+  });
+  private readonly submitButton = new ActionButton({
+    onTap: () => this.typeChoice.submit((fields) => this.send(fields)),
+  });
+  private readonly actions = new ActionPanel(this.submitButton);
+  private readonly body = column(this.actions);
+  private payer: User | null = null;
+  private data: PaymentData = {};
+
+  private get payerKey(): string | null {
+    return EntityHelper.getUserKey(this.payer);
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    this.data = await this.loadData();
+    const types = this.getOfferedTypes();
+    if (types.length === 0)
+      throw new PaymentException(message('PAYMENTS.error.noReceivePaymentTypesAvailable'));
+    this.submitButton.setTextKey(this.submitKey);
+    await this.typeChoice.offer(types);
+    const { fields } = this.typeChoice;
+    if (this.maySubmitItself() && types.length === 1 && fields?.isComplete()) await this.send(fields, true);
+    return this.body;
+  }
+
+  override onShown(): void {
+    this.typeChoice.tellMaturityPolicy();
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'CONFIRM_RECEIVE_PAYMENT');
+  }
+
+  protected async loadData(): Promise<PaymentData> {
+    this.payer = this.readPayer();
+    const notFound = new PaymentException(message('PAYMENTS.error.userNotFound'));
+    if (!this.payerKey) throw notFound;
+    const { accounts } = getPaymentToReceive();
+    this.requireAccounts(accounts ?? (await this.load(PosApi.getPosDataForPos, {})).accounts);
+    try {
+      return await this.load(PosApi.getPosDataForPos, { from: this.payerKey });
+    } catch (error) {
+      throw isStatus(error, ResponseHttpStatus.NOT_FOUND) ? notFound : error;
+    }
+  }
+
+  protected loadType(turn: Turn, type: string | null): Promise<PaymentData> {
+    return turn.load(PosApi.getPosDataForPos, { from: this.payerKey, type }, { progress: true });
+  }
+
+  protected maySubmitItself(): boolean {
+    return !isPayerFirst() && !this.typeChoice.fields?.typeData.customFields?.length;
+  }
+
+  /** @param isSkipped the form was never shown */
+  protected async send(fields: PaymentTypeFields, isSkipped = false): Promise<void> {
+    const performPayment = fields.getPayment(this.payerKey);
+    const preview = await this.write(PosApi.previewReceivePayment, { performPayment }, { lateNotice: null });
+    if (!this.layout.isTurnOf(this)) return;
+    paymentToConfirm.give({
+      preview,
+      currency: fields.typeData.currency,
+      paymentType: fields.type,
+      paymentData: this.data,
+      payer: this.payer,
+      performPayment,
+    });
+    const parameters = this.parameters.copy();
+    if (isSkipped) parameters.setValue('skippedFinishReceive', true);
+    this.navigation.open('CONFIRM_RECEIVE_PAYMENT', parameters);
+  }
+
+  private readPayer(): User {
+    const [id, principal, principalType] = ['id', 'tokenValue', 'tokenTypeId'].map(
+      (key) => this.parameters.getString(key) ?? undefined,
+    );
+    return selectedParty.take(this) ?? { id, principal, principalType };
+  }
+
+  private getOfferedTypes(): readonly TransferType[] {
+    const { account } = getPaymentToReceive();
+    return (this.data.paymentTypes ?? []).filter(({ to }) => !account || to?.id === account.type?.id);
+  }
+
+  private showFields(type: TransferType, typeData: PaymentTypeData): PaymentTypeFields {
+    const fixedAmount = typeData.fixedAmount ?? getPaymentToReceive().amount?.toPlainString();
+    const fields = new PaymentTypeFields(this, PaymentMode.RECEIVE, type, { ...typeData, fixedAmount }, null);
+    const { defaultPaymentAmount } = Configuration.getSettings();
+    if (isPayerFirst() && defaultPaymentAmount?.signum()) fields.suggestAmount(defaultPaymentAmount);
+
+    const { fromUser } = this.data;
+    const heading = message('PAYMENTS.receivingFrom');
+    const head = fromUser && new DetailsHead({ heading, party: describeUser(fromUser) });
+    const parts = present([head, this.typeChoice.panel, fields.form, this.actions]);
+    this.body.replaceChildren(...parts.map((part) => part.element));
+    this.submitButton.setVisible(fields.isAllowed());
+    return fields;
+  }
+}

@@ -1,0 +1,83 @@
+import { clearHandOver, paymentToReceive } from '@/client/app/payments/paymentToConfirm';
+import { Icon } from '@/client/model/Icon';
+import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
+import type { TokenData } from '@/client/utils/device/cardSteps';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { PosApi } from '@/rest/api/PosApi';
+import type { Account } from '@/rest/model/banking/Account';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import { TokenTypeEnum } from '@/rest/model/enums';
+import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
+import { AccountChoice } from './AccountChoice';
+import { cardParameters, takeCardStart } from './counter';
+
+/** How much, and to which account: the first step where the amount comes before the payer. */
+export class ReceivePaymentPage extends AbstractReceivePaymentPage {
+  private readonly amount = this.registerField(new AmountField(), 'amount');
+  private account: Account | null = null;
+  /** Not among the parameters, which stay in the history for the next customer. */
+  private card: TokenData | null = null;
+
+  protected override async createWidget(): Promise<Content> {
+    clearHandOver();
+    this.card = takeCardStart();
+    const data = await this.load(PosApi.getPosDataForPos, {});
+    const accounts = this.requireAccounts(data.accounts);
+    const choice = new AccountChoice(accounts);
+    choice.addChangeHandler(() => this.setAccount(choice.getValue()));
+    this.setAccount(choice.getValue());
+
+    const next = () => this.next(data);
+    this.amount.setLabel(message('PAYMENTS.amount'));
+    this.amount.setMustBePositive(false);
+    this.amount.setEnterCommand(next);
+    const key = this.card ? 'PAYMENTS.receivePayment' : 'PAYMENTS.nextSelectPayer';
+    const only = accounts.length === 1 && this.account;
+    return column(
+      only && createAccountHead(only),
+      new FormPanel(!only && choice, this.amount),
+      new ActionPanel(new ActionButton({ key, onTap: next })),
+    );
+  }
+
+  private setAccount(account: Account | null): void {
+    // A second tap on the chosen account keeps what was typed.
+    if (account === this.account) return;
+    this.account = account;
+    this.amount.setCurrency(account?.currency ?? null);
+    const { defaultPaymentAmount } = Configuration.getSettings();
+    if (defaultPaymentAmount?.signum()) this.amount.setValue(defaultPaymentAmount);
+  }
+
+  private next({ accounts, principalTypes }: PaymentData): void {
+    this.clearValidationMarks();
+    const amount = this.amount.getValue();
+    if (!amount || amount.signum() <= 0) {
+      this.notificationHandler.showError(message('PAYMENTS.error.noAmount'));
+      this.markFieldAsError('amount');
+      return;
+    }
+    paymentToReceive.give({ accounts, account: this.account, amount });
+    if (this.card && PrincipalTypeHelper.hasTokenType(principalTypes, TokenTypeEnum.NFC_TAG)) {
+      this.navigation.open('FINISH_RECEIVE_PAYMENT', cardParameters(this.card));
+    } else {
+      this.navigation.open('PAYMENT_PAYER_SELECT');
+    }
+  }
+}
+
+function createAccountHead(account: Account): DetailsHead {
+  return new DetailsHead({
+    heading: message('PAYMENTS.toAccount'),
+    party: { picture: { icon: Icon.SYSTEM_PAYMENT }, name: new AccountWithNumberPanel(account) },
+  });
+}

@@ -1,0 +1,52 @@
+import { clearHandOver, paymentToReceive } from '@/client/app/payments/paymentToConfirm';
+import { SelectUserForPaymentPanel } from '@/client/app/payments/start/SelectUserForPaymentPanel';
+import { PaymentMode } from '@/client/model/PaymentMode';
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { PosApi } from '@/rest/api/PosApi';
+import { PaymentException } from '@/rest/model/errors/exceptions';
+import { cardParameters, isPayerFirst, takeCardStart } from './counter';
+
+/** Who pays? With only one way to name him, the page is never shown. */
+export class SelectPayerPage extends Page {
+  private panel: SelectUserForPaymentPanel | null = null;
+
+  override getTitle(): string {
+    return message('PAYMENTS.selectPayer');
+  }
+
+  override getNotificationStyle(): string {
+    return 'pageNotificationContainer-float';
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const isFirstStep = isPayerFirst();
+    if (isFirstStep) clearHandOver();
+    // Before the request: when that fails, the card must not wait for the next customer.
+    const card = takeCardStart();
+    const data = await this.load(PosApi.getPosDataForPos, {});
+    if (!data.principalTypes?.length && !data.allowAutocomplete && !data.allowContacts) {
+      throw new PaymentException(message('PAYMENTS.error.noPrincipalTypesAvailable'));
+    }
+    if (isFirstStep) paymentToReceive.give({ accounts: data.accounts });
+    if (isFirstStep && card) {
+      this.navigation.open('FINISH_RECEIVE_PAYMENT', cardParameters(card));
+      return element('div');
+    }
+    this.panel = new SelectUserForPaymentPanel(PaymentMode.RECEIVE, data, () => {
+      if (this.panel?.singleOption) this.layout.endPageLoad(false, false, this);
+    });
+    return this.panel;
+  }
+
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.panel?.singleOption ? { becomesCurrent: false, showsWidget: false } : null;
+  }
+
+  override onShown(): void {
+    this.panel?.runSingleOption();
+  }
+}

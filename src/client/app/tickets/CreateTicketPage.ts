@@ -1,0 +1,47 @@
+import type { PaymentTypeFields } from '@/client/app/payments/form/PaymentTypeFields';
+import { clearHandOver } from '@/client/app/payments/paymentToConfirm';
+import { FinishReceivePaymentPage } from '@/client/app/pos/receiving/FinishReceivePaymentPage';
+import { Parameters } from '@/client/model/Parameters';
+import { selectedParty } from '@/client/model/selectedParty';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { Turn } from '@/client/utils/Turn';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { TicketsApi } from '@/rest/api/TicketsApi';
+import type { PaymentData } from '@/rest/model/banking/PaymentData';
+import { isTrue } from '@/utils/MobileUtils';
+
+const user = 'self';
+
+/** Prepares a payment that anybody can make by scanning its code. */
+export class CreateTicketPage extends FinishReceivePaymentPage {
+  protected override readonly submitKey = 'TICKETS.generateQr';
+
+  override getTitle(): string {
+    return message('TICKETS.createHeading');
+  }
+
+  /** Nothing of an earlier customer flows into the ticket. */
+  override init(): void {
+    clearHandOver();
+    selectedParty.clear();
+  }
+
+  protected override async loadData(): Promise<PaymentData> {
+    const { accounts, paymentTypes } = await this.load(TicketsApi.dataForNewTicket, { user });
+    return { accounts: this.requireAccounts(accounts), paymentTypes };
+  }
+
+  protected override loadType(turn: Turn, type: string | null): Promise<PaymentData> {
+    return turn.load(TicketsApi.dataForNewTicket, { user, type }, { progress: true });
+  }
+
+  protected override maySubmitItself(): boolean {
+    return false;
+  }
+
+  protected override async send(fields: PaymentTypeFields): Promise<void> {
+    const { id } = await this.write(TicketsApi.newTicket, { user, ticketNew: fields.getPayment(null) });
+    const print = isTrue(Configuration.getUserPrintSettings().autoPrintOnReceive);
+    this.navigation.open('PAYMENT_DETAILS', Parameters.of({ isTicket: true, id, print }));
+  }
+}

@@ -1,0 +1,39 @@
+import { loadTransactionSearch } from '@/client/app/banking/searches/loadTransactionSearch';
+import { TransactionDataList } from '@/client/app/banking/searches/TransactionDataList';
+import { Parameters } from '@/client/model/Parameters';
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
+import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
+
+const UNPAID: readonly TicketStatusEnum[] = [TicketStatusEnum.APPROVED, TicketStatusEnum.OPEN];
+
+/** The user's tickets; at a point of sale those that were made there. */
+export class TicketsSearchPage extends SearchPage<TransactionResult> {
+  protected override readonly keptFor = ['TRANSACTION_DETAILS', 'PAYMENT_DETAILS'] as const;
+
+  override getTitle(): string {
+    return message('TICKETS.searchHeading');
+  }
+
+  protected override async createSearch(): Promise<Search<TransactionResult>> {
+    const madeHere = Configuration.isPosMode() && {
+      accessClients: [Configuration.getAccessClientId()],
+      includeGeneratedByAccessClient: true,
+    };
+    const search = await loadTransactionSearch(this, TransactionKind.TICKET, {
+      preset: { ...madeHere, ticketStatuses: [...UNPAID] },
+    });
+    search.list.setRowClickHandler((ticket) => this.openTicket(ticket));
+    return search;
+  }
+
+  private openTicket(ticket: TransactionResult): void {
+    if (UNPAID.some((status) => status === ticket.ticketStatus)) {
+      this.navigation.open('PAYMENT_DETAILS', Parameters.of({ ticket: ticket.id, isTicket: true }));
+    } else {
+      TransactionDataList.openDetails(ticket);
+    }
+  }
+}
