@@ -1,0 +1,199 @@
+import { expect, test } from 'vitest';
+import { ISSUED_CARDS } from '../demo/cards';
+import { Cards } from '../demo/server/features/cards/Cards';
+import { type App, journey } from './journey';
+import { confirmWithPassword, typeAmount } from './journey/paying';
+
+const { start } = journey();
+
+const BLANK = '04a51f00';
+
+const blankCard = (app: App) => [...app.server.bank.use(Cards).all].find(({ value }) => value === BLANK);
+const isListening = async (app: App) => (await app.page.locator('#pretendPhone .listening').count()) > 0;
+
+async function startManager(as: string, options: Parameters<typeof start>[0] = {}): Promise<App> {
+  const app = await start({ as, phone: 'android', ...options });
+  await app.tap('Manage NFC cards');
+  await app.until('CARD_MANAGEMENT');
+  return app;
+}
+
+async function format(app: App): Promise<void> {
+  await app.tap(/^Format/);
+  await app.tap(app.popup.getByRole('button', { name: /Confirm|Yes/ }));
+  await app.until('NFC_FORMAT');
+}
+
+async function enterPassword(app: App, password: string): Promise<void> {
+  await app.content.locator('input[type=password]').fill(password);
+  await app.tap('Confirm');
+}
+
+test('a card is initialised, personalised, read, paid to and formatted', { timeout: 90_000 }, async () => {
+  const app = await startManager('broker');
+  const log: string[] = [];
+  app.page.on('console', (entry) => log.push(entry.text()));
+  await app.screenshot('menu');
+  await app.tap(/^Initialize\s*Prepare/);
+  await app.until('NFC_INITIALIZE');
+  await app.screenshot('hold');
+  await app.holdCard('ben');
+  await app.seeNotice('already initialized');
+  // Taken away between the server's keys and their writing.
+  await app.holdCard('blank', 1);
+  await app.seeNotice('please try again');
+  await app.screenshot('taken-away');
+  await expect.poll(() => app.sent('POST /nfc/cancel')).toEqual([{ type: 'memberCard', token: BLANK }]);
+  await app.holdCard('blank');
+  await app.seeNotice('initialized successfully');
+  const keys = Object.values(blankCard(app)?.keys ?? {});
+  await app.tap(/^Read card/);
+  await app.holdCard('blank');
+  await app.seeNotice('not personalized) with the type Member card');
+
+  await app.tap(/^Personalize/);
+  await app.tap(/^Search user/);
+  await app.tap('Ben Okafor');
+  await app.until('NFC_PERSONALIZE');
+  await app.screenshot('personalize');
+  await app.holdCard('blank');
+  await enterPassword(app, '');
+  await app.seeNotice('Invalid credentials');
+  await enterPassword(app, 'wrong');
+  await app.screenshot('credential');
+  const first = await app.content.locator('input[type=password]').elementHandle();
+  await app.holdCard('blank');
+  await first?.waitForElementState('hidden');
+  expect(await app.content.locator('input[type=password]').count()).toBe(1);
+  await enterPassword(app, 'wrong');
+  await expect.poll(() => isListening(app)).toBe(true);
+  await enterPassword(app, '1234');
+  await app.see('Card personalized for', 'Card information', 'Go to user profile');
+  await expect.poll(() => isListening(app)).toBe(false);
+  await app.screenshot('personalized');
+  // The pages that went on by themselves aren't in the way.
+  await app.back();
+  await app.until('PERSONALIZE_USER_SEARCH_SELECT');
+
+  await app.open('NFC_READ');
+  await app.holdCard('foreign');
+  await app.seeNotice('could not be read or is invalid');
+  await app.holdCard('blank');
+  await app.see('Ben Okafor');
+  await app.tap('Back (to card management)');
+  await app.tap(/^Read card/);
+  await app.holdCard('demo');
+  await app.seeNotice('the user was not found');
+
+  app.server.bank.members.get('broker').confirmation = 'password';
+  await app.open('PAYMENTS');
+  await app.tap(/^NFC - Contactless/);
+  await app.holdCard('blank');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '1');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await app.tapOnPhone('Refuse');
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /self/payments')).toMatchObject([{ nfcChallence: blankCard(app)?.expectedAnswer }]);
+
+  await app.open('CARD_MANAGEMENT');
+  await format(app);
+  await app.holdCard('blank');
+  await app.seeNotice(/formatted successfully\.?$/);
+  expect(blankCard(app)).toBeUndefined();
+  await format(app);
+  await app.holdCard('blank');
+  await app.seeNotice('it is empty');
+  expect(keys.filter((key) => log.join().includes(key))).toEqual([]);
+  expect(keys).toHaveLength(3);
+});
+
+test('a new card goes to an operator at once, and formatting spares what it must', async () => {
+  const app = await startManager('admin', { width: 320, version: '4.13' });
+  const { bank, faults } = app.server;
+  await app.tap(/^Initialize\s*Prepare/);
+  await app.tap('Visitor pass');
+  await app.see(/^You can only initialize the card/);
+  await app.screenshot('types-320');
+
+  await app.open('USER_PROFILE', { id: bank.members.get('shop').id });
+  await app.tap('Initialize & Personalize NFC card');
+  await app.until('INITIALIZE_FOR_USER');
+  await app.screenshot('holder-320');
+  await app.tap(/^Personalize for operator/);
+  faults.add({ path: '/nfc/initialize', status: 403, body: { code: 'permissionDenied' } });
+  await app.holdCard('blank');
+  await app.seeNotice('Can not personalize the card for the selected user');
+  await app.tap(/^Personalize for operator/);
+  const stale = {
+    typeId: 'memberCard',
+    value: BLANK,
+    keys: ISSUED_CARDS.ben.keys,
+    holder: bank.members.get('ben'),
+  };
+  bank.use(Cards).all.add(stale);
+  await app.holdCard('blank');
+  await app.seeNotice('still assigned to the user Ben Okafor');
+  await app.screenshot('in-use-320');
+  bank.use(Cards).all.delete(stale);
+  await app.holdCard('blank');
+  await app.see('Card personalized for', /^Olga Winter/, 'Back (to user profile)');
+  expect(blankCard(app)?.holder?.username).toBe('operator');
+  // The finished page has nobody left to write a card for.
+  await app.open('HELP');
+  await app.back();
+  await app.until('INITIALIZE_FOR_USER');
+
+  await app.open('CARD_MANAGEMENT');
+  await format(app);
+  await app.holdCard('blank', 0);
+  await app.seeNotice('please try again');
+  faults.add({ path: '/nfc/external-auth', status: 403, body: { code: 'permissionDenied' } });
+  await app.holdCard('blank');
+  await app.seeNotice(/permission/i);
+  expect(await app.onPhone(({ calls }) => JSON.stringify(calls))).not.toContain('.format');
+  faults.add({ path: '/nfc/cancel', status: 500, body: {} });
+  await app.holdCard('blank');
+  await app.seeNotice('could not be canceled');
+});
+
+test('a card page waits for the reader, and hears no card once it is left or from a link', async () => {
+  const app = await startManager('broker');
+  const listens = () =>
+    app.onPhone(({ calls }) => JSON.stringify(calls).split('addNdefFormatableListener').length);
+  await app.onPhone(({ reader }) => {
+    reader.isOn = false;
+  });
+  await app.tap(/^Read card/);
+  await app.tap(/NFC is disabled/);
+  await app.screenshot('disabled');
+  expect(await app.onPhone(({ calls }) => JSON.stringify(calls))).toContain('nfc_settings');
+  await app.onPhone(({ reader }) => {
+    reader.isOn = true;
+  });
+  await app.see(/^Hold the card/);
+  await app.tap('Cancel');
+  await app.until('CARD_MANAGEMENT');
+
+  await app.page.clock.install();
+  await app.onPhone(({ answers }) => {
+    answers['nfc.addNdefFormatableListener'] = { error: '504' };
+  });
+  const before = await listens();
+  await app.tap(/^Read card/);
+  await app.seeNotice('please try again');
+  await app.tap('Cancel');
+  await app.until('CARD_MANAGEMENT');
+  const after = await listens();
+  expect(after - before).toBeLessThan(10);
+  await app.page.clock.runFor(3000);
+  expect(await listens()).toBe(after);
+
+  for (const command of ['nfcRead', 'nfcPayment', 'initializeCard']) {
+    await app.open('HELP');
+    await app.openLink(`tesmar://${command}`);
+    await app.seeNotice(/page/);
+    await app.until('HELP');
+  }
+});

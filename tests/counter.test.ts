@@ -1,0 +1,318 @@
+import { createHmac } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
+import { type App, journey } from './journey';
+import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import { readQrCode } from './readQrCode';
+
+const { start, demonstrate } = journey();
+
+const startTill = (options: Parameters<typeof start>[0] = {}) =>
+  start({ pointOfSale: 'shop-pos', phone: 'android', ...options });
+
+async function enterAmount(app: App, amount: string): Promise<void> {
+  await app.until('RECEIVE_PAYMENT');
+  await typeAmount(app, amount);
+  await app.tap('Next (select payer)');
+  await app.until('PAYMENT_PAYER_SELECT');
+}
+
+async function namePayer(app: App, name: string): Promise<void> {
+  await app.fill('Login name', name);
+  await app.tap('Next');
+}
+
+async function choosePayerFirst(app: App, defaultAmount = ''): Promise<void> {
+  await app.open('PAYMENT_SETTINGS');
+  await app.tap('Select user first');
+  await app
+    .field(/^Default amount/)
+    .first()
+    .pressSequentially(defaultAmount);
+  await app.tap('Save settings');
+  await app.seeNotice('Settings saved');
+  await app.open('HOME');
+}
+
+async function printOnReceive(app: App): Promise<void> {
+  await app.open('PRINT_SETTINGS');
+  for (const step of ['No printer defined', 'Counter printer', 'Confirm']) await app.tap(step);
+  await app.tap('Automatic print on receive payment');
+  await app.tap('Save settings');
+  await app.seeNotice('Settings saved');
+  await app.open('HOME');
+}
+
+async function tearOff(app: App): Promise<string> {
+  await app.tapOnPhone('Tear off');
+  return (await app.onPhone(({ printer }) => printer.lines)).join('\n');
+}
+
+test('a shop assigns its phone, runs it as a point of sale across a restart, and unassigns it', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  const { bank } = app.server;
+  await app.open('USER_CONFIGURATION');
+  await app.tap(/^Assign POS/);
+  await app.until('POS_ASSIGN');
+  await app.screenshot('assign');
+  await app.tap('Assign POS');
+  await app.seeNotice('Activation code is required');
+  await app.fill('Activation code', '815');
+  await app.tap('Assign POS');
+  await app.seeNotice('activation code is invalid');
+  await app.fill('Activation code', '0815');
+  await app.tap('Assign POS');
+  await app.until('USER_CONFIGURATION');
+  await app.seeNotice('The POS has been assigned');
+
+  await app.openLogin();
+  await app.tap('Launch POS');
+  await app.until('HOME');
+  await app.restart();
+  await app.tap('POS Details');
+  await app.see('Market stall', /login as the POS owner \(Corner Bakery\)/);
+  await app.screenshot('information');
+
+  bank.members.get('shop').confirmation = 'password';
+  await app.logIn('shop');
+  await app.open('POS_ASSIGN');
+  await app.screenshot('unassign');
+  await app.tap('Unassign POS');
+  await app.seeNotice('Password is required');
+  await app.content.locator('input[type=password]').fill('1234');
+  await app.tap('Unassign POS');
+  await app.tapOnPhone('Refuse');
+  await app.seeNotice('The POS has been unassigned');
+  expect(bank.sessions.tills[1]?.status).toBe('unassigned');
+
+  await app.open('POS_ASSIGN');
+  await app.tap('Create and activate a new client');
+  await app.tap('Send to E-mail');
+  await app.seeNotice('sent to shop@example.org');
+  await app.screenshot('create');
+  await app.content.locator('input[type=password]').fill(bank.outbox.lastCode());
+  await app.tap('Assign POS');
+  await app.seeNotice('The POS has been assigned');
+
+  // The administration removes it: the phone lets go of it without asking the server.
+  bank.sessions.tills.pop();
+  await app.open('POS_ASSIGN');
+  await app.seeNotice('is not available at the moment');
+  app.requests();
+  await app.tap('Unassign POS');
+  await app.seeNotice('The POS has been unassigned');
+  expect(app.requests().join()).not.toContain('unassign');
+});
+
+test('an old server only activates what exists, and its maturity policy stops a payment', async () => {
+  const app = await start({ as: 'shop', version: '4.10', width: 320 });
+  const { bank } = app.server;
+  await app.open('POS_ASSIGN');
+  expect(await app.content.getByRole('radio').count()).toBe(0);
+  await app.field('Activation code').waitFor();
+  bank.sessions.tills.pop();
+  await app.open('POS_ASSIGN');
+  await app.seeNotice('There is not an access client available');
+
+  bank.use(PaymentTerms).change('trade', { maturityPolicy: 'history' });
+  await app.open('RECEIVE_PAYMENT');
+  await app.screenshot('amount-320');
+  await enterAmount(app, '3');
+  await namePayer(app, 'ben');
+  await app.seeNotice('please use the Web');
+  await app.see(/^Amount in Euro.*: € 3\.00$/);
+  expect(await app.button('Receive payment').count()).toBe(0);
+  await app.screenshot('maturity-320');
+});
+
+test('amount first: customers by name, code and card, each with his own credential, and a receipt', async () => {
+  const app = await startTill();
+  const { bank } = app.server;
+  const before = balanceOf(app, 'shop');
+  await printOnReceive(app);
+  await app.tap('Receive payment');
+  await app.until('RECEIVE_PAYMENT');
+  await typeAmount(app, '0');
+  await app.tap('Next (select payer)');
+  await app.seeNotice('Amount is required');
+  await app.screenshot('amount');
+  await enterAmount(app, '4.20');
+  await app.screenshot('payer');
+  await namePayer(app, 'nobody');
+  await app.seeNotice('The user was not found');
+  await namePayer(app, 'ben');
+  await app.see('€ 4.20', 'Ben Okafor');
+  expect(await app.button('Modify').count()).toBe(0);
+  await app.screenshot('confirm');
+  await confirmWithPassword(app, 'wrong');
+  await app.seeNotice(/invalid|incorrect/i);
+  await enterPassword(app);
+  expect(await tearOff(app)).toMatch(/Ben Okafor[\s\S]*Corner Bakery[\s\S]*4\.20/);
+  await app.screenshot('received');
+
+  const anna = bank.members.get('anna');
+  anna.confirmation = 'otp';
+  await app.back();
+  await enterAmount(app, '2');
+  await app.tap(/^Scan QR/);
+  await app.scan('anna');
+  await app.tap('Next');
+  await app.tap('Send by E-mail to payer');
+  await app.seeNotice(`sent to ${anna.name}`);
+  await enterPassword(app, bank.outbox.lastCode(anna.email));
+  expect(await tearOff(app)).not.toContain('Ben');
+
+  const demo = bank.members.get('demo');
+  demo.confirmation = 'device';
+  demo.trustedDevices.set('own', 'its key');
+  await app.back();
+  await enterAmount(app, '9.90');
+  await app.tap(/^NFC - Contactless/);
+  await app.see('Initialize payment of € 9.90 to:', 'Corner Bakery');
+  await app.screenshot('hold-card');
+  await app.holdCard('blank');
+  await app.seeNotice('could not be read or is invalid');
+  await app.holdCard('demo');
+  await app.tap('Next');
+  const code = app.page.locator('.qrConfirmation');
+  await expect.poll(() => readQrCode(code)).toContain('/confirm?');
+  await expect.poll(() => bank.push.isListening(bank.members.get('shop'))).toBe(true);
+  expect(app.requests({ withQuery: true }).join()).toContain('qr-code?payer=memberCard:04d30a01&size=medium');
+  const text = (await readQrCode(code)) ?? '';
+  const hmac = createHmac('sha256', 'its key').update(text).digest('hex');
+  await fetch(`${bank.address}/api/device-confirmations/${new URL(text).searchParams.get('id')}/approve`, {
+    method: 'POST',
+    headers: { Channel: 'mobile' },
+    body: JSON.stringify({ deviceId: 'own', hmac }),
+  });
+  expect(await tearOff(app)).toContain('Dana Demmer');
+  expect(balanceOf(app, 'shop')).toBeCloseTo(before + 16.1);
+
+  // An amount that was given up isn't charged to whoever is named later.
+  await app.back();
+  await enterAmount(app, '77');
+  await app.open('HOME');
+  await app.open('PAYMENT_PAYER_SELECT');
+  await namePayer(app, 'ben');
+  await app.until('FINISH_RECEIVE_PAYMENT');
+  expect(await app.content.innerText()).not.toContain('77');
+});
+
+test('nothing of one customer stays for the next, twenty times', { timeout: 120_000 }, async () => {
+  const app = await start({ pointOfSale: 'shop-pos' });
+  const customers = app.server.bank.members
+    .listed()
+    .filter(({ username, confirmation }) => confirmation === 'password' && balanceOf(app, username) > 20)
+    .slice(0, 20);
+  expect(customers).toHaveLength(20);
+  await app.tap('Receive payment');
+  for (const [index, customer] of customers.entries()) {
+    customer.confirmation = 'none';
+    await app.until('RECEIVE_PAYMENT');
+    expect(await app.content.locator('.amountField input').first().inputValue()).toBe('');
+    await enterAmount(app, `${index + 1}.00`);
+    await namePayer(app, customer.username);
+    await app.button('Confirm').dblclick();
+    await app.until('PAYMENT_DETAILS');
+    await app.back();
+  }
+  expect(app.sent('POST /pos')).toMatchObject(
+    customers.map(({ username }, index) => ({
+      subject: expect.stringContaining(username),
+      amount: `${index + 1}.00`,
+    })),
+  );
+});
+
+test('payer first: the form is that of the chosen type, whichever answer comes last', async () => {
+  const app = await start({ as: 'shop' });
+  const { bank, faults } = app.server;
+  const [trade, time] = ['trade', 'timeTrade'].map((key) => bank.ledger.paymentType(key).id);
+  await choosePayerFirst(app, '2.5');
+  await app.tap('Receive payment');
+  await app.tap(/^From User/);
+  await app.until('PAYMENT_PAYER_USER_SELECT');
+  await app.tap('Ben Okafor');
+  await app.until('FINISH_RECEIVE_PAYMENT');
+  await app.screenshot('form');
+
+  // The loading bar stops fingers, but not the keys.
+  faults.add({ path: `type=${time}`, delay: 400 });
+  const late = app.page.waitForResponse((response) => response.url().includes(`type=${time}`));
+  await app.field('Payment').focus();
+  await app.page.keyboard.press('ArrowDown');
+  await app.page.keyboard.press('ArrowUp');
+  await late;
+  await app.fill('Description', 'Rolls');
+  await app.tap('Receive payment');
+  await app.see('€ 2.50', 'Rolls');
+  await app.tap('Modify');
+  await app.until('FINISH_RECEIVE_PAYMENT');
+  expect(await app.field('Description').inputValue()).toBe('Rolls');
+  await typeAmount(app, '3.10');
+  await app.tap('Receive payment');
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /pos')).toMatchObject([{ type: trade, amount: '3.10', description: 'Rolls' }]);
+});
+
+test('a card starts the closed application on its way to receiving, and serves once', async () => {
+  const app = await startTill();
+  await Promise.all([app.page.waitForEvent('load'), app.onPhone((phone) => phone.startWithCard('ben'))]);
+  await app.untilStarted();
+  await app.until('RECEIVE_PAYMENT');
+  await typeAmount(app, '5');
+  await app.tap('Receive payment');
+  await app.see('Ben Okafor');
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  await app.back();
+  await app.see('Next (select payer)');
+  await app.back();
+  await app.until('HOME');
+
+  await choosePayerFirst(app);
+  await app.holdCard('demo');
+  await app.until('FINISH_RECEIVE_PAYMENT');
+  await app.see('Dana Demmer');
+  await app.back();
+  await app.until('HOME');
+});
+
+test('a ticket is made once, paid by another phone, and then printed', async () => {
+  const server = await demonstrate();
+  const [till, payer] = [await startTill({ server }), await start({ server, as: 'ben', phone: 'ios' })];
+  await printOnReceive(till);
+  await till.tap('Receive QR payment');
+  await till.until('CREATE_TICKET');
+  await till.tap('Generate QR code');
+  await till.seeNotice('Amount is required');
+  await typeAmount(till, '6.40');
+  await till.fill('Description', 'Two loaves');
+  await till.screenshot('ticket-form');
+  await till.button('Generate QR code').dblclick();
+  await till.until('PAYMENT_DETAILS');
+  expect(till.sent('POST /self/tickets').slice(1)).toMatchObject([{ subject: null, amount: '6.40' }]);
+  await expect.poll(() => readQrCode(till.content)).toBeTruthy();
+  const code = (await readQrCode(till.content)) ?? '';
+  await till.screenshot('ticket');
+
+  await till.open('TICKETS');
+  expect(till.requests({ withQuery: true }).at(-1)).toMatch(
+    /accessClients=1.*ticketStatuses=approved(,|%2C)open/,
+  );
+  await till.screenshot('tickets');
+  await till.tap('Two loaves');
+  await till.until('PAYMENT_DETAILS');
+  await till.back();
+  await till.back();
+  await expect.poll(() => server.bank.push.isListening(server.bank.members.get('shop'))).toBe(true);
+
+  await payer.tap('Scan QR');
+  await payer.scan(code);
+  await confirmWithPassword(payer);
+  await till.see('Ben Okafor');
+  await till.screenshot('ticket-paid');
+  await till.tap(/^Print/);
+  expect(await tearOff(till)).toMatch(/Ben Okafor[\s\S]*6\.40/);
+});
