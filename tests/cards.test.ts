@@ -3,8 +3,9 @@ import { ISSUED_CARDS } from '../demo/cards';
 import { Cards } from '../demo/server/features/cards/Cards';
 import { type App, journey } from './journey';
 import { confirmWithPassword, typeAmount } from './journey/paying';
+import { readQrCode } from './readQrCode';
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 const BLANK = '04a51f00';
 
@@ -52,7 +53,6 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.seeNotice('not personalized) with the type Member card');
 
   await app.tap(/^Personalize/);
-  await app.tap(/^Search user/);
   await app.tap('Ben Okafor');
   await app.until('NFC_PERSONALIZE');
   await app.screenshot('personalize');
@@ -158,6 +158,48 @@ test('a new card goes to an operator at once, and formatting spares what it must
   await app.seeNotice('could not be canceled');
 });
 
+test('a point of sale that may not search gives a card to a customer, who confirms by phone or code', async () => {
+  const server = await demonstrate();
+  const { bank } = server;
+  bank.views.permissions.add(() => ({ users: { search: false } }));
+  const anna = bank.members.get('anna');
+  for (const card of bank.use(Cards).all) card.holder = null;
+  const app = await start({ server, pointOfSale: 'shop-pos', phone: 'android' });
+  await app.tap(/^(Manage NFC cards|Personalize card)$/);
+  await app.see('Myself', 'My operators');
+  await app.tap(/^Search user/);
+  await app.tap('Next');
+  await app.seeNotice('User is required');
+  await app.fill('User', 'anna');
+  await expect.poll(() => app.requests().join()).toContain('/locate');
+  await app.screenshot('select-user');
+  await app.tap('Next');
+  await app.until('NFC_PERSONALIZE');
+  await app.holdCard('blank');
+  await app.seeNotice('needs to be initialized');
+
+  anna.confirmation = 'device';
+  anna.trustedDevices.set('own', 'its key');
+  await app.holdCard('ben');
+  await expect.poll(() => readQrCode(app.page.locator('.qrConfirmation'))).toContain('/confirm?');
+  await app.screenshot('holder-phone');
+  await app.back();
+  await expect.poll(() => bank.credentials.deviceConfirmations.size).toBe(0);
+
+  anna.confirmation = 'otp';
+  await app.back();
+  await app.tap(/^Search user/);
+  await app.fill('User', 'anna');
+  await expect.poll(() => app.requests().join()).toContain('/locate');
+  await app.tap('Next');
+  await app.holdCard('ben');
+  await app.tap('Send to phone (SMS)');
+  await app.seeNotice(`sent to ${anna.name}`);
+  await enterPassword(app, bank.outbox.lastCode());
+  await app.tap('Back (to home)');
+  expect(bank.members.find(`memberCard:${ISSUED_CARDS.ben.token.tokenValue}`)).toBe(anna);
+});
+
 test('a card page waits for the reader, and hears no card once it is left or from a link', async () => {
   const app = await startManager('broker');
   const listens = () =>
@@ -168,10 +210,7 @@ test('a card page waits for the reader, and hears no card once it is left or fro
   await app.tap(/^Read card/);
   await app.tap(/NFC is disabled/);
   await app.screenshot('disabled');
-  expect(await app.onPhone(({ calls }) => JSON.stringify(calls))).toContain('nfc_settings');
-  await app.onPhone(({ reader }) => {
-    reader.isOn = true;
-  });
+  await app.tapOnPhone('Accept');
   await app.see(/^Hold the card/);
   await app.tap('Cancel');
   await app.until('CARD_MANAGEMENT');

@@ -277,6 +277,13 @@ test('a card starts the closed application on its way to receiving, and serves o
   await app.see('Dana Demmer');
   await app.back();
   await app.until('HOME');
+
+  // Where scanning is the only way, a cancelled scan leaves the page before.
+  const body = { accounts: [{ id: '1' }], principalTypes: [{ id: '9', kind: 'token', tokenType: 'qrcode' }] };
+  app.server.faults.add({ path: '/pos/data-for-pos', status: 200, body });
+  await app.tap('Receive payment');
+  await app.tapOnPhone('Cancel');
+  await app.until('HOME');
 });
 
 test('a ticket is made once, paid by another phone, and then printed', async () => {

@@ -13,7 +13,6 @@ import { printingPages } from './printing/pages';
 import { profilePages } from './profile/pages';
 import { registrationPages } from './registration/pages';
 import { settingsPages } from './settings/pages';
-import { ticketsPages } from './tickets/pages';
 import { transactionsPages } from './transactions/pages';
 import { usersPages } from './users/pages';
 import { vouchersPages } from './vouchers/pages';
@@ -39,7 +38,6 @@ export function registerPages(): void {
   registerFeature(profilePages);
   registerFeature(registrationPages);
   registerFeature(settingsPages);
-  registerFeature(ticketsPages);
   registerFeature(transactionsPages);
   registerFeature(usersPages);
   registerFeature(wizardsPages);

@@ -1,4 +1,4 @@
-import { cardParameters, getPaymentToReceive } from '@/client/app/pos/receiving/counter';
+import { cardParameters, getPaymentToReceive } from '@/client/app/payments/receiving/counter';
 import { PaymentMode } from '@/client/model/PaymentMode';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';

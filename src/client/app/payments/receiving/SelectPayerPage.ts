@@ -1,5 +1,3 @@
-import { clearHandOver, paymentToReceive } from '@/client/app/payments/paymentToConfirm';
-import { SelectUserForPaymentPanel } from '@/client/app/payments/start/SelectUserForPaymentPanel';
 import { PaymentMode } from '@/client/model/PaymentMode';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
@@ -8,6 +6,8 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { PosApi } from '@/rest/api/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
+import { clearHandOver, paymentToReceive } from '../paymentToConfirm';
+import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst, takeCardStart } from './counter';
 
 /** Who pays? With only one way to name him, the page is never shown. */

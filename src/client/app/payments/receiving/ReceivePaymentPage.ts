@@ -1,4 +1,3 @@
-import { clearHandOver, paymentToReceive } from '@/client/app/payments/paymentToConfirm';
 import { Icon } from '@/client/model/Icon';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
@@ -16,6 +15,7 @@ import { PosApi } from '@/rest/api/PosApi';
 import type { Account } from '@/rest/model/banking/Account';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { TokenTypeEnum } from '@/rest/model/enums';
+import { clearHandOver, paymentToReceive } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { AccountChoice } from './AccountChoice';
 import { cardParameters, takeCardStart } from './counter';

@@ -1,7 +1,7 @@
-import { AbstractPaymentPage } from '@/client/app/payments/AbstractPaymentPage';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Account } from '@/rest/model/banking/Account';
 import { PaymentException } from '@/rest/model/errors/exceptions';
+import { AbstractPaymentPage } from '../AbstractPaymentPage';
 
 /** Base of the forms that take money in. */
 export abstract class AbstractReceivePaymentPage extends AbstractPaymentPage {

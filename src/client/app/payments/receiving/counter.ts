@@ -1,10 +1,10 @@
-import { type PaymentToReceive, paymentToReceive } from '@/client/app/payments/paymentToConfirm';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentFlow } from '@/client/model/PaymentFlow';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
+import { type PaymentToReceive, paymentToReceive } from '../paymentToConfirm';
 
 // What the pages that receive a payment know of the customer at the counter.
 

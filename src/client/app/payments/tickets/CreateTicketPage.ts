@@ -1,6 +1,3 @@
-import type { PaymentTypeFields } from '@/client/app/payments/form/PaymentTypeFields';
-import { clearHandOver } from '@/client/app/payments/paymentToConfirm';
-import { FinishReceivePaymentPage } from '@/client/app/pos/receiving/FinishReceivePaymentPage';
 import { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/selectedParty';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -9,6 +6,9 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { TicketsApi } from '@/rest/api/TicketsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { isTrue } from '@/utils/MobileUtils';
+import type { PaymentTypeFields } from '../form/PaymentTypeFields';
+import { clearHandOver } from '../paymentToConfirm';
+import { FinishReceivePaymentPage } from '../receiving/FinishReceivePaymentPage';
 
 const user = 'self';
 

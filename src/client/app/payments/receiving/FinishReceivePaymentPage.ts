@@ -1,7 +1,3 @@
-import { describeUser } from '@/client/app/payments/form/formHead';
-import { PaymentTypeFields } from '@/client/app/payments/form/PaymentTypeFields';
-import { TypeChoice } from '@/client/app/payments/form/TypeChoice';
-import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
 import { PaymentMode } from '@/client/model/PaymentMode';
 import { selectedParty } from '@/client/model/selectedParty';
 import type { Page } from '@/client/ui/Page';
@@ -24,6 +20,10 @@ import type { TransferType } from '@/rest/model/banking/Transaction';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { User } from '@/rest/model/users/User';
+import { describeUser } from '../form/formHead';
+import { PaymentTypeFields } from '../form/PaymentTypeFields';
+import { TypeChoice } from '../form/TypeChoice';
+import { paymentToConfirm } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { getPaymentToReceive, isPayerFirst } from './counter';
 
