@@ -30,6 +30,7 @@ export function fillMarket(bank: Bank): void {
   addProducts(bank);
 
   market.supervised.add(bank.members.get('ben'));
+  market.get('Fences and shelves mended').authorizationNotes = 'Thank you for naming your price.';
   market.get('Folk guitar').state = 'hidden';
   market.get('Two garden chairs').publication = { begin: daysAgo(100, 0), end: daysAgo(10, 23, 59) };
   for (const name of ['Oak kitchen chair', 'Reading lamp', 'City bicycle, three gears'])

@@ -31,6 +31,7 @@ export class AdQuestionDetailsPage extends Page {
     const { advertisement: ad, user } = question;
     const isOpen = !question.answerDate;
     const answer = this.registerField(new TextAreaField(message('MARKETPLACE.answer')), 'answer', true);
+    answer.setRows(3);
     if (!isOpen) {
       answer.setText(question.answer ?? '');
       answer.setReadOnly(true);

@@ -1,0 +1,243 @@
+import { expect, it } from 'vitest';
+import { Interests } from '../demo/server/features/marketplace/interests';
+import { Market } from '../demo/server/features/marketplace/Market';
+import { type App, journey } from './journey';
+
+const { start, demonstrate } = journey();
+
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkqP9fDwADhQHAzHkGzAAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+const adOf = (app: App, name: string) => app.server.bank.use(Market).get(name);
+const view = (app: App, name: string) => app.open('VIEW_AD', { id: adOf(app, name).id });
+const amount = (app: App, label: string) =>
+  app.content.getByRole('group', { name: label, exact: true }).locator('input').first();
+
+async function addImage(app: App, name: string): Promise<void> {
+  const chooser = app.page.waitForEvent('filechooser');
+  await app.tap('Add image');
+  await (await chooser).setFiles({ name, buffer: PICTURE, mimeType: 'image/png' });
+  await app.see(new RegExp(`^${name}`));
+}
+
+async function ask(app: App, question: string): Promise<void> {
+  await app.tap('Ask a question');
+  await app.popup.getByRole('textbox').fill(question);
+  await app.tap('Submit question');
+  await app.see(question);
+}
+
+it('shows an advertisement and a product, and keeps a favourite only when the server does', async () => {
+  const app = await start({ as: 'demo' });
+  await view(app, 'Oak kitchen chair');
+  await app.see('€ 28.00', '€ 35.00', 'Used', 'Not yet, but I am working on its twin.');
+  expect(await app.text('Status').count()).toBe(0);
+  await app.screenshot('view');
+  const heart = app.button(/♥/);
+  app.server.faults.add({ path: '/mark-as-favorite', status: 403, body: { code: 'permissionDenied' } });
+  await app.tap(heart);
+  await app.seeNotice('permission');
+  expect(await heart.getAttribute('aria-pressed')).toBe('false');
+  await app.tap(heart);
+  await app.seeNotice('added to your favorites');
+  expect(adOf(app, 'Oak kitchen chair').favoriteOf.size).toBe(1);
+  await app.button('Ask a question').scrollIntoViewIfNeeded();
+  await app.screenshot('view-end');
+  await app.tap('Images');
+  await app.popup.getByText('Oak kitchen chair').first().waitFor();
+  await app.page.keyboard.press('Escape');
+
+  await view(app, 'Farmhouse cheese, per kilo');
+  await app.see('7.50', '0.25', 'P-106');
+  await app.tap('Bicycle courier');
+  await app.see('€ 2.50', '2 days');
+  await app.screenshot('delivery');
+  await app.tap('Close');
+  for (const notice of ['The product was added to cart', 'added previously']) {
+    app.server.faults.add({ path: '/shopping-carts/items/', status: 200, body: '41' });
+    await app.tap('Add to cart');
+    await app.seeNotice(notice);
+    expect((await app.notice.innerText()).includes('previously')).toBe(notice.includes('previously'));
+  }
+  await app.screenshot('product');
+  await view(app, 'Basil in a pot');
+  await app.see('Out of stock');
+
+  // Questions are allowed, but not enabled.
+  const { id } = adOf(app, 'Dog walking');
+  app.server.faults.add({
+    path: `/marketplace/${id}`,
+    status: 200,
+    body: { id, name: 'Bare', canAsk: true },
+  });
+  await view(app, 'Dog walking');
+  expect(await heart.count()).toBe(0);
+  await ask(app, 'Two dogs?');
+  await app.tap('Remove');
+  await app.tap('Yes');
+  await app.seeNotice('The question has been removed');
+  expect(await app.text('Two dogs?').count()).toBe(0);
+});
+
+it('creates an advertisement and another from it, which wait for their authorization', async () => {
+  const app = await start({ as: 'ben' });
+  await app.open('MY_ADVERTISEMENTS');
+  await app.tap('New');
+  await app.until('AD_DETAILS');
+  await app.tap('Save');
+  await app.seeNotice('Title is required');
+  await app.fill(/^Title/, 'Bird house');
+  await app.choose(/^Categories/, 'Garden');
+  await amount(app, 'Price').fill('12');
+  await app.field(/^Description/).fill('For wrens and sparrows');
+  await addImage(app, 'house.png');
+  await app.screenshot('new');
+  await app.tap('Save and insert new');
+  await app.seeNotice('created successfully');
+  const first = adOf(app, 'Bird house');
+  expect(app.sent('POST /self/marketplace').at(-1)).toMatchObject({
+    kind: 'simple',
+    price: '12.00',
+    submitForAuthorization: false,
+    promotionalPeriod: null,
+    images: [first.images[0]?.id],
+  });
+
+  await app.see('Garden');
+  await app.fill(/^Title/, 'Bat box');
+  await app.field(/^Description/).fill('For the gable');
+  await app.tap('Save');
+  await app.until('VIEW_AD');
+  await app.see('Bat box', 'Draft');
+  await app.screenshot('own');
+  await app.tap('Submit for authorization');
+  await app.see('Pending');
+  await app.seeNotice('submitted for further authorization');
+  await app.tap('Set as draft to edit');
+  await app.see('Draft');
+  await app.tap('Remove');
+  await app.tap('Yes');
+  await app.seeNotice('has been removed');
+  await app.see('Bird house');
+  expect(await app.text('Bat box').count()).toBe(0);
+
+  await app.tap('Filters');
+  await app.choose('Status', 'Draft');
+  await app.tap('Search');
+  await expect.poll(() => app.content.locator('.rowTitle').allInnerTexts()).toEqual(['Bird house']);
+  await app.screenshot('my-ads');
+  app.server.bank.use(Market).supervised.clear();
+  await app.open('AD_DETAILS', { id: first.id });
+  await app.seeNotice('Authorization is no longer required');
+});
+
+it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', async (version) => {
+  const server = await demonstrate();
+  const market = server.bank.use(Market);
+  market.supervised.clear();
+  market.maxCategories = version === '4.17' ? 2 : 1;
+  const ad = market.get('Oak kitchen chair');
+  const app = await start({ server, as: 'ben', version });
+  const edit = async () => {
+    await app.tap('Edit');
+    await app.button('Save and insert new').waitFor();
+  };
+  const save = async () => {
+    app.requests();
+    await app.tap('Save');
+    await app.until('VIEW_AD');
+    await app.seeNotice('has been edited');
+    return app.requests().filter((request) => request !== `GET /marketplace/${ad.id}`);
+  };
+  await view(app, ad.name);
+  await edit();
+  await app.screenshot(`edit-${version}`);
+  await amount(app, 'Price').fill('40');
+  expect(await save()).toEqual([`PUT /marketplace/${ad.id}`]);
+  await app.see('€ 40.00', '€ 28.00', 'Furniture', 'Used');
+
+  await edit();
+  await app.tap('Use promotional price');
+  await app.tap('Images');
+  await addImage(app, 'seat.png');
+  await app.tap('Main image');
+  await expect.poll(() => ad.images[0]?.name).toBe('seat.png');
+  await app.page.locator('.imageGalleryAction-highlight').waitFor();
+  await app.tap('Close');
+  expect(await save()).toEqual([`GET /marketplace/${ad.id}/data-for-edit`, `PUT /marketplace/${ad.id}`]);
+  expect(ad.promotion).toBeUndefined();
+
+  await app.tap('Hide ad');
+  await app.see('Hidden');
+  await app.tap('Unhide ad');
+  await app.see('Published');
+});
+
+it('brings a question to the owner, who answers or removes it', async () => {
+  const buyer = await start({ as: 'demo' });
+  await view(buyer, 'Raspberry cake');
+  await ask(buyer, 'Any nuts in it?');
+
+  const app = await start({ server: buyer.server, as: 'shop' });
+  await app.open('AD_QUESTIONS');
+  await app.see('May I bring my daughter?');
+  await app.screenshot('questions');
+  await app.tap('Filters');
+  await app.tap('Webshop');
+  await app.tap('Search');
+  await app.tap('Any nuts in it?');
+  await app.fill(/^Answer\b(?! question)/, '  ');
+  await app.tap('Submit');
+  await app.seeNotice('Answer is required');
+  await app.screenshot('answer');
+  await app.fill(/^Answer\b(?! question)/, ' Almonds ');
+  await app.tap('Submit');
+  await app.seeNotice('The answer was submitted');
+  expect(app.server.seen.filter(({ url }) => url.endsWith('/answer')).map(({ body }) => body)).toEqual([
+    ' Almonds ',
+  ]);
+  await expect.poll(() => app.content.locator('.rowTitle').allInnerTexts()).toEqual(['Sourdough loaf']);
+  await app.tap('Sourdough loaf');
+  await app.tap('Remove');
+  await app.tap('Yes');
+  await app.see('No search results');
+
+  await view(buyer, 'Raspberry cake');
+  await buyer.see('Almonds');
+  expect(await buyer.button('Remove').count()).toBe(0);
+});
+
+it('keeps interests, and their user while he is still looked up', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank, faults } = app.server;
+  const ben = bank.members.get('ben');
+  const kept = [...bank.use(Interests).byId.values()].find(({ seller }) => seller === ben);
+  await app.open('AD_INTERESTS');
+  await app.see('Keywords: piano, notes', 'Category: Services / Lessons / Music');
+  await app.screenshot('interests');
+
+  faults.add({ path: `/${ben.id}`, delay: 3000 });
+  await app.tap("From Ben's workshop");
+  await app.field('Min. price').first().fill('0');
+  await app.field(/^Name/).press('Tab');
+  await app.button('Save').press('Enter');
+  await app.seeNotice('has been edited');
+  expect(app.sent(`PUT /marketplace-interests/${kept?.id}`)).toMatchObject([
+    { version: 0, user: ben.id, category: null, minPrice: '0.00', maxPrice: '50.00' },
+  ]);
+
+  await app.tap('Create ad interest');
+  await app.tap('Save');
+  await app.seeNotice('Name is required');
+  await app.fill(/^Name/, 'Wheels');
+  await app.choose('Category', 'Bicycles and sport');
+  await app.screenshot('interest');
+  await app.tap('Save');
+  await app.tap('Category: Bicycles and sport');
+  await app.tap('Remove');
+  await app.tap('Yes');
+  await app.seeNotice('has been removed');
+  expect(await app.text('Wheels').count()).toBe(0);
+});
