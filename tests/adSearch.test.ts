@@ -139,6 +139,7 @@ it('shows the search on the map, and tells a failure from an empty result', asyn
   await app.choose(app.content.locator('.address'), 'Home');
   await search(app);
   await expect.poll(() => app.lastQuery('/marketplace')).toHaveProperty('latitude');
+  await app.screenshot('map-reference');
   await app.tap('List all advertisements');
   await seeRows(app, 'Oak kitchen chair');
 });

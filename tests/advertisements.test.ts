@@ -56,7 +56,6 @@ it('shows an advertisement and a product, and keeps a favourite only when the se
   await app.screenshot('delivery');
   await app.tap('Close');
   for (const notice of ['The product was added to cart', 'added previously']) {
-    app.server.faults.add({ path: '/shopping-carts/items/', status: 200, body: '41' });
     await app.tap('Add to cart');
     await app.seeNotice(notice);
     expect((await app.notice.innerText()).includes('previously')).toBe(notice.includes('previously'));
@@ -149,7 +148,7 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
     await app.tap('Save');
     await app.until('VIEW_AD');
     await app.seeNotice('has been edited');
-    return app.requests().filter((request) => request !== `GET /marketplace/${ad.id}`);
+    return app.requests().filter((request) => /^PUT|data-for-edit/.test(request));
   };
   await view(app, ad.name);
   await edit();

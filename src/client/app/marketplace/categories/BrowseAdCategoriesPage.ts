@@ -44,7 +44,9 @@ export class BrowseAdCategoriesPage extends Page {
 
   override init(): void {
     const { keywords } = this;
-    keywords.setPlaceholder(message('MARKETPLACE.searchByKeywords'));
+    const placeholder = message('MARKETPLACE.searchByKeywords');
+    keywords.setPlaceholder(placeholder);
+    keywords.element.querySelector('input')?.setAttribute('aria-label', placeholder);
     keywords.addChangeHandler(() => this.nameListButton());
     keywords.addInstantChangeHandler(() => this.nameListButton());
     keywords.addKeyUpHandler(({ key }) => key === 'Enter' && this.searchByKeywords());
