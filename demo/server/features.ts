@@ -21,6 +21,7 @@ import { transactions } from './features/transactions';
 import { users } from './features/users';
 import { vouchers } from './features/vouchers';
 import { webshop } from './features/webshop';
+import { wizards } from './features/wizards';
 
 // biome-ignore format: one line for each feature
 export const FEATURES: readonly Feature[] = [
@@ -46,4 +47,5 @@ export const FEATURES: readonly Feature[] = [
   vouchers,
   profile,
   registration,
+  wizards,
 ];

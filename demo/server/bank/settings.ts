@@ -15,6 +15,8 @@ export interface DemoSettings {
   compatibility: 'NONE' | 'PARTIAL' | 'FULL';
   /** Whether guests may become members by themselves. */
   registration: boolean;
+  /** Whether they do so by a wizard, in place of the registration page. */
+  registrationWizard: boolean;
 }
 
 export const defaultSettings = (): DemoSettings => ({
@@ -25,4 +27,5 @@ export const defaultSettings = (): DemoSettings => ({
   translations: {},
   compatibility: 'FULL',
   registration: true,
+  registrationWizard: false,
 });

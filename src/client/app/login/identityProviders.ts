@@ -56,7 +56,7 @@ export function takeProviderResult<Result extends IdentityProviderResult = Ident
 }
 
 /** Whoever wrote the link wrote this. */
-export function parseProviderResult<Result extends object>(text: string): Result | null {
+export function parseProviderResult<Result extends IdentityProviderResult>(text: string): Result | null {
   try {
     // Reading the link has undone one encoding already.
     return toObject<Result>(

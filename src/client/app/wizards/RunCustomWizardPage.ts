@@ -107,6 +107,7 @@ export class RunCustomWizardPage extends Page {
   private setExecution(execution: WizardExecution): void {
     this.showExecution(execution);
     if (this.isCurrent) {
+      this.notificationHandler.hideNotice();
       this.layout.topPanel.setTitle(this.getTitle());
       ScriptBridge.refreshScroll(true);
     }
@@ -252,7 +253,7 @@ export class RunCustomWizardPage extends Page {
   }
 
   private async doBack(): Promise<void> {
-    const { form, navigation } = this;
+    const { form } = this;
     const { resultType, path = [] } = this.execution;
     if (
       form instanceof WizardRegistrationForm &&
@@ -261,9 +262,7 @@ export class RunCustomWizardPage extends Page {
       this.notificationHandler.hideNotice();
       form.toggleSubView();
     } else if (resultType || path.length === 0) {
-      // A link may have made this the application's first page.
-      if (navigation.getPreviousAnchor()) navigation.back();
-      else navigation.reloadGeneralData();
+      this.navigation.back();
     } else {
       this.notificationHandler.hideNotice();
       this.setExecution(

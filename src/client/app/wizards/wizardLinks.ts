@@ -5,14 +5,9 @@ import {
   toRunParameter,
 } from '@/client/utils/entities/operationParameters';
 import type { HttpRequestData } from '@/rest/api/OperationsApi';
-import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { parseProviderResult } from '../login/identityProviders';
-
-interface WizardProviderResult extends IdentityProviderResult {
-  readonly wizardExecutionData?: { readonly key?: unknown };
-}
 
 /** Both are missing when the user declined, and when the link can't be read. */
 export interface ProviderOutcome {
@@ -23,7 +18,7 @@ export interface ProviderOutcome {
 
 /** The link holds a whole execution, but anybody can write a link: only the server says what the step shows. */
 export function readProviderOutcome(link: Parameters): ProviderOutcome {
-  const result = parseProviderResult<WizardProviderResult>(link.getString('result') ?? '');
+  const result = parseProviderResult(link.getString('result') ?? '');
   if (!result || result.status === Status.DENIED) return {};
   return result.status === Status.WIZARD
     ? { key: asText(result.wizardExecutionData?.key) }

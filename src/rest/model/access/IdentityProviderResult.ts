@@ -11,4 +11,6 @@ export interface IdentityProviderResult {
   readonly identityProvider?: { readonly name?: string };
   readonly name?: string;
   readonly email?: string;
+  /** Of the wizard that has gone on, only the key is read. */
+  readonly wizardExecutionData?: { readonly key?: unknown };
 }

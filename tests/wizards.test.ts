@@ -1,0 +1,268 @@
+import { expect, it } from 'vitest';
+import type { WizardTransitionParams } from '@/rest/model/operations/WizardExecution';
+import { defineField } from '../demo/server/bank/customFields';
+import type { Demonstration } from '../demo/server/Demonstration';
+import { Wizards } from '../demo/server/features/wizards';
+import type { StepDefinition } from '../demo/server/features/wizards/Definition';
+import { Execution } from '../demo/server/features/wizards/Execution';
+import { type App, journey } from './journey';
+
+const { start, demonstrate } = journey();
+
+const lastKey = ({ bank }: Demonstration) => [...bank.use(Wizards).executions.keys()].at(-1) ?? '';
+const lastSent = (app: App, key = lastKey(app.server)) =>
+  app.sent(`POST /wizard-executions/${key}`).at(-1) as WizardTransitionParams;
+const seeTitle = (app: App, title: string) => expect.poll(() => app.title.innerText()).toBe(title);
+const providerLink = (result: object) =>
+  `tesmar://identityProviderWizard?result=${encodeURIComponent(JSON.stringify(result))}`;
+
+/** The labels of the form from the top of the screen down. */
+function shownOrder(app: App, ...labels: string[]): Promise<string[]> {
+  const tops = labels.map(async (label) => ({ label, top: (await app.text(label).boundingBox())?.y ?? 0 }));
+  return Promise.all(tops).then((all) => all.sort((a, b) => a.top - b.top).map(({ label }) => label));
+}
+
+async function typeCode(app: App): Promise<void> {
+  await app.page
+    .getByPlaceholder('Enter verification code')
+    .filter({ visible: true })
+    .fill(app.server.bank.outbox.lastCode());
+}
+
+async function typePasswords(app: App): Promise<void> {
+  for (const box of await app.content.locator('.o-passwords input').all()) await box.fill('4321');
+}
+
+it('registers a guest through every kind of step', async () => {
+  const server = await demonstrate();
+  server.settings.registrationWizard = true;
+  const app = await start({ server, phone: 'android' });
+  await app.openLogin();
+  await app.tap('Register new user');
+  await app.see('Step 1 of 6');
+  await app.screenshot('group');
+  await app.tap(/^Members/);
+
+  await seeTitle(app, 'Your account');
+  await app.screenshot('provider');
+  await app.signInAtProvider('Dana Demmer');
+  await app.seeNotice('Dana Demmer is a member already.');
+  await app.signInAtProvider('Robin Newcomer');
+  await seeTitle(app, 'About you');
+  expect(await app.field('Name').inputValue()).toBe('Robin Newcomer');
+  expect(await shownOrder(app, 'Login name', 'Mobile phone', 'E-mail')).toEqual([
+    'E-mail',
+    'Mobile phone',
+    'Login name',
+  ]);
+
+  // The provider vouches for its address only.
+  const sendCode = app.button('Send code to E-mail');
+  expect(await sendCode.isVisible()).toBe(false);
+  await app.fill('E-mail', '');
+  await app.tap(sendCode);
+  await app.seeNotice('E-mail is required');
+  await app.fill('E-mail', 'robin');
+  await app.tap(sendCode);
+  await app.seeNotice('E-mail is invalid');
+  await app.fill('E-mail', 'robin@example.org');
+  await app.tap(sendCode);
+  await app.seeNotice('The code was sent successfully');
+  expect(await app.button(/^Send code to E-mail/).isDisabled()).toBe(true);
+  await app.screenshot('profile');
+
+  await app.fill('Login name', 'robin');
+  await app.fill('Mobile phone', '0612345678');
+  await typePasswords(app);
+  await app.tap('Public contact information');
+  await app.content.locator('.o-contactInfo').getByLabel('Name', { exact: true }).fill('Workshop');
+  await app.tap(app.content.locator('.o-agreements [role=checkbox], .o-agreements input').first());
+  await app.screenshot('contact');
+  await app.tap('Continue');
+  await app.seeNotice('The verification code is wrong.');
+  await typeCode(app);
+  await app.tap('Continue');
+  await seeTitle(app, 'Your phone');
+  await app.screenshot('phone');
+
+  await app.back();
+  await seeTitle(app, 'About you');
+  const values = await app.content
+    .locator('input')
+    .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+  expect(values).toEqual(expect.arrayContaining(['robin', 'robin@example.org', 'Workshop']));
+  await typePasswords(app);
+  await app.tap('Continue');
+  await seeTitle(app, 'Your phone');
+  expect(lastSent(app).user?.contactInfos).toMatchObject([{ name: 'Workshop' }]);
+
+  await app.tap('Continue');
+  await app.seeNotice('Verification code is required');
+  await typeCode(app);
+  await app.tap('Continue');
+  await app.visitOutside('Next', 'Cancel');
+  await app.seeNotice('Nothing was paid.');
+  await app.screenshot('fee');
+  await app.visitOutside('Next', 'Pay');
+  await app.tap('Finish');
+  await app.until('LOGIN');
+  await app.see(/Login name: robin/);
+  expect(server.bank.members.get('robin')).toMatchObject({ email: 'robin@example.org', password: '4321' });
+});
+
+it("keeps an outside site's answer for a member whose application was closed meanwhile", async () => {
+  const app = await start({ as: 'demo', phone: 'android', width: 320 });
+  await app.tap('Market stall');
+  await app.fill('What you sell', 'Jam & <b>honey');
+  await app.tap('Sunday');
+  await app.screenshot('stall');
+  await app.tap('Borrow a table');
+  await app.see(/sent to the email address/);
+  await typeCode(app);
+  await app.tap('Continue');
+
+  const [site] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('Next')]);
+  await site.waitForLoadState();
+  const link = await (await fetch(`${site.url()}?choice=0`, { method: 'POST' })).text();
+  await site.close();
+  await app.restart();
+  await app.openLink(link);
+  await app.logIn('demo');
+  await seeTitle(app, 'Book the stall');
+  await app.seeNotice('Your payment has arrived.');
+  await app.see('Jam & <b>honey');
+  await app.screenshot('summary');
+
+  await app.tap('Finish');
+  const password = app.content.locator('.authenticationForm input[type=password]');
+  await password.waitFor();
+  await app.screenshot('confirm');
+  await app.back();
+  await app.tap('Finish');
+  await password.fill('0000');
+  await password.press('Enter');
+  await app.seeNotice('Invalid credentials');
+  await password.fill('1234');
+  await password.press('Enter');
+  await app.see('See you on Sunday!');
+  await seeTitle(app, 'Stall booked');
+  expect(await app.notice.count()).toBe(0);
+  await app.screenshot('result');
+  await app.back();
+  await app.until('HOME');
+});
+
+it('runs over a user, past a step that was already executed, and trusts no link', async () => {
+  const app = await start({ as: 'demo' });
+  const { id } = app.server.bank.members.get('ben');
+  await app.open('USER_PROFILE', { id });
+  await app.tap('Nominate for the town award');
+  await app.fill('Reason', 'Mends <all> bikes\nfor free');
+  const key = lastKey(app.server);
+  app.requests();
+
+  const forged = (key: string) =>
+    providerLink({ status: 'wizard', wizardExecutionData: { key, step: { informationText: 'Forged' } } });
+  await app.followLink(forged('other'));
+  await app.followLink('tesmar://runWizard?id=marketStall');
+  await app.followLink(providerLink({ status: 'error', errorMessage: '<i>No</i>' }));
+  await app.seeNotice('<i>No</i>');
+  await app.button('Continue').evaluate((button: HTMLElement) => [button.click(), button.click()]);
+  await seeTitle(app, 'Publication');
+  expect(app.requests()).toEqual([`POST /wizard-executions/${key}`]);
+
+  app.server.bank.use(Wizards).executions.get(key)?.goBack();
+  await app.followLink(forged(key));
+  await app.see('This step has already been executed');
+  await app.screenshot('executed');
+  await app.tap('Continue');
+  await seeTitle(app, 'Publication');
+  expect(lastSent(app)).toEqual({ customValues: { reason: 'Mends <all> bikes\nfor free' } });
+
+  await app.tap('Finish');
+  await app.seeNotice('The jury meets in June.');
+  expect(await app.content.innerText()).toBe('Ben Okafor is nominated:\nMends <all> bikes\nfor free');
+  await app.back();
+  await app.until('USER_PROFILE');
+
+  // Links that open the page
+  await app.followLink(providerLink({ status: 'error', errorMessage: 'Blocked' }));
+  await app.seeNotice('Blocked');
+  await app.until('USER_PROFILE');
+  app.requests();
+  await app.followLink(`tesmar://wizardExternalRedirect?key=${key}&body=paid`);
+  await seeTitle(app, 'Thank you');
+  expect(app.requests()).toEqual([`GET /wizard-executions/${key}`]);
+});
+
+it.each(['4.17', '4.15'])(
+  "orders a form on %s, and sends back what it can't show after a scan",
+  async (version) => {
+    const app = await start({ phone: 'android', version });
+    const { bank } = app.server;
+    const unshown = (name: string) => ({
+      ...defineField(bank, name, name, 'singleSelection'),
+      control: 'text' as const,
+    });
+    const hostile = defineField(bank, 'a{}body{display:none}', 'Hostile');
+    const byId = defineField(bank, 'byId', 'By id', 'string', {
+      showQrCodeScan: true,
+      automaticallyProcessAfterScan: true,
+    });
+    const step: StepDefinition = {
+      internalName: 'odd',
+      kind: 'formFields',
+      fields: [
+        { kind: 'wizardField', wizardField: hostile.internalName },
+        {
+          kind: 'basicProfileField',
+          basicProfileField: 'phone',
+          phoneKind: 'mobile',
+          requireVerification: true,
+        },
+        { kind: 'wizardField', wizardField: byId.id },
+        { kind: 'contactInfo', readOnly: true },
+        { kind: 'wizardField', wizardField: 'empty', readOnly: true },
+        { kind: 'wizardField', wizardField: 'own' },
+      ],
+      describe: () => ({
+        dataForNew: {
+          generatedUsername: true,
+          profileFieldActions: { phone: { edit: true } },
+          phoneConfiguration: { mobilePhone: {}, landLinePhone: {} },
+          customFields: [unshown('profile')],
+          contactInfoConfiguration: { customFields: [unshown('contact')] },
+        },
+      }),
+    };
+    const { registration, executions } = bank.use(Wizards);
+    const customFields = [hostile, byId, defineField(bank, 'empty', 'Empty'), unshown('own')];
+    const finish = () => ({ resultType: 'plainText', result: 'Done' }) as const;
+    const execution = new Execution(bank, { ...registration, customFields, steps: [step], finish }, null);
+    const contactInfo = { name: 'Workshop', image: '5', customValues: { contact: 'c' } };
+    execution.values = { own: 'a' };
+    execution.newUser = { customValues: { profile: 'b' }, contactInfos: [contactInfo] };
+    executions.set(execution.key, execution);
+
+    await app.followLink(providerLink({ status: 'wizard', wizardExecutionData: { key: execution.key } }));
+    const labels = ['Hostile', 'Mobile phone', 'SMS verification code', 'By id', 'Workshop'];
+    await app.see(...labels);
+    expect(await shownOrder(app, ...[...labels].reverse())).toEqual(labels);
+    expect(await app.content.innerText()).not.toMatch(/Empty|Landline|E-mail/);
+    await app.fill('Mobile phone', '0612345678');
+    await app.tap('Send code as SMS');
+    await app.seeNotice('The code was sent successfully');
+    await app.screenshot('odd');
+    await typeCode(app);
+    await app.tap('Scan');
+    await app.scan('Scanned');
+    await expect
+      .poll(() => lastSent(app))
+      .toMatchObject({
+        customValues: { own: 'a', byId: 'Scanned' },
+        emailVerification: null,
+        smsVerification: bank.outbox.lastCode(),
+        user: { customValues: { profile: 'b' }, contactInfos: [contactInfo] },
+      });
+  },
+);
