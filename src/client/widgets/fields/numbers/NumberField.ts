@@ -84,7 +84,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     const [whole = '', fraction = '0'.repeat(this.digits)] = Decimal.of(value).toPlainString().split('.');
     // Servers send more zeros than the box has room for.
     const decimals = fraction.slice(0, this.digits) + fraction.slice(this.digits).replace(/0+$/, '');
-    this.write(whole, this.digits > 0 ? decimals.padEnd(this.digits, '0') : '');
+    this.write(whole, this.digits > 0 ? decimals : '');
   }
 
   /** As it was typed. */
