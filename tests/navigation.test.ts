@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
-import { Mailboxes } from '../demo/server/features/messaging';
+import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
 
 declare const core: typeof Core;

@@ -15,6 +15,7 @@ import { payments } from './features/payments';
 import { pos } from './features/pos';
 import { profile } from './features/profile';
 import { registration } from './features/registration';
+import { references } from './features/references';
 import { settings } from './features/settings';
 import { startUp } from './features/startUp';
 import { transactions } from './features/transactions';
@@ -42,6 +43,7 @@ export const FEATURES: readonly Feature[] = [
   payments,
   cards,
   pos,
+  references,
   settings,
   users,
   vouchers,

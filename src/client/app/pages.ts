@@ -1,3 +1,6 @@
+import { messagesPages } from '@/client/app/messages/pages';
+import { notificationsPages } from '@/client/app/notifications/pages';
+import { referencesPages } from '@/client/app/references/pages';
 import { registerFeature } from '@/client/ui/pageFactory';
 import { bankingPages } from './banking/pages';
 import { cardsPages } from './cards/pages';
@@ -31,6 +34,9 @@ export function registerPages(): void {
   registerFeature(homePages);
   registerFeature(loginPages);
   registerFeature(marketplacePages);
+  registerFeature(messagesPages);
+  registerFeature(notificationsPages);
+  registerFeature(referencesPages);
   registerFeature(paymentPages);
   registerFeature(passwordsPages);
   registerFeature(posPages);

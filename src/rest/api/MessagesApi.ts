@@ -1,4 +1,11 @@
 import { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums';
+import type {
+  Message,
+  MessageDataForReply,
+  MessageDataForSend,
+  MessageResult,
+  MessagesDataForSearch,
+} from '@/rest/model/messaging/Message';
 import { boolean, dateTime, integer, object, required, text } from './kinds';
 import { operations } from './operations';
 
@@ -16,17 +23,17 @@ export const MessagesApi = operations('MessagesApi', {
   getMessageDataForReply: {
     send: 'GET /messages/{id}/data-for-reply',
     query: { fields: [text] },
-    result: object,
+    result: object<MessageDataForReply>,
   },
   getMessagesDataForSearch: {
     send: 'GET /messages/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<MessagesDataForSearch>,
   },
   getMessagesDataForSend: {
     send: 'GET /messages/data-for-send',
     query: { fields: [text], user: text },
-    result: object,
+    result: object<MessageDataForSend>,
   },
   markMessagesAsUnread: { send: 'POST /messages/mark-as-unread', query: { ids: required([text]) } },
   messagesStatus: { send: 'GET /messages/status', result: object<{ newMessages?: number }> },
@@ -52,9 +59,9 @@ export const MessagesApi = operations('MessagesApi', {
       skipTotalCount: boolean,
       user: text,
     },
-    result: [object],
+    result: [object<MessageResult>],
   },
   sendMessage: { send: 'POST /messages', body: { sendMessage: object<SendMessage> }, result: text },
   setMessagesViewed: { send: 'POST /messages/viewed' },
-  viewMessage: { send: 'GET /messages/{id}', query: { fields: [text] }, result: object },
+  viewMessage: { send: 'GET /messages/{id}', query: { fields: [text] }, result: object<Message> },
 });

@@ -1,4 +1,7 @@
-import type { NotificationSettings } from '@/rest/model/messaging/NotificationSettings';
+import type {
+  NotificationSettings,
+  NotificationSettingsDataForEdit,
+} from '@/rest/model/messaging/NotificationSettings';
 import { object, text } from './kinds';
 import { operations } from './operations';
 
@@ -6,7 +9,7 @@ export const NotificationSettingsApi = operations('NotificationSettingsApi', {
   getNotificationSettingsDataForEdit: {
     send: 'GET /{user}/notification-settings/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<NotificationSettingsDataForEdit>,
   },
   saveNotificationSettings: {
     send: 'POST /{user}/notification-settings',

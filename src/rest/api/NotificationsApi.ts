@@ -1,3 +1,4 @@
+import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 import { boolean, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -14,7 +15,7 @@ export const NotificationsApi = operations('NotificationsApi', {
       pageSize: integer,
       skipTotalCount: boolean,
     },
-    result: [object],
+    result: [object<UserNotification>],
   },
   setNotificationsViewed: { send: 'POST /notifications/viewed' },
 });

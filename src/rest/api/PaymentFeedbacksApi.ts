@@ -1,4 +1,8 @@
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
+import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
+import type { Reference, ReferenceStatistics } from '@/rest/model/messaging/Reference';
 import type { User } from '@/rest/model/users/User';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
@@ -18,27 +22,27 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   getPaymentFeedbackDataForEdit: {
     send: 'GET /payment-feedbacks/{key}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<{ feedback?: PaymentFeedbackEdit }>,
   },
   getPaymentFeedbackStatistics: {
     send: 'GET /{user}/payment-feedbacks/statistics',
     query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
-    result: object,
+    result: object<ReferenceStatistics>,
   },
   getPaymentFeedbacksDataForGive: {
     send: 'GET /payment-feedbacks/{key}/data-for-give',
     query: { fields: [text] },
-    result: object,
+    result: object<PaymentFeedbackDataForGive>,
   },
   getPaymentFeedbacksDataForReply: {
     send: 'GET /payment-feedbacks/{key}/data-for-reply',
     query: { fields: [text] },
-    result: object,
+    result: object<{ deadline?: string }>,
   },
   getPaymentFeedbacksDataForSearch: {
     send: 'GET /{user}/payment-feedbacks/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<ReferencesDataForSearch>,
   },
   givePaymentFeedback: {
     send: 'POST /payment-feedbacks/{key}/give',
@@ -55,7 +59,7 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   searchPaymentAwaitingFeedback: {
     send: 'GET /{user}/payments-awaiting-feedback',
     query: { fields: [text], page: integer, pageSize: integer, relatedUser: text, skipTotalCount: boolean },
-    result: [object],
+    result: [object<TransactionResult>],
   },
   searchPaymentFeedbacks: {
     send: 'GET /{user}/payment-feedbacks',
@@ -70,11 +74,15 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
       relatedUser: text,
       skipTotalCount: boolean,
     },
-    result: [object],
+    result: [object<Reference>],
   },
   updatePaymentFeedback: {
     send: 'PUT /payment-feedbacks/{key}',
     body: { paymentFeedbackEdit: object<PaymentFeedbackEdit> },
   },
-  viewPaymentFeedback: { send: 'GET /payment-feedbacks/{key}', query: { fields: [text] }, result: object },
+  viewPaymentFeedback: {
+    send: 'GET /payment-feedbacks/{key}',
+    query: { fields: [text] },
+    result: object<PaymentFeedback>,
+  },
 });

@@ -1,5 +1,6 @@
+import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
-import type { Reference } from '@/rest/model/messaging/Reference';
+import type { Reference, ReferenceDataForSet, ReferenceStatistics } from '@/rest/model/messaging/Reference';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -13,22 +14,22 @@ export const ReferencesApi = operations('ReferencesApi', {
   getReferenceDataForEdit: {
     send: 'GET /references/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<ReferenceDataForSet>,
   },
   getReferenceDataForSet: {
     send: 'GET /{from}/reference/{to}/data-for-set',
     query: { fields: [text] },
-    result: object,
+    result: object<ReferenceDataForSet>,
   },
   getUserReferenceStatistics: {
     send: 'GET /{user}/references/statistics',
     query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
-    result: object,
+    result: object<ReferenceStatistics>,
   },
   getUserReferencesDataForSearch: {
     send: 'GET /{user}/references/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<ReferencesDataForSearch>,
   },
   searchUserReferences: {
     send: 'GET /{user}/references',

@@ -1,13 +1,12 @@
-import { findByNotificationType, MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
+import { MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { toRunParameter } from '@/client/utils/entities/operationParameters';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
-import { nameOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
 import { parseParameters } from './parseParameters';
+import { resolveLinkedEntityPage } from './resolveEntityPage';
 
 /** What a link asks for. */
 export interface PageRedirectDescriptor {
@@ -67,14 +66,6 @@ function readQuery(command: string, link: string): Iterable<[string, string]> {
 
 /** A point of sale has no list of notifications: it opens what the notification is about. */
 function leadToEntity(link: PageRedirectDescriptor): PageRedirectDescriptor {
-  const { parameters } = link;
-  const id = parameters.getString('entityId');
-  if (!Configuration.isPosMode() || link.anchor !== MobilePageAnchor.NOTIFICATIONS || isBlank(id))
-    return link;
-  const names = [
-    nameOf(NotificationEntityTypeEnum, parameters.getString('entityType')),
-    nameOf(NotificationTypeEnum, parameters.getString('notificationType')),
-  ];
-  const [anchor] = names.flatMap((name) => (name && findByNotificationType(name)) || []);
-  return anchor ? { ...link, anchor, parameters: Parameters.ofIds(id) } : link;
+  if (!Configuration.isPosMode() || link.anchor !== MobilePageAnchor.NOTIFICATIONS) return link;
+  return { ...link, ...resolveLinkedEntityPage(link.parameters) };
 }

@@ -30,7 +30,8 @@ function keepFormatting(style: string): string {
     const [, name = '', value = ''] = /^([^:]*):(.*)$/s.exec(declaration) ?? [];
     return STYLES.test(name.trim().toLowerCase()) && STYLE_VALUE.test(value);
   };
-  return style.split(';').filter(isFormatting).join(';');
+  const declarations = style.split(';').filter((declaration) => declaration.trim() !== '');
+  return declarations.every(isFormatting) ? style : declarations.filter(isFormatting).join(';');
 }
 
 /**

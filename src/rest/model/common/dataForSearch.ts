@@ -1,4 +1,5 @@
 import type { DistanceUnitEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
+import type { ReferenceQuery } from '@/rest/model/messaging/Reference';
 import type { Address } from '@/rest/model/users/Address';
 
 // What the server tells before a search.
@@ -10,6 +11,7 @@ export interface SearchByDistanceData {
 }
 
 export interface ReferencesDataForSearch {
+  readonly query?: ReferenceQuery;
   readonly directions?: readonly ReferenceDirectionEnum[];
 }
 

@@ -1,3 +1,5 @@
+import type { AccountType } from '@/rest/model/banking/Account';
+import type { Entity } from '@/rest/model/common/Entity';
 import type { NotificationTypeEnum, SystemAlertTypeEnum, UserAlertTypeEnum } from '@/rest/model/enums';
 import type { NumberRange } from '@/rest/model/json/ranges';
 
@@ -32,4 +34,25 @@ export interface NotificationSettings {
   readonly userGroups?: readonly string[];
   readonly systemAlerts?: readonly SystemAlertTypeEnum[];
   readonly userAlerts?: readonly UserAlertTypeEnum[];
+}
+
+export interface NotificationSettingsDataForEdit {
+  readonly settings?: NotificationSettings;
+  readonly userAccounts?: readonly AccountType[];
+  readonly smsAllowed?: boolean;
+  readonly smsCountThisMonth?: number;
+  readonly maxSmsPerMonth?: number;
+  readonly forwardMessagesAllowed?: boolean;
+  readonly messageCategories?: readonly Entity[];
+  readonly emailMailingsAllowed?: boolean;
+  readonly smsMailingsAllowed?: boolean;
+  readonly appMailingsAllowed?: boolean;
+
+  // Among which administrators choose
+  readonly externalPayments?: readonly Entity[];
+  readonly voucherConfigurations?: readonly Entity[];
+  readonly authorizablePayments?: readonly Entity[];
+  readonly payments?: readonly Entity[];
+  readonly paymentRequests?: readonly Entity[];
+  readonly userGroups?: readonly Entity[];
 }

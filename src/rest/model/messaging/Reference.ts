@@ -1,4 +1,5 @@
-import type { ReferenceLevelEnum } from '@/rest/model/enums';
+import type { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import type { DateTime } from '@/rest/model/json/DateTime';
 import type { User } from '@/rest/model/users/User';
 
 /** A user's public rating of another. */
@@ -12,4 +13,20 @@ export interface Reference {
   readonly level?: ReferenceLevelEnum;
   readonly comments?: string;
   readonly canEdit?: boolean;
+}
+
+export interface ReferenceDataForSet extends Pick<Reference, 'date' | 'from' | 'to'> {
+  readonly reference?: Pick<Reference, 'level' | 'comments'>;
+}
+
+/** Of references and of payment feedbacks alike. */
+export interface ReferenceQuery {
+  user?: string;
+  direction?: ReferenceDirectionEnum;
+  levels?: readonly ReferenceLevelEnum[];
+  period?: readonly (DateTime | string)[];
+}
+
+export interface ReferenceStatistics {
+  readonly periods?: readonly { readonly score?: number | string; readonly total?: number }[];
 }

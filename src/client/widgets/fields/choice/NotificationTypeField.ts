@@ -67,6 +67,11 @@ export class NotificationTypeField extends AbstractWidget {
     return this.entities?.getValue() ?? null;
   }
 
+  /** Tells no handler. */
+  setSelectedEntities(entities: Entity[]): void {
+    this.entities?.setValue(entities);
+  }
+
   /** Switches every channel of the type, and tells the change handlers. */
   setAllChannels(isOn: boolean): void {
     for (const channel of this.icons.keys()) this.setChannel(channel, isOn);
@@ -125,8 +130,13 @@ export class NotificationTypeField extends AbstractWidget {
   }
 }
 
+/** Null for a type that the application doesn't know. */
+export function readNotificationType(text = ''): NotificationTypeEnum | null {
+  return constantOf(NotificationTypeEnum, text) ?? FORMER_TYPES.get(text) ?? null;
+}
+
 function getTypeText(text: string): string {
-  const type = constantOf(NotificationTypeEnum, text) ?? FORMER_TYPES.get(text);
+  const type = readNotificationType(text);
   return type
     ? lookUp(`NOTIFICATION_SETTINGS.type.${nameOf(NotificationTypeEnum, type)}`)
     : message(`NotificationTypeEnum.${text}`);

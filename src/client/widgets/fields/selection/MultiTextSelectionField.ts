@@ -24,6 +24,10 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
     return this.accepts(typed) ? [...super.getValue(), typed] : super.getValue();
   }
 
+  askForEmails(): void {
+    this.inner.setInputType('email');
+  }
+
   /** @param count 0 for no limit */
   setMaxItems(count: number): void {
     this.maxItems = count;

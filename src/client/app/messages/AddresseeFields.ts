@@ -1,0 +1,117 @@
+import type { HierarchyItem } from '@/client/model/HierarchyItem';
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import type { Page } from '@/client/ui/Page';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { present } from '@/client/widgets/core/parts';
+import { MultiUserAutocompleteField } from '@/client/widgets/fields/autocomplete/MultiUserAutocompleteField';
+import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import type { SendMessage } from '@/rest/api/MessagesApi';
+import type { Entity } from '@/rest/model/common/Entity';
+import { MessageDestinationEnum } from '@/rest/model/enums';
+import type { MessageDataForSend } from '@/rest/model/messaging/Message';
+import type { Group } from '@/rest/model/users/Group';
+import { MessageDestinationEnumTranslationHandler } from './messageTexts';
+
+const { GROUP, SYSTEM, USER } = MessageDestinationEnum;
+
+/** To whom a new message goes. Only the fields of its destination show, and only they hold anything. */
+export class AddresseeFields {
+  private readonly destinations: readonly MessageDestinationEnum[];
+  private readonly categories: readonly Entity[];
+  private readonly destination: SingleSelectionField<MessageDestinationEnum> | null = null;
+  private readonly category: SingleSelectionField<Entity> | null = null;
+  private readonly groups: MultiSelectionField<HierarchyItem<Group>> | null = null;
+  private readonly users: MultiUserAutocompleteField | null = null;
+
+  /** @param userId the one user to whom the message is to go */
+  constructor(
+    page: Page,
+    { destinations = [], categories = [], groups }: MessageDataForSend,
+    private readonly userId: string | null,
+  ) {
+    this.destinations = destinations;
+    this.categories = categories;
+    if (destinations.length > 1 && !userId) {
+      this.destination = page.registerField(createDestinationField(destinations), 'destination', true);
+      this.destination.addChangeHandler(() => this.followDestination());
+    }
+    if (LoggedUser.isAdministrator() || destinations.includes(SYSTEM)) {
+      const resolver = optionResolver<Entity>((category) => formatter().formatName(category));
+      const field = new SingleSelectionField({ label: message('MESSAGES.category'), resolver });
+      this.category = page.registerField(field, 'category', true);
+      this.category.setOptions(categories);
+    }
+    if (destinations.includes(GROUP)) {
+      const resolver = new HierarchyResolver<Group>(true);
+      const field = new MultiSelectionField({ label: message('MESSAGES.sendTo.GROUP'), resolver });
+      this.groups = page.registerField(field, 'group', true);
+      this.groups.setOptions(HierarchyHelper.getGroupItems(groups));
+    }
+    if (destinations.includes(USER)) {
+      this.users = page.registerField(
+        new MultiUserAutocompleteField(message('MESSAGES.sendTo')),
+        'toUsers',
+        true,
+      );
+    }
+    this.followDestination();
+  }
+
+  getFields(): Content[] {
+    return present<Content>([this.destination, this.category, this.groups, this.users]);
+  }
+
+  async selectGivenUser(): Promise<void> {
+    const { users, userId } = this;
+    if (userId) await users?.selectUserByIdentifierAndRun(userId, () => users.setReadOnly());
+  }
+
+  getValue(): SendMessage {
+    const { category, groups, users } = this;
+    return {
+      destination: this.getDestination(),
+      category: category ? EntityHelper.getIdentifier(category.getValue()) : undefined,
+      toGroups: groups?.getValue()?.flatMap(({ entity }) => EntityHelper.getIdentifier(entity) ?? []),
+      toUsers: users?.getValue().flatMap(({ id }) => id ?? []),
+    };
+  }
+
+  private getDestination(): MessageDestinationEnum | undefined {
+    // What is written to one user must not go to a whole group that the server names first.
+    if (this.userId && this.users) return USER;
+    return this.destination?.getValue() ?? this.destinations[0];
+  }
+
+  private followDestination(): void {
+    const destination = this.getDestination();
+    const hasCategory = destination === SYSTEM || LoggedUser.isAdministrator();
+    const [category = null, another] = this.categories;
+    this.users?.setVisible(destination === USER);
+    this.users?.setValue(null);
+    this.category?.setVisible(hasCategory);
+    this.category?.setValue(hasCategory && !another ? category : null);
+    // A sole group can't be chosen by hand, so it stays.
+    const offered = this.groups?.getOptionList().getOptions() ?? [];
+    this.groups?.setVisible(destination === GROUP);
+    this.groups?.setValue(destination === GROUP && offered.length === 1 ? [...offered] : null);
+  }
+}
+
+function createDestinationField(options: readonly MessageDestinationEnum[]) {
+  const field = new SingleSelectionField<MessageDestinationEnum>({
+    label: message('MESSAGES.destination'),
+    resolver: optionResolver((destination) =>
+      MessageDestinationEnumTranslationHandler.translate(destination),
+    ),
+    options,
+  });
+  field.selectFirst();
+  return field;
+}

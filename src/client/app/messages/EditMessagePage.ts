@@ -1,0 +1,86 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { RichTextField } from '@/client/widgets/richText/RichTextField';
+import { MessagesApi } from '@/rest/api/MessagesApi';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { MessageDataForReply } from '@/rest/model/messaging/Message';
+import { Html } from '@/utils/Html';
+import { isBlankHtml, trimToEmpty } from '@/utils/MobileUtils';
+import { AddresseeFields } from './AddresseeFields';
+import { getAdministrationName } from './messageTexts';
+
+/** Sends what was written, and answers the id of the new message. */
+type Deliver = (written: { subject: string; body: string }) => Promise<string | null>;
+
+const QUOTE_STYLE = 'border-left:1px solid silver;margin-left: 5px;padding-left:5px;';
+
+export class EditMessagePage extends Page {
+  private readonly replyId = trimToEmpty(this.parameters.getString('replyId'));
+  private readonly subject = this.registerField(new TextField(message('MESSAGES.subject')), 'subject', true);
+  private readonly body = this.registerField(new RichTextField(message('MESSAGES.message')), 'body', true);
+
+  override getTitle(): string {
+    return message(this.replyId ? 'MESSAGES.replyHeading' : 'MESSAGES.sendHeading');
+  }
+
+  protected override createWidget(): Promise<Content> {
+    return this.replyId ? this.createReply(this.replyId) : this.createNewMessage();
+  }
+
+  private async createReply(id: string): Promise<Content> {
+    const { reply, repliedMessage } = await this.load(MessagesApi.getMessageDataForReply, { id });
+    this.subject.setValue(reply?.subject ?? null);
+    this.body.setValue(quote(repliedMessage).markup);
+    return this.createForm([], (written) =>
+      this.write(MessagesApi.replyMessage, { id, replyMessage: { ...reply, ...written } }),
+    );
+  }
+
+  private async createNewMessage(): Promise<Content> {
+    const user = trimToEmpty(this.parameters.getString('userId')) || null;
+    const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
+    const addressees = new AddresseeFields(this, data, user);
+    await addressees.selectGivenUser();
+    return this.createForm(addressees.getFields(), (written) =>
+      this.write(MessagesApi.sendMessage, { sendMessage: { ...written, ...addressees.getValue() } }),
+    );
+  }
+
+  private createForm(fields: readonly Content[], deliver: Deliver): Content {
+    return column(
+      new FormPanel(...fields, this.subject, this.body),
+      new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap: () => this.send(deliver) })),
+    );
+  }
+
+  private async send(deliver: Deliver): Promise<void> {
+    this.clearValidationMarks();
+    const body = this.body.getValue();
+    if (isBlankHtml(body)) {
+      this.markFieldAsError('body');
+      this.notificationHandler.showError(message('MESSAGES.error.messageRequired'));
+      return;
+    }
+    const id = await deliver({ body, subject: this.subject.getText() });
+    this.navigation.markKeptPagesForUpdate();
+    this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageSent'));
+    this.navigation.replace('VIEW_MESSAGE', Parameters.ofIds(id));
+  }
+}
+
+/** The body is cleaned by itself, so that it can't end its quote and pass for the words of who replies. */
+function quote(replied: MessageDataForReply['repliedMessage'] = {}): Html {
+  const date = formatter().formatDateTime(JsonHelper.getDateTime(replied, 'date'));
+  const author = replied.from ? formatter().formatDisplayName(replied.from) : getAdministrationName();
+  const heading = message('MESSAGES.replyBody', date, author);
+  return Html.format`<br><br><br>${heading}</p><div style="${QUOTE_STYLE}">${cleanHtml(replied.body)}</div>`;
+}

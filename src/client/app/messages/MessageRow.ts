@@ -1,0 +1,35 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import type { ListRowOptions } from '@/client/widgets/lists/ListRow';
+import { MailRow } from '@/client/widgets/lists/MailRow';
+import { MessageDestinationEnum, MessageOwnerEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { MessageResult } from '@/rest/model/messaging/Message';
+import { getAdministrationName } from './messageTexts';
+
+export class MessageRow extends MailRow {
+  constructor(summary: MessageResult) {
+    const subject = element('span', '', summary.subject ?? '');
+    if (summary.replied) subject.prepend(glyph(Icon.PREVIOUS, 'rowInfoIcon'));
+    super(summary.read, {
+      ...describeCounterpart(summary),
+      sub: formatter().formatDateTime(JsonHelper.getDateTime(summary, 'date')),
+      lines: [subject],
+    });
+  }
+}
+
+function describeCounterpart(summary: MessageResult): ListRowOptions {
+  const { fromOwnerKind, fromOwner, destination, toUsers = [], toGroups = [] } = summary;
+  const sender = fromOwnerKind === MessageOwnerEnum.USER ? fromOwner : undefined;
+  const user = sender ?? (toUsers.length === 1 ? toUsers[0] : undefined);
+  if (user) return { picture: pictureOf(user), title: user.display };
+  if (fromOwnerKind === MessageOwnerEnum.SYSTEM || destination === MessageDestinationEnum.SYSTEM)
+    return { picture: { icon: Icon.MESSAGE }, title: getAdministrationName() };
+  const names =
+    toGroups.length > 0 ? toGroups.map(({ name }) => name) : toUsers.map(({ display }) => display);
+  return { picture: { icon: names.length > 0 ? Icon.USERS : Icon.MESSAGE }, title: names.join(', ') };
+}

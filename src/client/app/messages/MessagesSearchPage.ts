@@ -1,0 +1,58 @@
+import { Icon } from '@/client/model/Icon';
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { MessagesApi } from '@/rest/api/MessagesApi';
+import { MessageBoxEnum } from '@/rest/model/enums';
+import type { MessageResult } from '@/rest/model/messaging/Message';
+import { MessageDataList } from './MessageDataList';
+import { MessageSearchFiltersPanel } from './MessageSearchFiltersPanel';
+import { MessageBoxEnumTranslationHandler } from './messageTexts';
+
+export class MessagesSearchPage extends SearchPage<MessageResult> {
+  protected override readonly keptFor = ['VIEW_MESSAGE', 'EDIT_MESSAGE'] as const;
+  private viewed: Promise<void> | null = null;
+  private showBoxName = () => {};
+
+  override getTitle(): string {
+    return message('MESSAGES.heading');
+  }
+
+  protected override async createSearch(): Promise<Search<MessageResult>> {
+    this.reportViewed();
+    const data = await this.load(MessagesApi.getMessagesDataForSearch, {});
+    const query = { ...data.query, messageBox: MessageBoxEnum.INBOX };
+    const list = new MessageDataList(query);
+    this.showBoxName = () => list.setTitle(MessageBoxEnumTranslationHandler.translate(query.messageBox));
+    this.showBoxName();
+    const write = () => this.navigation.open('EDIT_MESSAGE');
+    return {
+      filters: new MessageSearchFiltersPanel(query, data),
+      actions: [
+        data.canSend && new ActionButton({ icon: Icon.PENCIL, key: 'MESSAGES.newMessage', onTap: write }),
+      ],
+      list,
+    };
+  }
+
+  override onShown(): void {
+    super.onShown();
+    this.viewed?.catch((error: unknown) => shell().handleError(error));
+    this.viewed = null;
+  }
+
+  protected override onSearch(): void {
+    this.showBoxName();
+    super.onSearch();
+  }
+
+  /** A failure is told once the page stands: before, it would keep the user from his messages. */
+  private reportViewed(): void {
+    this.viewed = this.load(MessagesApi.setMessagesViewed, {}, { progress: false }).then(() =>
+      NotificationHelper.setMessageCount(0),
+    );
+    this.viewed.catch(() => {});
+  }
+}

@@ -1,0 +1,51 @@
+import { Session } from '@/client/model/Session';
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { MultiTextSelectionField } from '@/client/widgets/fields/selection/MultiTextSelectionField';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { RichTextField } from '@/client/widgets/richText/RichTextField';
+import { InviteApi } from '@/rest/api/InviteApi';
+import { RoleEnum } from '@/rest/model/enums';
+
+/** Invites people by mail. The server words the invitation. */
+export class SendInviteMessagePage extends Page {
+  override getTitle(): string {
+    return message('MESSAGES.inviteHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const data = await this.load(InviteApi.getInviteDataForSend, {});
+    const addresses = this.registerField(
+      new MultiTextSelectionField(message('USERS.email')),
+      'toEmails',
+      true,
+    );
+    addresses.setMaxItems(data.maxRecipients ?? 0);
+    addresses.askForEmails();
+    const isBroker = Session.data?.role === RoleEnum.BROKER;
+    const broker = isBroker ? new BooleanField({ label: message('MESSAGES.assignBroker') }) : null;
+    const subject = this.registerField(new TextField(message('MESSAGES.subject')), 'subject');
+    subject.setValue(data.subject ?? null);
+    subject.setReadOnly(true);
+    const body = this.registerField(new RichTextField(message('MESSAGES.message')), 'body');
+    body.setValue(data.body ?? null);
+    body.setReadOnly(true);
+    const onTap = () => this.send(addresses.getValue(), broker?.getValue());
+    return column(
+      new FormPanel(addresses, this.registerField(broker, 'assignBroker'), subject, body),
+      new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap })),
+    );
+  }
+
+  private async send(toEmails: string[], assignBroker: boolean | undefined): Promise<void> {
+    await this.write(InviteApi.sendInvitation, { sendInvitation: { assignBroker, toEmails } });
+    this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageSent'));
+    this.navigation.back();
+  }
+}

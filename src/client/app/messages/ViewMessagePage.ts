@@ -1,0 +1,141 @@
+import { reloadWithNotice } from '@/client/app/settings/reloadWithNotice';
+import { Icon } from '@/client/model/Icon';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { cleanHtml } from '@/client/utils/text/cleaner';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock, createPart, type Part, present } from '@/client/widgets/core/parts';
+import { ContentHTML } from '@/client/widgets/display/ContentHTML';
+import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { MessagesApi } from '@/rest/api/MessagesApi';
+import type { Call } from '@/rest/ask';
+import { MessageDestinationEnum, MessageKind, MessageOwnerEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Message, MessageResult } from '@/rest/model/messaging/Message';
+import { isBlank } from '@/utils/MobileUtils';
+import { getAdministrationName, MessageDestinationEnumTranslationHandler } from './messageTexts';
+
+export class ViewMessagePage extends Page {
+  private readonly id = this.parameters.getString('id') ?? '';
+
+  override getTitle(): string {
+    return message('MESSAGES.detailsHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    if (isBlank(this.id)) throw new PageNotAvailableException('No message is named');
+    const shown = await this.load(MessagesApi.viewMessage, { id: this.id });
+    const body = cleanHtml(shown.body);
+    return column(
+      createPart('messageSubject', element('h2', '', shown.subject ?? '')),
+      new DetailsBox()
+        .addRows(
+          [message('MESSAGES.category'), formatter().formatTrimmedName(shown.category)],
+          [message('MESSAGES.date'), formatter().formatDateTime(JsonHelper.getDateTime(shown, 'date'))],
+          ...describeParties(shown),
+        )
+        .addNote(!body.isBlank() && new ContentHTML(body)),
+      this.createConversation(shown),
+      this.createActions(shown),
+    );
+  }
+
+  /** The message is read now. Only from here on does the list that led to it count as kept. */
+  override onShown(): void {
+    this.navigation.markKeptPagesForUpdate();
+  }
+
+  private createConversation({ replies = [], replyPosition = -1 }: Message): MenuList {
+    const entry = (icon: Icon, key: PlainKey, other?: MessageResult) =>
+      other && {
+        icon,
+        key,
+        onTap: () => this.navigation.replace('VIEW_MESSAGE', Parameters.ofIds(other.id)),
+      };
+    return new MenuList([
+      entry(Icon.NEXT, 'MESSAGES.nextConversation', replies[replyPosition - 1]),
+      entry(Icon.PREVIOUS, 'MESSAGES.previousConversation', replies[replyPosition]),
+    ]);
+  }
+
+  private createActions(shown: Message): ActionPanel {
+    const { restoreMessagesFromTrash: restore, moveMessagesToTrash: trash } = MessagesApi;
+    const actions = present<readonly [PlainKey, () => unknown]>([
+      shown.canReply && ['MESSAGES.reply', () => this.reply()],
+      shown.canMarkUnread && ['MESSAGES.markAsUnread', () => this.markAsUnread()],
+      shown.canRestore && ['MESSAGES.restore', () => this.move(restore, 'MESSAGES.messageRestored')],
+      shown.canMoveToTrash && [
+        'MESSAGES.moveToTrash',
+        () => this.move(trash, 'MESSAGES.messageMovedToTrash'),
+      ],
+      shown.canRemove && ['MESSAGES.remove', () => this.askToRemove()],
+    ]);
+    return new ActionPanel(
+      ...actions.map(([key, onTap], index) => new ActionButton({ key, onTap, isSecondary: index > 0 })),
+    );
+  }
+
+  private reply(): void {
+    this.navigation.open('EDIT_MESSAGE', Parameters.of({ replyId: this.id }));
+  }
+
+  private async markAsUnread(): Promise<void> {
+    await this.write(MessagesApi.markMessagesAsUnread, { ids: [this.id] }, { lateNotice: null });
+    this.navigation.markKeptPagesForUpdate();
+    this.navigation.back();
+  }
+
+  private async move(call: Call<{ ids: string[] }, unknown>, notice: PlainKey): Promise<void> {
+    await this.write(call, { ids: [this.id] });
+    this.navigation.markKeptPagesForUpdate();
+    reloadWithNotice(this, message(notice));
+  }
+
+  private askToRemove(): void {
+    this.notificationHandler.confirm(message('MESSAGES.messageRemoveConfirm'), () => this.remove());
+  }
+
+  private async remove(): Promise<void> {
+    await this.write(MessagesApi.deleteMessage, { id: this.id });
+    this.navigation.markKeptPagesForUpdate();
+    this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageRemoved'));
+    this.navigation.back();
+  }
+}
+
+function describeParties(shown: Message): DetailsRow[] {
+  const { kind, sentBy, fromOwnerKind, fromOwner } = shown;
+  if (kind === MessageKind.OUTGOING) {
+    return [
+      [message('MESSAGES.sentTo'), describeAddressees(shown)],
+      [message('MESSAGES.sentBy'), sentBy && new ProfileLink(sentBy)],
+    ];
+  }
+  const isSystem = fromOwnerKind === MessageOwnerEnum.SYSTEM;
+  return [
+    [message('MESSAGES.from'), isSystem ? getAdministrationName() : fromOwner && new ProfileLink(fromOwner)],
+  ];
+}
+
+function describeAddressees({ destination, toUsers = [], toGroups = [] }: Message): Part {
+  switch (destination) {
+    case MessageDestinationEnum.USER:
+      return toUsers.length > 0 && createBlock('', ...toUsers.map((user) => new ProfileLink(user)));
+    case MessageDestinationEnum.GROUP:
+      return toGroups.map(({ name }) => name).join(', ');
+    case MessageDestinationEnum.SYSTEM:
+      return getAdministrationName();
+    default:
+      return MessageDestinationEnumTranslationHandler.translate(destination);
+  }
+}

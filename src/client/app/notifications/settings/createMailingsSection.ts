@@ -1,0 +1,60 @@
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { present } from '@/client/widgets/core/parts';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
+import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import type { Entity } from '@/rest/model/common/Entity';
+import type { NotificationSettingsDataForEdit } from '@/rest/model/messaging/NotificationSettings';
+import type { SettingsDraft } from './SettingsDraft';
+import { SettingsSection } from './SettingsSection';
+
+type Switch = 'forwardMessages' | 'notifyActionsByMyself' | 'emailMailings' | 'smsMailings' | 'appMailings';
+
+export function createMailingsSection(
+  data: NotificationSettingsDataForEdit,
+  draft: SettingsDraft,
+): SettingsSection | null {
+  const isAdministrator = LoggedUser.isAdministrator();
+  const rows = present<Content>([
+    data.forwardMessagesAllowed ? createSwitch('forwardMessages', draft) : createCategories(data, draft),
+    isAdministrator && createSwitch('notifyActionsByMyself', draft),
+    data.emailMailingsAllowed && createSwitch('emailMailings', draft),
+    data.smsMailingsAllowed && createSwitch('smsMailings', draft),
+    data.appMailingsAllowed && createSwitch('appMailings', draft),
+  ]);
+  return rows.length > 0
+    ? new SettingsSection('NOTIFICATION_SETTINGS.mailings', rows, !isAdministrator)
+    : null;
+}
+
+function createSwitch(member: Switch, draft: SettingsDraft): BooleanField {
+  const field = new BooleanField({ label: message(`NOTIFICATION_SETTINGS.${member}`), checkBoxFirst: false });
+  field.setValue(draft.value[member] ?? false);
+  field.addChangeHandler(() => draft.change({ [member]: field.getValue() }));
+  return field;
+}
+
+function createCategories(
+  { messageCategories: options = [] }: NotificationSettingsDataForEdit,
+  draft: SettingsDraft,
+): Content | null {
+  if (options.length === 0) return null;
+  const field = new MultiSelectionField<Entity>({
+    label: message('NOTIFICATION_SETTINGS.forwardMessages'),
+    resolver: optionResolver((category) => formatter().formatName(category)),
+    options,
+    isClearable: true,
+  });
+  field.setValue(EntityHelper.filterByKeys(options, draft.value.forwardMessageCategories));
+  field.addChangeHandler(() => {
+    const chosen = field.getValue() ?? [];
+    draft.change({
+      forwardMessageCategories: chosen.flatMap((category) => EntityHelper.getIdentifier(category) ?? []),
+    });
+  });
+  return field;
+}

@@ -1,0 +1,54 @@
+import { Page } from '@/client/ui/Page';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Optional } from '@/client/widgets/core/parts';
+import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
+import type { Call } from '@/rest/ask';
+import { trimToEmpty } from '@/utils/MobileUtils';
+
+/** What the forms of a reference and of a payment feedback do alike. */
+export abstract class RatingDetailsPage extends Page {
+  protected readonly id = trimToEmpty(this.parameters.getString('id'));
+
+  protected createTextArea(
+    label: PlainKey,
+    property: string,
+    text: string | undefined,
+    use: 'required' | 'optional' | 'readOnly',
+  ): TextAreaField {
+    const field = this.registerField(new TextAreaField(message(label)), property, use === 'required');
+    field.setRows(3);
+    field.setText(text ?? null);
+    field.setReadOnly(use === 'readOnly');
+    return field;
+  }
+
+  protected createActions(
+    save: () => unknown,
+    removal: Optional<{ question: PlainKey; remove: () => unknown }>,
+  ): ActionPanel {
+    return new ActionPanel(
+      new ActionButton({ key: 'UI.save', onTap: save }),
+      removal &&
+        new ActionButton({
+          key: 'UI.remove',
+          isSecondary: true,
+          onTap: () => this.notificationHandler.confirm(message(removal.question), removal.remove),
+        }),
+    );
+  }
+
+  /** Makes the change, and tells of it on the page before. */
+  protected async finish<Request>(
+    call: Call<Request, unknown>,
+    request: NoInfer<Request>,
+    notice: PlainKey,
+  ): Promise<void> {
+    await this.write(call, request);
+    this.navigation.markKeptPagesForUpdate();
+    this.notificationHandler.deferToNextPage().showInfo(message(notice));
+    this.navigation.back();
+  }
+}

@@ -1,0 +1,41 @@
+import type { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { glyph } from '@/client/widgets/core/glyph';
+import { createBlock } from '@/client/widgets/core/parts';
+import { StarsRating } from '@/client/widgets/display/StarsRating';
+import type { ReferenceDirectionEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { ReferenceStatistics } from '@/rest/model/messaging/Reference';
+import { ReferenceDirectionEnumTranslationHandler, type ReferenceDirectionEnumUsage } from './referenceTexts';
+
+/** The score of all ratings in one direction, and how many they are. */
+export class RatingStatisticsPanel extends AbstractWidget {
+  constructor(
+    private readonly usage: ReferenceDirectionEnumUsage,
+    private readonly icon: Icon,
+  ) {
+    super();
+    this.initWidget(element('div', 'ratingStats'));
+  }
+
+  update({ periods }: ReferenceStatistics, direction: ReferenceDirectionEnum | undefined): void {
+    const period = periods?.[0] ?? {};
+    const score = JsonHelper.getDouble(period, 'score') ?? 0;
+    const heading = element(
+      'h2',
+      '',
+      ReferenceDirectionEnumTranslationHandler.translate(this.usage, direction) ?? '',
+    );
+    heading.prepend(glyph(this.icon));
+    const stars = new StarsRating(score, {
+      count: period.total ?? 0,
+      none: 'REFERENCES.ratingNone',
+      one: 'REFERENCES.totalRating',
+      many: 'REFERENCES.totalRatings',
+    });
+    const figure = element('div', 'score', formatter().formatOneDecimal(score));
+    this.element.replaceChildren(heading, createBlock('overall', figure, stars));
+  }
+}

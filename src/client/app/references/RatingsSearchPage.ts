@@ -1,0 +1,57 @@
+import type { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
+import type { Call } from '@/rest/ask';
+import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
+import type { Reference, ReferenceQuery, ReferenceStatistics } from '@/rest/model/messaging/Reference';
+import { firstPresent } from '@/utils/MobileUtils';
+import { RatingStatisticsPanel } from './RatingStatisticsPanel';
+import { ReferenceFiltersPanel } from './ReferenceFiltersPanel';
+import { ReferenceRow } from './ReferenceRow';
+import type { ReferenceDirectionEnumUsage } from './referenceTexts';
+
+type UserQuery = ReferenceQuery & { user: string };
+
+/** What tells the search for references from that for payment feedbacks. */
+export interface RatingKind {
+  readonly usage: ReferenceDirectionEnumUsage;
+  readonly icon: Icon;
+  readonly details: MobilePageAnchor;
+  readonly getData: Call<{ user: string }, ReferencesDataForSearch>;
+  readonly getStatistics: Call<Pick<UserQuery, 'user' | 'direction'>, ReferenceStatistics>;
+  readonly search: Call<UserQuery, readonly Reference[]>;
+}
+
+/** The ratings that a user gave or received, under their score. */
+export abstract class RatingsSearchPage extends SearchPage<Reference> {
+  protected abstract readonly kind: RatingKind;
+  private showStatistics = async () => {};
+
+  protected override async createSearch(): Promise<Search<Reference>> {
+    const { usage, icon, details, getData, getStatistics, search } = this.kind;
+    const user = firstPresent(this.parameters.getString('userId'), 'self');
+    const data = await this.load(getData, { user });
+    const query = { ...data.query, user };
+    const statistics = new RatingStatisticsPanel(usage, icon);
+    this.showStatistics = async () => {
+      const { direction } = query;
+      statistics.update(await this.load(getStatistics, { user, direction }), direction);
+    };
+    await this.showStatistics();
+    const list = new QueryDataList({
+      search,
+      query,
+      createRow: (rating) => new ReferenceRow(rating),
+      onTap: ({ id }) => this.navigation.open(details, Parameters.ofIds(id)),
+    });
+    return { head: statistics, filters: new ReferenceFiltersPanel(query, data), list };
+  }
+
+  /** Without their own score the rows would stand under the wrong heading: they wait for it. */
+  protected override async onSearch(): Promise<void> {
+    await this.showStatistics();
+    this.reloadList();
+  }
+}

@@ -1,0 +1,76 @@
+import { isStatus } from '@/client/utils/errorQueries';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { type ReferenceSet, ReferencesApi } from '@/rest/api/ReferencesApi';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Reference, ReferenceDataForSet } from '@/rest/model/messaging/Reference';
+import { trimToEmpty } from '@/utils/MobileUtils';
+import { createLevelField } from './levelFields';
+import { RatingDetailsPage } from './RatingDetailsPage';
+
+/** Shows a reference, and lets who may give, change or remove it. */
+export class ReferenceDetailsPage extends RatingDetailsPage {
+  private readonly userId = trimToEmpty(this.parameters.getString('userId'));
+  private viewed: Reference | null = null;
+  /** There exactly when the reference may be saved. */
+  private data: ReferenceDataForSet | null = null;
+
+  override getTitle(): string {
+    return message(this.data ? 'REFERENCES.setReferenceHeading' : 'REFERENCES.referenceDetailsHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    await this.loadReference();
+    const { id, viewed, data } = this;
+    const shown: Reference = viewed ?? { ...data, ...data?.reference };
+    const level = this.registerField(createLevelField(shown.level, data !== null), 'level');
+    const comments = this.createTextArea(
+      'REFERENCES.comments',
+      'comments',
+      shown.comments,
+      data ? 'required' : 'readOnly',
+    );
+    const save = () =>
+      this.save({ ...data?.reference, level: level.getValue(), comments: comments.getValue() ?? '' });
+    const remove = () => this.finish(ReferencesApi.deleteReference, { id }, 'REFERENCES.referenceRemoved');
+    return column(
+      new DetailsBox().addRows(
+        [message('REFERENCES.date'), formatter().formatDateTime(JsonHelper.getDateTime(shown, 'date'))],
+        [message('REFERENCES.from'), formatter().formatDisplayName(shown.from)],
+        [message('REFERENCES.to'), formatter().formatDisplayName(shown.to)],
+      ),
+      new FormPanel(level, comments),
+      data && this.createActions(save, viewed && { question: 'REFERENCES.removeReferenceConfirm', remove }),
+    );
+  }
+
+  private async loadReference(): Promise<void> {
+    const { id, userId } = this;
+    if (!id && !userId) throw new PageNotAvailableException('Neither a reference nor a user is named');
+    this.viewed = id ? await this.view() : null;
+    if (!this.viewed)
+      this.data = await this.load(ReferencesApi.getReferenceDataForSet, { from: 'self', to: userId });
+    else if (this.viewed.canEdit) this.data = await this.load(ReferencesApi.getReferenceDataForEdit, { id });
+  }
+
+  /** Null for one that is gone, where there is a user to give a new one to. */
+  private view(): Promise<Reference | null> {
+    return this.load(ReferencesApi.viewReference, { id: this.id }).catch((error: unknown) => {
+      if (this.userId && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
+      throw error;
+    });
+  }
+
+  private save(referenceSet: ReferenceSet): Promise<void> {
+    const notice = 'REFERENCES.referenceSaved';
+    return this.viewed
+      ? this.finish(ReferencesApi.updateReference, { id: this.viewed.id ?? this.id, referenceSet }, notice)
+      : this.finish(ReferencesApi.setReference, { from: 'self', to: this.userId, referenceSet }, notice);
+  }
+}

@@ -1,0 +1,21 @@
+import { Icon } from '@/client/model/Icon';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { StarsRating } from '@/client/widgets/display/StarsRating';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { Reference } from '@/rest/model/messaging/Reference';
+
+/** A reference or a payment feedback in a list. */
+export class ReferenceRow extends ListRow {
+  constructor(rating: Reference) {
+    super({
+      picture: pictureOf(rating.relatedUser, Icon.NO_IMAGE),
+      title: rating.relatedUser?.display,
+      sub: formatter().formatDate(JsonHelper.getDateTime(rating, 'date')),
+      description: rating.comments,
+      figure: rating.level && new StarsRating(rating.level),
+    });
+    this.addStyleName('referenceRow');
+  }
+}

@@ -1,0 +1,38 @@
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
+import { column } from '@/client/widgets/forms/column';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import type { User } from '@/rest/model/users/User';
+
+export class TransactionFeedbackAddIgnoredUserPage extends Page {
+  override getTitle(): string {
+    return message('REFERENCES.addUserToIgnoreListHeading');
+  }
+
+  protected override createWidget(): Content {
+    const user = this.registerField(
+      new UserAutoCompleteField({ label: message('USERS.selectUser') }),
+      'user',
+      true,
+    );
+    const add = new ActionButton({ key: 'REFERENCES.add', onTap: () => this.add(user.getValue()) });
+    return column(new FormPanel(user), new ActionPanel(add));
+  }
+
+  private async add(user: User | null): Promise<void> {
+    this.clearValidationMarks();
+    if (!user?.id) {
+      this.markFieldAsError('user');
+      this.notificationHandler.showError(message('REFERENCES.error.userRequired'));
+      return;
+    }
+    await this.write(PaymentFeedbacksApi.addPaymentFeedbackIgnoredUser, { user: 'self', body: user.id });
+    this.notificationHandler.deferToNextPage().showInfo(message('REFERENCES.userAddedAsIgnored'));
+    this.navigation.back();
+  }
+}

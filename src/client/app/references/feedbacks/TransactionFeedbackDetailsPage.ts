@@ -1,0 +1,215 @@
+import { isStatus } from '@/client/utils/errorQueries';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { TextField } from '@/client/widgets/fields/text/TextField';
+import { column } from '@/client/widgets/forms/column';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { type PaymentFeedbackEdit, PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import type { Transaction } from '@/rest/model/banking/Transaction';
+import type { ReferenceLevelEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { DateTime } from '@/rest/model/json/DateTime';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
+import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { createLevelField } from '../levelFields';
+import { RatingDetailsPage } from '../RatingDetailsPage';
+
+/** The one thing that saving does, whatever else the user might be allowed to. */
+type Role =
+  | ({ readonly name: 'give' } & PaymentFeedbackDataForGive)
+  | { readonly name: 'reply'; readonly deadline?: string }
+  | { readonly name: 'edit'; readonly feedback?: PaymentFeedbackEdit }
+  | { readonly name: 'view'; readonly feedback?: PaymentFeedback };
+
+interface Entered {
+  readonly level: ReferenceLevelEnum | null;
+  readonly comments: string;
+  readonly replyComments: string;
+  readonly managerComments: string;
+}
+
+/** Shows a payment feedback. Only those fields are open that the user's save sends. */
+export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
+  private readonly paymentKey = firstPresent(this.parameters.getString('transactionId'), this.id);
+  private deadlineNotice: string | null = null;
+
+  override getTitle(): string {
+    return message('REFERENCES.feedbackDetailsHeading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    if (!this.paymentKey) throw new PageNotAvailableException('Neither a feedback nor a payment is named');
+    const viewed = this.id ? await this.view() : null;
+    const role = await this.loadRole(viewed);
+    const proposed = role.name === 'give' || role.name === 'view' ? role.feedback : undefined;
+    const feedback = { ...proposed, ...viewed };
+    this.deadlineNotice = getDeadlineNotice(role, feedback);
+    return this.createForm(feedback, role);
+  }
+
+  override onShown(): void {
+    if (this.deadlineNotice) this.notificationHandler.showInfo(this.deadlineNotice);
+  }
+
+  /** Null for a payment that has no feedback yet. */
+  private view(): Promise<PaymentFeedback | null> {
+    return this.load(PaymentFeedbacksApi.viewPaymentFeedback, { key: this.id }).catch((error: unknown) => {
+      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
+      throw error;
+    });
+  }
+
+  private async loadRole(viewed: PaymentFeedback | null): Promise<Role> {
+    const key = this.id;
+    if (!viewed || viewed.canGive) {
+      const data = await this.load(PaymentFeedbacksApi.getPaymentFeedbacksDataForGive, {
+        key: this.paymentKey,
+      });
+      return { ...data, name: viewed || data.canGive ? 'give' : 'view' };
+    }
+    if (viewed.canReply)
+      return {
+        ...(await this.load(PaymentFeedbacksApi.getPaymentFeedbacksDataForReply, { key })),
+        name: 'reply',
+      };
+    if (viewed.canEdit)
+      return {
+        ...(await this.load(PaymentFeedbacksApi.getPaymentFeedbackDataForEdit, { key })),
+        name: 'edit',
+      };
+    return { name: 'view' };
+  }
+
+  private createForm(feedback: PaymentFeedback, role: Role): Content {
+    const edits = role.name === 'edit';
+    const replies = role.name === 'reply';
+    const rates = edits || role.name === 'give';
+    const remarkUse = edits ? 'optional' : 'readOnly';
+    const level = this.registerField(createLevelField(feedback.level, rates), 'level');
+    const comments = this.createTextArea(
+      'REFERENCES.comments',
+      'comments',
+      feedback.comments,
+      rates ? 'required' : 'readOnly',
+    );
+    const reply = this.createTextArea(
+      'REFERENCES.reply',
+      'replyComments',
+      feedback.replyComments,
+      replies ? 'required' : remarkUse,
+    );
+    const remark = this.createTextArea(
+      'REFERENCES.administrationComments',
+      'managerComments',
+      feedback.managerComments,
+      remarkUse,
+    );
+    const showsReply = replies || edits || !isBlank(feedback.replyComments);
+    const showsRemark =
+      edits || !!feedback.managerCommentsDate || (feedback.canEdit && !isBlank(feedback.managerComments));
+    const save = () =>
+      this.save(role, {
+        level: level.getValue(),
+        comments: comments.getValue() ?? '',
+        replyComments: reply.getValue() ?? '',
+        managerComments: remark.getValue() ?? '',
+      });
+    const remove = () =>
+      this.finish(PaymentFeedbacksApi.removePaymentFeedback, { key: this.id }, 'REFERENCES.feedbackRemoved');
+    return column(
+      feedback.transaction && createPaymentBox(feedback.transaction),
+      new FormPanel(
+        createDate('REFERENCES.feedbackDate', feedback.date),
+        level,
+        comments,
+        showsReply && createDate('REFERENCES.replyDate', feedback.replyCommentsDate),
+        showsReply && reply,
+        showsRemark && createDate('REFERENCES.administrationCommentsDate', feedback.managerCommentsDate),
+        showsRemark && remark,
+      ),
+      role.name !== 'view' &&
+        this.createActions(
+          save,
+          feedback.canEdit && { question: 'REFERENCES.removeFeedbackConfirm', remove },
+        ),
+    );
+  }
+
+  private async save(
+    role: Role,
+    { level, comments, replyComments, managerComments }: Entered,
+  ): Promise<void> {
+    this.notificationHandler.hideNotice();
+    this.clearValidationMarks();
+    if (role.name === 'give') {
+      const request = { key: this.paymentKey, paymentFeedbackGive: { ...role.feedback, comments, level } };
+      await this.finish(
+        PaymentFeedbacksApi.givePaymentFeedback,
+        request,
+        'REFERENCES.feedbackGivenSuccessfully',
+      );
+    } else if (role.name === 'edit') {
+      const paymentFeedbackEdit = {
+        ...role.feedback,
+        giveComments: comments,
+        level,
+        managerComments,
+        replyComments,
+      };
+      await this.finish(
+        PaymentFeedbacksApi.updatePaymentFeedback,
+        { key: this.id, paymentFeedbackEdit },
+        'REFERENCES.feedbackSavedSuccessfully',
+      );
+    } else if (isBlank(replyComments)) {
+      this.notificationHandler.showError(message('GENERAL.error.required', message('REFERENCES.reply')));
+      this.markFieldAsError('replyComments');
+    } else {
+      await this.finish(
+        PaymentFeedbacksApi.replyPaymentFeedback,
+        { key: this.id, body: replyComments },
+        'REFERENCES.feedbackRepliedSuccessfully',
+      );
+    }
+  }
+}
+
+const formatDate = (date: string | undefined) => formatter().formatDateTime(DateTime.read(date));
+
+function createDate(label: PlainKey, date: string | undefined): Content | null {
+  if (!date) return null;
+  const field = new TextField(message(label));
+  field.setValue(formatDate(date));
+  field.setReadOnly(true);
+  return field;
+}
+
+function createPaymentBox(payment: Transaction): DetailsBox {
+  const amount = JsonHelper.getBigDecimal(payment, 'amount');
+  return new DetailsBox({ title: message('PAYMENTS.paymentDetails') })
+    .addRows(
+      [message('PAYMENTS.date'), formatDate(payment.date)],
+      [message('PAYMENTS.amount'), formatter().formatCurrencyAmount(payment.currency, amount)],
+      [message('PAYMENTS.from'), formatter().formatDisplayName(payment.from?.user)],
+      [message('PAYMENTS.to'), formatter().formatDisplayName(payment.to?.user)],
+    )
+    .addNote(payment.description);
+}
+
+function getDeadlineNotice(role: Role, { comments }: PaymentFeedback): string | null {
+  if (role.name !== 'give' && role.name !== 'reply') return null;
+  const deadline = formatDate(role.deadline);
+  if (role.name === 'give')
+    return message(
+      isBlank(comments) ? 'REFERENCES.daysToGiveFeedbackComment' : 'REFERENCES.daysToChangeFeedbackComment',
+      deadline,
+    );
+  return deadline
+    ? message('REFERENCES.daysToReplyFeedbackComment', deadline)
+    : message('REFERENCES.daysToReplyFeedbackCommentUnlimited');
+}

@@ -1,0 +1,19 @@
+import { describedEntry } from '@/client/app/settings/describedEntry';
+import { Icon } from '@/client/model/Icon';
+import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { MenuEntry } from '@/client/widgets/lists/MenuList';
+
+export class TransactionFeedbacksPage extends MenuPage {
+  override getTitle(): string {
+    return message('REFERENCES.feedbackHeading');
+  }
+
+  protected override getEntries(): MenuEntry[] {
+    return [
+      describedEntry(Icon.THUMB_UP, 'REFERENCES.viewFeedbacks', 'FEEDBACKS_SEARCH'),
+      describedEntry(Icon.CLOCK, 'REFERENCES.paymentsAwaitingFeedback', 'PAYMENTS_AWAITING_FEEDBACK'),
+      describedEntry(Icon.USERS, 'REFERENCES.ignoredUsers', 'PAYMENT_FEEDBACK_IGNORED_USERS'),
+    ];
+  }
+}

@@ -1,0 +1,36 @@
+import { findByCommand, type MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
+import { nameOf } from '@/rest/model/enums/serverEnum';
+import { isBlank } from '@/utils/MobileUtils';
+
+export interface EntityPage {
+  readonly anchor: MobilePageAnchor;
+  readonly parameters: Parameters;
+}
+
+type Text = string | null | undefined;
+
+/** The page of what a notification is about, if it has one. The types come as the server writes them. */
+export function resolveEntityPage(
+  entityId: Text,
+  entityType: Text,
+  notificationType: Text,
+): EntityPage | null {
+  if (isBlank(entityId)) return null;
+  const names = [
+    nameOf(NotificationEntityTypeEnum, entityType),
+    nameOf(NotificationTypeEnum, notificationType),
+  ];
+  const [anchor] = names.flatMap((name) => (name && findByCommand(name)) || []);
+  return anchor ? { anchor, parameters: Parameters.ofIds(entityId) } : null;
+}
+
+/** The same for the link of a push message. */
+export function resolveLinkedEntityPage(link: Parameters): EntityPage | null {
+  return resolveEntityPage(
+    link.getString('entityId'),
+    link.getString('entityType'),
+    link.getString('notificationType'),
+  );
+}
