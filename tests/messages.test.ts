@@ -1,0 +1,215 @@
+import { expect, it } from 'vitest';
+import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
+import { type App, journey } from './journey';
+
+const { start, demonstrate } = journey();
+
+const titles = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
+const topRow = (app: App) => app.content.locator('.mailRow').first();
+const editor = (app: App) => app.content.locator('.editor');
+
+async function send(app: App, subject: string, text: string): Promise<void> {
+  await app.fill('Subject', subject);
+  await editor(app).fill(text);
+  await app.tap('Send');
+  await app.until('VIEW_MESSAGE');
+  await app.seeNotice('The message was successfully sent');
+}
+
+async function search(app: App, fill: () => Promise<void>): Promise<void> {
+  await app.tap(app.content.locator('.filterButton').first());
+  await fill();
+  await app.tap(app.button('Search').last());
+}
+
+it('carries a message to its receiver, who reads it, replies and throws it away', async () => {
+  const server = await demonstrate();
+  const [demo, ben] = await Promise.all([start({ server, as: 'demo' }), start({ server, as: 'ben' })]);
+  const receiver = server.bank.members.get('ben');
+  await expect.poll(() => server.bank.push.isListening(receiver)).toBe(true);
+  await demo.open('MESSAGES');
+  await demo.screenshot('inbox');
+  await demo.tap('New message');
+  await demo.until('EDIT_MESSAGE');
+  await editor(demo).fill(' \n ');
+  await demo.tap('Send');
+  await demo.seeNotice('Message is required');
+  await demo.tap(demo.content.locator('.inputWrapper-noSpace button').first());
+  await demo.page.keyboard.insertText('Okafor');
+  await demo.tap('Ben Okafor');
+  await demo.screenshot('compose');
+  await send(demo, 'Boards', 'Twelve are here.');
+  expect(demo.sent('POST /messages')).toEqual([
+    {
+      body: 'Twelve are here.',
+      subject: 'Boards',
+      destination: 'user',
+      category: null,
+      toUsers: [receiver.id],
+    },
+  ]);
+  await demo.back();
+  await demo.until('MESSAGES');
+
+  await ben.tap(ben.button('Messages (1)').first());
+  await ben.until('MESSAGES');
+  await expect.poll(() => ben.button('Messages (1)').count()).toBe(0);
+  expect(await topRow(ben).getAttribute('class')).not.toContain('rowContent-normal');
+  await ben.tap('Boards');
+  await ben.see('Twelve are here.', 'Dana Demmer');
+  await ben.back();
+  await ben.content.locator('.mailRow.rowContent-normal', { hasText: 'Boards' }).waitFor();
+  await ben.tap('Boards');
+  await ben.tap('Reply');
+  await ben.until('EDIT_MESSAGE');
+  await ben.screenshot('reply');
+  await ben.tap('Send');
+  await ben.see('Re: Boards', 'Sent to');
+  expect(server.seen.find(({ url, body }) => url.endsWith('/reply') && body)?.body).toMatch(
+    /<br><br><br>On .+, Dana Demmer wrote:.*<div style=\\"border-left:1px solid silver;margin-left: 5px;padding-left:5px;\\">Twelve are here.<\/div>/,
+  );
+  await ben.tap('Previous conversation');
+  await ben.see('Boards', 'Next conversation');
+  expect(await ben.button('Previous conversation').count()).toBe(0);
+  await ben.screenshot('message');
+  await ben.back();
+  await ben.tap('Mark as unread');
+  await ben.content.locator('.mailRow:not(.rowContent-normal):has(.rowInfoIcon)').waitFor();
+
+  await ben.tap('Boards');
+  await ben.tap('Move to trash');
+  await ben.seeNotice('The message has been moved to trash');
+  await ben.tap('Restore');
+  await ben.seeNotice('The message has been restored from trash');
+  await ben.tap('Move to trash');
+  await ben.see('Restore');
+  await ben.back();
+  await expect.poll(() => titles(ben)).toEqual(['Administration', 'Corner Bakery']);
+  await search(ben, () => ben.tap('Trash'));
+  await ben.tap('Boards');
+  await ben.tap('Remove');
+  await ben.tap(ben.popup.getByRole('button', { name: /Confirm|Yes/ }));
+  await ben.seeNotice('The message has been removed');
+  await ben.see('Trash');
+  await expect.poll(() => titles(ben)).toEqual([]);
+});
+
+it('writes to the administration, and filters the boxes', async () => {
+  const app = await start({ as: 'demo', width: 320 });
+  app.server.faults.add({ path: '/messages/viewed', status: 403, body: { code: 'permissionDenied' } });
+  await app.open('MESSAGES');
+  await app.seeNotice(/permission/);
+  expect(await app.button('Messages (2)').count()).toBe(1);
+  await app.tap('New message');
+  await app.tap(app.field('Destination'));
+  await app.tap('Administration');
+  await app.tap(app.field('Category'));
+  await app.tap('Problem with a payment');
+  await send(app, 'A wrong fee', 'Please look.');
+  await app.see('Problem with a payment', 'Administration');
+  await app.back();
+
+  await search(app, async () => {
+    await app.tap('Sent');
+    expect(await app.button('Clear selection').isEnabled()).toBe(false);
+    await app.tap(app.content.locator('.selectionfield').first());
+    expect(await app.popup.locator('.optionLabel').allInnerTexts()).toEqual(['Administration', 'User']);
+    await app.tap('Administration');
+    await app.fill('Keywords', 'wrong');
+    await app.screenshot('filters');
+  });
+  await expect.poll(() => titles(app)).toEqual(['Administration']);
+  await app.screenshot('sent');
+  await search(app, () => app.tap('Clear selection'));
+  await expect.poll(() => titles(app)).toEqual(['Administration', 'Grace Mensah', 'Administration']);
+  await app.open('HOME');
+  await app.open('MESSAGES');
+  await app.see('Inbox', 'Plums');
+});
+
+it('sends to groups only when they are chosen, never in place of one user', async () => {
+  const app = await start({ as: 'admin' });
+  const { members } = app.server.bank;
+  const chooseNews = async () => {
+    await app.tap(app.field('Category'));
+    await app.tap('News');
+  };
+  await app.open('EDIT_MESSAGE', { userId: members.get('ben').id });
+  await app.see('Ben Okafor');
+  expect(await app.content.innerText()).not.toMatch(/Group|Destination/);
+  await chooseNews();
+  await send(app, 'For Ben', 'Private');
+  await app.open('EDIT_MESSAGE');
+  await chooseNews();
+  await app.tap(app.field('Group(s)'));
+  await app.tap('Shops');
+  await app.tap('Confirm');
+  await send(app, 'For shops', 'Public');
+  await app.see('Shops', 'Sent by');
+  expect(app.sent('POST /messages')).toMatchObject([
+    { destination: 'user', toUsers: [members.get('ben').id], toGroups: [] },
+    { destination: 'group', toUsers: [], toGroups: [members.group('shops').id], category: 'news' },
+  ]);
+});
+
+it('leaves a hostile message its formatting and nothing else', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  const attack = '<img src="data:," onerror="window.hacked=1">';
+  bank.use(Mailboxes).send({
+    author: bank.members.get('markup'),
+    destination: 'user',
+    toUsers: [bank.members.get('demo')],
+    subject: attack,
+    body: `</div><b>Bold</b>${attack}<script>window.hacked=1</script><style>body{display:none}</style>
+      <form action="https://evil.example"><input name="password"></form><a href="javascript:window.hacked=1">Run</a>
+      <div style="position:fixed;inset:0;color:red">Cover</div><a href="https://shop.example/">Outside</a>`,
+  });
+  const expectHarmless = async () => {
+    const dangers = '[onerror], script, style, form, [name=password], [href^=javascript], [style*=position]';
+    expect(await app.content.locator(dangers).count()).toBe(0);
+    expect(await app.page.evaluate('window.hacked')).toBeUndefined();
+  };
+  await app.open('MESSAGES');
+  await expectHarmless();
+  await app.tap(attack);
+  await app.until('VIEW_MESSAGE');
+  await expectHarmless();
+  expect(await app.text('Cover').getAttribute('style')).toBe('color:red');
+  await app.page.evaluate('window.open = (address) => { window.opened = address; }');
+  await app.tap('Outside');
+  expect(await app.page.evaluate('window.opened')).toBe('https://shop.example/');
+  await app.tap('Reply');
+  await app.until('EDIT_MESSAGE');
+  await expectHarmless();
+  expect(await editor(app).locator('[style^=border-left] > b').innerText()).toBe('Bold');
+});
+
+it('invites by mail, and lets only a broker claim the newcomer', async () => {
+  const app = await start({ as: 'broker' });
+  await app.open('SEND_INVITE');
+  await app.tap('Send');
+  await app.seeNotice('E-mail is required');
+  const box = app.content.locator('input[type=email]');
+  for (const address of ['kim@example.org', 'kim@example.org', 'lee@example.org']) {
+    await box.fill(address);
+    await box.press('Enter');
+  }
+  await app.screenshot('invite');
+  await app.tap('Send');
+  await app.until('HOME');
+  await app.seeNotice('The message was successfully sent');
+
+  await app.logIn('ben');
+  const body = '<b>Join</b><img src="data:," onerror="alert(1)">';
+  app.server.faults.add({ path: '/invite/data-for-send', method: 'GET', status: 200, body: { body } });
+  await app.open('SEND_INVITE');
+  expect(await editor(app).innerHTML()).toMatch(/^<b>Join<\/b><img( src="data:,")?>$/);
+  await box.fill('max@example.org');
+  await app.tap('Send');
+  await app.until('HOME');
+  expect(app.sent('POST /invite').slice(1)).toEqual([
+    { assignBroker: false, toEmails: ['kim@example.org', 'lee@example.org'] },
+    { toEmails: ['max@example.org'] },
+  ]);
+});

@@ -1,0 +1,143 @@
+import { expect, it } from 'vitest';
+import { type App, journey } from './journey';
+
+const { start } = journey();
+
+const SAVE = 'POST /self/notification-settings';
+
+const channel = (app: App, type: RegExp, name: string) =>
+  app.content.getByRole('group', { name: type }).getByRole('button', { name, exact: true });
+
+async function save(app: App): Promise<unknown> {
+  const before = app.sent(SAVE).length;
+  await app.tap('Save');
+  await expect.poll(() => app.sent(SAVE).length).toBe(before + 1);
+  await app.seeNotice('Notification settings saved successfully');
+  return app.sent(SAVE).pop();
+}
+
+it('marks notifications as read and leads to what they are about, by tap and by link', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { notifications, members } = app.server.bank;
+  const demo = members.get('demo');
+  const received = notifications.of(demo).find(({ entityType }) => entityType === 'transfer');
+  const plain = notifications.send(demo, {
+    type: 'limitChange',
+    subject: '<b>Limit</b>',
+    message: 'It is 500 now.',
+  });
+  const link = (id = received?.entityId) =>
+    `tesmar://notifications?notificationId=${received?.id}&entityType=transfer&entityId=${id}`;
+  await app.open('NOTIFICATIONS');
+  await app.screenshot('notifications');
+  await app.tap('<b>Limit</b>');
+  await app.content.locator('.rowContent-normal', { hasText: 'Limit' }).waitFor();
+  await expect.poll(() => [plain.read, notifications.countNew(demo)]).toEqual([true, 0]);
+  await app.tap('Payment received');
+  await app.until('TRANSFER_DETAILS');
+  await app.back();
+
+  notifications.send(demo, { type: 'newToken', subject: 'While away', message: 'A card is ready.' });
+  await app.page.evaluate(() => document.dispatchEvent(new Event('resume')));
+  await app.see('While away');
+  await app.until();
+
+  app.requests();
+  await app.openLink(link());
+  await app.until('TRANSFER_DETAILS');
+  const asked = app.requests({ withQuery: true });
+  expect(asked).toContain(`POST /notifications/mark-as-read?ids=${received?.id}`);
+  expect(asked.join()).not.toContain('GET /notifications?');
+  await app.back();
+  await app.see('While away');
+  await app.back();
+  await app.until('HOME');
+
+  // What it was about is gone: the list stands behind the notice.
+  await app.openLink(link('404404'));
+  await app.seeNotice(/not found|could not/i);
+  await app.see('While away');
+
+  await app.openLogin();
+  await app.openLink(link());
+  await app.logIn('demo');
+  await app.until('TRANSFER_DETAILS');
+});
+
+it("saves a member's settings as they are shown", async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('NOTIFICATION_SETTINGS');
+  await app.screenshot('settings');
+  // Sections that start switched on have switched no paid channel on.
+  expect(JSON.stringify(await save(app))).not.toMatch(/"(sms|email)":true|userAccounts/);
+
+  await app.tap('Accounts');
+  await app.tap(channel(app, /^Payment received/, 'SMS'));
+  await app.screenshot('settings-accounts');
+  await app.tap('Mailings');
+  expect(await channel(app, /^Payment received/, 'SMS').count()).toBe(0);
+  await app.tap(
+    app.content.locator('.settingsSection', { hasText: 'Mailings' }).locator('.customCheck').first(),
+  );
+  await app.screenshot('settings-mailings');
+  await app.tap('Payments');
+  await app.screenshot('settings-payments');
+  await app.content.locator('.amountField input').first().fill('25');
+  const saved = await save(app);
+  expect(saved).toMatchObject({ forwardMessages: true, smsMailings: true });
+  expect(saved).toHaveProperty('userAccounts', { main: { paymentAmount: { min: '25.00' } } });
+  expect(JSON.stringify(saved)).toContain(
+    '{"type":"paymentReceived","internal":true,"email":false,"sms":true,"app":true}]',
+  );
+
+  await app.open('NOTIFICATION_SETTINGS');
+  await app.tap('Payments');
+  for (const index of [0, 1]) await app.content.locator('.amountField input').nth(index).fill('');
+  expect(await save(app)).toHaveProperty('userAccounts', { main: { paymentAmount: {} } });
+});
+
+it("saves an administrator's choices, also of types that offer none", async () => {
+  const app = await start({ as: 'admin' });
+  await app.open('NOTIFICATION_SETTINGS');
+  await app.tap('General');
+  const choose = async (field: RegExp, option: string) => {
+    await app.tap(app.field(field).first());
+    await app.tap(option);
+    await app.tap('Confirm');
+  };
+  await choose(/System alert/i, "An e-mail couldn't be sent");
+  await choose(/vouchers/i, 'Gift vouchers');
+  expect(await app.content.locator('.selectionfield', { hasText: 'Gift vouchers' }).count()).toBe(2);
+  await app.tap(channel(app, /payment request/i, 'E-mail'));
+  await app.screenshot('settings-admin');
+  expect(await save(app)).toMatchObject({
+    systemAlerts: ['applicationRestarted', 'emailSendingFailed'],
+    voucherConfigurations: ['gifts'],
+    notifications: expect.arrayContaining([
+      { type: 'systemPaymentRequest', internal: true, email: true, app: true },
+    ]),
+  });
+});
+
+it('leads to a phone for text messages', async () => {
+  const app = await start({ as: 'shop' });
+  const shop = app.server.bank.members.get('shop');
+  const tapInSmsSection = async (link: string | RegExp) => {
+    await app.tap('SMS');
+    await app.tap(link);
+  };
+  Object.assign(shop.phones[0] ?? {}, { verified: true, enabledForSms: false });
+  await app.open('NOTIFICATION_SETTINGS');
+  await tapInSmsSection('Enable phone for SMS');
+  await app.seeNotice(`${shop.phones[0]?.number} is now enabled for SMS`);
+  await tapInSmsSection(/^Disable .* for SMS$/);
+  await app.seeNotice('The phone was disabled for receiving SMS');
+
+  shop.phones = [];
+  await app.open('NOTIFICATION_SETTINGS');
+  await app.tap('SMS');
+  await app.screenshot('settings-sms');
+  expect(await app.destinationOf('Add mobile phone for SMS')).toBe(
+    'EDIT_PHONE?canCreateMobile=true&userId=self',
+  );
+});
