@@ -101,10 +101,8 @@ it('writes to the administration, and filters the boxes', async () => {
   await app.seeNotice(/permission/);
   expect(await app.button('Messages (2)').count()).toBe(1);
   await app.tap('New message');
-  await app.tap(app.field('Destination'));
-  await app.tap('Administration');
-  await app.tap(app.field('Category'));
-  await app.tap('Problem with a payment');
+  await app.choose('Destination', 'Administration');
+  await app.choose('Category', 'Problem with a payment');
   await send(app, 'A wrong fee', 'Please look.');
   await app.see('Problem with a payment', 'Administration');
   await app.back();
@@ -115,6 +113,7 @@ it('writes to the administration, and filters the boxes', async () => {
     await app.tap(app.content.locator('.selectionfield').first());
     expect(await app.popup.locator('.optionLabel').allInnerTexts()).toEqual(['Administration', 'User']);
     await app.tap('Administration');
+    await app.tap('Confirm');
     await app.fill('Keywords', 'wrong');
     await app.screenshot('filters');
   });
@@ -130,20 +129,14 @@ it('writes to the administration, and filters the boxes', async () => {
 it('sends to groups only when they are chosen, never in place of one user', async () => {
   const app = await start({ as: 'admin' });
   const { members } = app.server.bank;
-  const chooseNews = async () => {
-    await app.tap(app.field('Category'));
-    await app.tap('News');
-  };
   await app.open('EDIT_MESSAGE', { userId: members.get('ben').id });
   await app.see('Ben Okafor');
   expect(await app.content.innerText()).not.toMatch(/Group|Destination/);
-  await chooseNews();
+  await app.choose('Category', 'News');
   await send(app, 'For Ben', 'Private');
   await app.open('EDIT_MESSAGE');
-  await chooseNews();
-  await app.tap(app.field('Group(s)'));
-  await app.tap('Shops');
-  await app.tap('Confirm');
+  await app.choose('Category', 'News');
+  await app.choose('Group(s)', 'Shops');
   await send(app, 'For shops', 'Public');
   await app.see('Shops', 'Sent by');
   expect(app.sent('POST /messages')).toMatchObject([

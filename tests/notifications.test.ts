@@ -100,13 +100,8 @@ it("saves an administrator's choices, also of types that offer none", async () =
   const app = await start({ as: 'admin' });
   await app.open('NOTIFICATION_SETTINGS');
   await app.tap('General');
-  const choose = async (field: RegExp, option: string) => {
-    await app.tap(app.field(field).first());
-    await app.tap(option);
-    await app.tap('Confirm');
-  };
-  await choose(/System alert/i, "An e-mail couldn't be sent");
-  await choose(/vouchers/i, 'Gift vouchers');
+  await app.choose(/System alert/i, "An e-mail couldn't be sent");
+  await app.choose(/vouchers/i, 'Gift vouchers');
   expect(await app.content.locator('.selectionfield', { hasText: 'Gift vouchers' }).count()).toBe(2);
   await app.tap(channel(app, /payment request/i, 'E-mail'));
   await app.screenshot('settings-admin');

@@ -9,9 +9,7 @@ const titles = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 const openAreas = (app: App) => app.content.locator('textarea').count();
 
 async function rate(app: App, level: string, comments: string): Promise<void> {
-  await app.tap(app.field('Level'));
-  await app.screenshot('levels');
-  await app.tap(level);
+  await app.choose('Level', level);
   await app.fill('Comments', comments);
   await app.tap('Save');
 }

@@ -12,7 +12,8 @@ import { getAdministrationName } from './messageTexts';
 
 export class MessageRow extends MailRow {
   constructor(summary: MessageResult) {
-    const subject = element('span', '', summary.subject ?? '');
+    const subject = element('div');
+    subject.append(element('span', '', summary.subject ?? ''));
     if (summary.replied) subject.prepend(glyph(Icon.PREVIOUS, 'rowInfoIcon'));
     super(summary.read, {
       ...describeCounterpart(summary),

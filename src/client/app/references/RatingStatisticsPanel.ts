@@ -23,12 +23,9 @@ export class RatingStatisticsPanel extends AbstractWidget {
   update({ periods }: ReferenceStatistics, direction: ReferenceDirectionEnum | undefined): void {
     const period = periods?.[0] ?? {};
     const score = JsonHelper.getDouble(period, 'score') ?? 0;
-    const heading = element(
-      'h2',
-      '',
-      ReferenceDirectionEnumTranslationHandler.translate(this.usage, direction) ?? '',
-    );
-    heading.prepend(glyph(this.icon));
+    const title = ReferenceDirectionEnumTranslationHandler.translate(this.usage, direction);
+    const heading = element('h2');
+    heading.append(glyph(this.icon), element('span', '', title ?? ''));
     const stars = new StarsRating(score, {
       count: period.total ?? 0,
       none: 'REFERENCES.ratingNone',
