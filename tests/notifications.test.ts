@@ -101,7 +101,7 @@ it("saves an administrator's choices, also of types that offer none", async () =
   await app.open('NOTIFICATION_SETTINGS');
   await app.tap('General');
   await app.choose(/System alert/i, "An e-mail couldn't be sent");
-  await app.choose(/vouchers/i, 'Gift vouchers');
+  await app.choose(/vouchers about/i, 'Gift vouchers');
   expect(await app.content.locator('.selectionfield', { hasText: 'Gift vouchers' }).count()).toBe(2);
   await app.tap(channel(app, /payment request/i, 'E-mail'));
   await app.screenshot('settings-admin');
@@ -130,9 +130,16 @@ it('leads to a phone for text messages', async () => {
 
   shop.phones = [];
   await app.open('NOTIFICATION_SETTINGS');
+  await tapInSmsSection('Add mobile phone for SMS');
+  await app.fill('Name', 'Counter');
+  await app.fill('Mobile phone', '687654321');
+  await app.tap('Save');
+  await app.until('ENABLE_PHONE_FOR_SMS');
+  await app.tap('Send verification code');
+  await app.seeNotice('has been sent');
+  await app.fill('Verification code', app.server.bank.outbox.lastCode());
+  await app.tap('Confirm');
+  await app.until('NOTIFICATION_SETTINGS');
   await app.tap('SMS');
-  await app.screenshot('settings-sms');
-  expect(await app.destinationOf('Add mobile phone for SMS')).toBe(
-    'EDIT_PHONE?canCreateMobile=true&userId=self',
-  );
+  await app.see('Disable Counter for SMS');
 });

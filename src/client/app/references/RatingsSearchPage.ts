@@ -1,18 +1,14 @@
 import type { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import type { Call } from '@/rest/ask';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
-import type { Reference, ReferenceQuery, ReferenceStatistics } from '@/rest/model/messaging/Reference';
+import type { Reference, ReferenceStatistics } from '@/rest/model/messaging/Reference';
 import { firstPresent } from '@/utils/MobileUtils';
 import { RatingStatisticsPanel } from './RatingStatisticsPanel';
+import { ReferenceDataList, type UserRatingQuery } from './ReferenceDataList';
 import { ReferenceFiltersPanel } from './ReferenceFiltersPanel';
-import { ReferenceRow } from './ReferenceRow';
 import type { ReferenceDirectionEnumUsage } from './referenceTexts';
-
-type UserQuery = ReferenceQuery & { user: string };
 
 /** What tells the search for references from that for payment feedbacks. */
 export interface RatingKind {
@@ -20,8 +16,8 @@ export interface RatingKind {
   readonly icon: Icon;
   readonly details: MobilePageAnchor;
   readonly getData: Call<{ user: string }, ReferencesDataForSearch>;
-  readonly getStatistics: Call<Pick<UserQuery, 'user' | 'direction'>, ReferenceStatistics>;
-  readonly search: Call<UserQuery, readonly Reference[]>;
+  readonly getStatistics: Call<Pick<UserRatingQuery, 'user' | 'direction'>, ReferenceStatistics>;
+  readonly search: Call<UserRatingQuery, readonly Reference[]>;
 }
 
 /** The ratings that a user gave or received, under their score. */
@@ -40,12 +36,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
       statistics.update(await this.load(getStatistics, { user, direction }), direction);
     };
     await this.showStatistics();
-    const list = new QueryDataList({
-      search,
-      query,
-      createRow: (rating) => new ReferenceRow(rating),
-      onTap: ({ id }) => this.navigation.open(details, Parameters.ofIds(id)),
-    });
+    const list = new ReferenceDataList(search, query, details);
     return { head: statistics, filters: new ReferenceFiltersPanel(query, data), list };
   }
 
