@@ -139,7 +139,8 @@ it('leads to a phone for text messages', async () => {
   await app.seeNotice('has been sent');
   await app.fill('Verification code', app.server.bank.outbox.lastCode());
   await app.tap('Confirm');
-  await app.until('NOTIFICATION_SETTINGS');
+  await app.seeNotice('verified and is now enabled for SMS');
+  await app.open('NOTIFICATION_SETTINGS');
   await app.tap('SMS');
   await app.see('Disable Counter for SMS');
 });
