@@ -100,7 +100,7 @@ it("keeps a search apart from that of a seller's advertisements", async () => {
 it('shows the search on the map, and tells a failure from an empty result', async () => {
   const server = await demonstrate();
   server.bank.use(Market).initialSearch = 'ads';
-  const app = await start({ server, as: 'demo', width: 320 });
+  const app = await start({ server, as: 'demo', width: 320, phone: 'ios' });
   await app.beginToOpen('AD_MAP_SEARCH');
   await app.until('AD_SEARCH');
   await app.see('Oak kitchen chair');
@@ -111,8 +111,10 @@ it('shows the search on the map, and tells a failure from an empty result', asyn
     await search(app);
   };
 
-  server.faults.add({ path: 'addressResult=all', status: 403, body: { code: 'permissionDenied' } });
+  server.faults.add({ path: 'addressResult=all', status: 403, body: { code: 'permissionDenied' }, times: 2 });
   await app.tap('Map search');
+  await app.seeNotice('permission');
+  await searchFor('chair');
   await app.seeNotice('permission');
   expect(await app.text('No search results').count()).toBe(0);
   await searchFor('zeppelin');
@@ -139,7 +141,11 @@ it('shows the search on the map, and tells a failure from an empty result', asyn
   await app.choose(app.content.locator('.address'), 'Home');
   await search(app);
   await expect.poll(() => app.lastQuery('/marketplace')).toHaveProperty('latitude');
-  await app.screenshot('map-reference');
+  await app.tap('Filters');
+  await app.choose(app.content.locator('.address'), 'Find near me');
+  await search(app);
+  await app.page.locator('#mapHolder .myLocation').waitFor();
+  await app.screenshot('map-near-me');
   await app.tap('List all advertisements');
   await seeRows(app, 'Oak kitchen chair');
 });
