@@ -56,8 +56,16 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   es: {
-    count: 0,
-    letters: '',
+    count: 2001,
+    letters: 'áéíóúñü',
+    departures: {
+      'CONFIGURATION.error.nfcDisabled': '',
+      'CONFIGURATION.personalizeHint': '',
+      'GENERAL.error.disabledPassword': '',
+      'LOGIN.error.invalidKeySecurityAnswer': '\n',
+      'PAYMENTS.error.payerNotOperative': '',
+      'REFERENCES.daysToChangeFeedbackComment': '\n{0}',
+    },
   },
   et: {
     count: 0,
