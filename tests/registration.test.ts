@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
 import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
-import { challengeCard, ISSUED_CARDS } from '../demo/cards';
+import { ISSUED_CARDS } from '../demo/cards';
+import { Cards } from '../demo/server/features/cards/Cards';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { Registrations } from '../demo/server/features/registration/Registrations';
-import { failure } from '../demo/server/http/refusals';
 import { journey } from './journey';
 import type { App } from './journey/App';
 
@@ -179,14 +179,6 @@ it("takes a provider's answer only when it was asked for", async () => {
 it('lets a broker register others, and forgets a card that was refused', async () => {
   const app = await start({ as: 'broker', phone: 'android' });
   const { members } = app.server.bank;
-  app.server.bank.use(Registrations).cardTakers.push(() => {
-    throw failure('personalizeNfc', 'tokenInUse');
-  });
-  await app.page.route('**/nfc/external-auth', (route) =>
-    route.fulfill({
-      json: challengeCard(ISSUED_CARDS.ben.keys.operationalKey, route.request().postDataJSON().tagChallenge),
-    }),
-  );
   await app.beginToOpen('USER_REGISTRATION');
   await app.seeNotice('not available');
   await app.tap(app.content.locator('.ha-registerUser'));
@@ -217,6 +209,18 @@ it('lets a broker register others, and forgets a card that was refused', async (
   expect(sent).toMatchObject({ skipActivationEmail: true, passwords: [{ value: '' }] });
   expect(sent).not.toHaveProperty('nfcToken');
   expect(members.get('kim').broker).toBe(members.get('broker'));
+
+  const { tokenTypeId, tokenValue } = ISSUED_CARDS.demo.token;
+  const card = Object.assign(app.server.bank.use(Cards).find(tokenTypeId, tokenValue) ?? {}, {
+    holder: null,
+  });
+  await app.open('USER_REGISTRATION', { group: 'members' });
+  await fillNames(app, 'Jo Lee', 'jolee');
+  await switchAddressOff(app);
+  await app.tap('Register and personalize card');
+  await app.holdCard('demo');
+  await app.until('USER_PROFILE');
+  expect(card.holder).toBe(members.get('jolee'));
 });
 
 it('only shows what the server has filled in for good, and leaves out what nobody may fill in', async () => {

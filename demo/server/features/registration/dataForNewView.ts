@@ -1,16 +1,18 @@
 import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
-import { CARD_TYPE_ID } from '../../../cards';
 import type { Context } from '../../bank/Context';
 import type { MemberGroup } from '../../bank/Members';
 import { Agreements } from '../access/agreements';
 import { IdentityProviders } from '../access/identityProviders';
 import { Passwords } from '../access/passwords';
+import { MEMBER_CARD_TYPE } from '../cards/cardRights';
 import { Captchas } from '../confirmation/captchas';
 import { MAX_PROFILE_IMAGES } from '../media/albums';
 import { ADDRESS_RULES, PHONE_RULES } from '../profile/rules';
-import { Registrations, SECURITY_QUESTIONS } from './Registrations';
+import { SECURITY_QUESTIONS } from './Registrations';
 
 const BASIC_FIELDS = ['name', 'username', 'email', 'phone', 'address', 'image'];
+
+const MANAGER_PART: UserDataForNew = { allowSetSendActivationEmail: true, nfcTokenTypes: [MEMBER_CARD_TYPE] };
 
 /** What the registration in a group asks of a guest, or of whoever registers somebody else. */
 export function dataForNewView(context: Context, group: MemberGroup): UserDataForNew {
@@ -38,15 +40,7 @@ export function dataForNewView(context: Context, group: MemberGroup): UserDataFo
     },
     imageConfiguration: { manage: true, availability: 'optional', maxImages: MAX_PROFILE_IMAGES },
     passwordTypes: [bank.use(Passwords).loginType],
-    ...(session ? managerPart(context) : guestPart(context)),
-  };
-}
-
-function managerPart({ bank }: Context): UserDataForNew {
-  const issuesCards = bank.use(Registrations).cardTakers.length > 0;
-  return {
-    allowSetSendActivationEmail: true,
-    nfcTokenTypes: issuesCards ? [{ id: CARD_TYPE_ID, name: 'Member card' }] : [],
+    ...(session ? MANAGER_PART : guestPart(context)),
   };
 }
 

@@ -8,10 +8,13 @@ import { checkValues } from '../../bank/customFields';
 import type { Member, MemberPhone, NewMember } from '../../bank/Members';
 import { findByKey } from '../../bank/search';
 import { userView } from '../../bank/views';
+import { failure, found, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import { Agreements } from '../access/agreements';
 import { ForgottenPasswords } from '../access/forgottenPasswords';
 import { IdentityProviders } from '../access/identityProviders';
+import { Cards, type IssuedCard } from '../cards/Cards';
+import { managesCards } from '../cards/cardRights';
 import { adoptImages } from '../media/albums';
 import { checkAddress, checkNumber, checkPrincipals } from '../profile/rules';
 import { Registrations, SECURITY_QUESTIONS } from './Registrations';
@@ -52,18 +55,17 @@ export function checkNewUser({ bank, session }: Context, sent: UserNew, validati
 /** A shop that registers itself is active only once it has followed the link in its mail. */
 export function addNewUser(context: Context, sent: UserNew): UserRegistrationResult {
   const { bank, session } = context;
-  const { cardTakers, unvalidated } = bank.use(Registrations);
+  const { unvalidated } = bank.use(Registrations);
   const validation = new Validation();
   const given = checkNewUser(context, sent, validation);
   validation.done();
-  const { nfcToken } = sent;
-  const cardGivers = nfcToken ? cardTakers.map((take) => take(nfcToken)) : [];
+  const card = sent.nfcToken && getFreeCard(context, sent.nfcToken);
   const member = enrol(bank, {
     ...given,
     broker: session?.member.role === 'broker' ? session.member : undefined,
   });
   member.images = adoptImages(context, sent.images ?? [], member);
-  for (const giveCard of cardGivers) giveCard(member);
+  if (card) Object.assign(card, { holder: member, expectedAnswer: undefined });
   for (const terms of getAccepted(bank, sent)) terms.accepted.set(member, terms.version);
   const question = findByKey(SECURITY_QUESTIONS, sent.securityQuestion)?.name;
   if (question)
@@ -103,6 +105,15 @@ export function resultView(member: Member): UserRegistrationResult {
       { value: member.email, type: { internalName: 'email', name: 'E-mail' }, channels },
     ],
   };
+}
+
+function getFreeCard({ bank, member }: Context, sent: NonNullable<UserNew['nfcToken']>): IssuedCard {
+  permit(managesCards(member));
+  const cards = bank.use(Cards);
+  const card = found(cards.find(sent.type, sent.token), 'Token');
+  cards.checkAnswer(card, sent.tesmarChallenge);
+  if (card.holder) throw failure('personalizeNfc', 'tokenInUse');
+  return card;
 }
 
 function getAccepted(bank: Bank, { acceptAgreement, acceptAgreements }: UserNew) {
