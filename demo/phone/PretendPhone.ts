@@ -42,6 +42,8 @@ export class PretendPhone extends ScriptedPlugins {
   readonly codes: string[] = [];
   isLocationAllowed = true;
   private readonly model: Model;
+  /** A listener of the run that ends must not take the card that is meant for the next. */
+  private isClosing = false;
 
   constructor(
     readonly platform: Platform,
@@ -155,6 +157,7 @@ export class PretendPhone extends ScriptedPlugins {
 
   /** Closes the application and has the card start it. */
   startWithCard(name: CardName): void {
+    this.isClosing = true;
     this.memory.startCard = name;
     this.save();
     location.reload();
@@ -210,7 +213,7 @@ export class PretendPhone extends ScriptedPlugins {
 
   private bringStartCard(): void {
     const { startCard } = this.memory;
-    if (!startCard) return;
+    if (!startCard || this.isClosing) return;
     delete this.memory.startCard;
     this.save();
     this.holdCard(startCard);

@@ -72,7 +72,7 @@ export class PaymentTypeFields {
   }
 
   /** An amount that is settled stays. */
-  suggestAmount(amount: Decimal): void {
+  suggestAmount(amount: Decimal | null): void {
     if (!this.presetAmount) this.amount.setValue(amount);
   }
 

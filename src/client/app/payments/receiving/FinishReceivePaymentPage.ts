@@ -3,7 +3,6 @@ import { selectedParty } from '@/client/model/selectedParty';
 import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
-import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -25,7 +24,7 @@ import { PaymentTypeFields } from '../form/PaymentTypeFields';
 import { TypeChoice } from '../form/TypeChoice';
 import { paymentToConfirm } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
-import { getPaymentToReceive, isPayerFirst } from './counter';
+import { getDefaultAmount, getPaymentToReceive, isPayerFirst } from './counter';
 
 /** The type and the fields of a payment whose payer is known. With nothing left to ask it goes on unseen. */
 export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
@@ -120,8 +119,7 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
   private showFields(type: TransferType, typeData: PaymentTypeData): PaymentTypeFields {
     const fixedAmount = typeData.fixedAmount ?? getPaymentToReceive().amount?.toPlainString();
     const fields = new PaymentTypeFields(this, PaymentMode.RECEIVE, type, { ...typeData, fixedAmount }, null);
-    const { defaultPaymentAmount } = Configuration.getSettings();
-    if (isPayerFirst() && defaultPaymentAmount?.signum()) fields.suggestAmount(defaultPaymentAmount);
+    if (isPayerFirst()) fields.suggestAmount(getDefaultAmount(typeData.currency));
 
     const { fromUser } = this.data;
     const heading = message('PAYMENTS.receivingFrom');

@@ -1,7 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -18,7 +17,7 @@ import { TokenTypeEnum } from '@/rest/model/enums';
 import { clearHandOver, paymentToReceive } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { AccountChoice } from './AccountChoice';
-import { cardParameters, takeCardStart } from './counter';
+import { cardParameters, getDefaultAmount, takeCardStart } from './counter';
 
 /** How much, and to which account: the first step where the amount comes before the payer. */
 export class ReceivePaymentPage extends AbstractReceivePaymentPage {
@@ -54,8 +53,7 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
     if (account === this.account) return;
     this.account = account;
     this.amount.setCurrency(account?.currency ?? null);
-    const { defaultPaymentAmount } = Configuration.getSettings();
-    if (defaultPaymentAmount?.signum()) this.amount.setValue(defaultPaymentAmount);
+    this.amount.setValue(getDefaultAmount(account?.currency));
   }
 
   private next({ accounts, principalTypes }: PaymentData): void {
