@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest';
-import { type App, drag, journey } from './journey';
+import { type App, journey } from './journey';
+import { pullUp, rowsOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
-
-const rowsOf = (app: App) => app.content.locator('.searchResults .rowContent');
 
 /** The queries of the requests to this path since the last look at the requests. */
 function queriesOf(app: App, path: string): Record<string, string>[] {
@@ -12,13 +11,6 @@ function queriesOf(app: App, path: string): Record<string, string>[] {
     .map((request) => new URL(request.replace('GET ', 'http://bank')))
     .filter(({ pathname }) => pathname.endsWith(path))
     .map(({ searchParams }) => Object.fromEntries(searchParams));
-}
-
-async function pullUp(app: App): Promise<void> {
-  const count = await rowsOf(app).count();
-  await rowsOf(app).last().scrollIntoViewIfNeeded();
-  await drag(app.page, 700, 200);
-  await rowsOf(app).nth(count).waitFor();
 }
 
 /** The button of an empty look-up has the same name. */

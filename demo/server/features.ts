@@ -4,6 +4,7 @@ import { banking } from './features/banking';
 import { cards } from './features/cards';
 import { confirmation } from './features/confirmation';
 import { devices } from './features/devices';
+import { documents } from './features/documents';
 import { home } from './features/home';
 import { maps } from './features/maps';
 import { marketplace } from './features/marketplace';
@@ -15,6 +16,7 @@ import { payments } from './features/payments';
 import { pos } from './features/pos';
 import { profile } from './features/profile';
 import { references } from './features/references';
+import { records } from './features/records';
 import { registration } from './features/registration';
 import { settings } from './features/settings';
 import { startUp } from './features/startUp';
@@ -32,6 +34,7 @@ export const FEATURES: readonly Feature[] = [
   confirmation,
   maps,
   devices,
+  documents,
   home,
   marketplace,
   webshop,
@@ -44,6 +47,7 @@ export const FEATURES: readonly Feature[] = [
   cards,
   pos,
   references,
+  records,
   settings,
   users,
   vouchers,

@@ -19,12 +19,15 @@ export function ask<Parameters, Result>(
   return new Promise((resolve, reject) => call(parameters, new PromiseCallback(resolve, reject, onResponse)));
 }
 
-/** Makes one request of what takes several, or another one on older servers. */
+/**
+ * Makes one request of what takes several, or another one on older servers.
+ * @param run may hand on the answer whose headers count
+ */
 export function asCall<Parameters, Result>(
-  run: (parameters: Parameters) => Promise<Result>,
+  run: (parameters: Parameters, onResponse: (response: RestResponse) => void) => Promise<Result>,
 ): Call<Parameters, Result> {
   return (parameters, callback) => {
-    run(parameters).then(
+    run(parameters, (response) => callback.setResponse(response)).then(
       (result) => callback.onSuccess(result),
       (error: unknown) => callback.onFailure(error),
     );

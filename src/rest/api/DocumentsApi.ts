@@ -1,4 +1,5 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { DynamicDocumentData, UserDocument } from '@/rest/model/operations/UserDocument';
 import { html, object, text } from './kinds';
 import { operations } from './operations';
 
@@ -6,12 +7,16 @@ export const DocumentsApi = operations('DocumentsApi', {
   getDataForDynamicDocument: {
     send: 'GET /documents/{id}/dynamic/{user}',
     query: { fields: [text] },
-    result: object,
+    result: object<DynamicDocumentData>,
   },
-  listUserDocuments: { send: 'GET /{user}/documents', query: { fields: [text] }, result: [object] },
+  listUserDocuments: {
+    send: 'GET /{user}/documents',
+    query: { fields: [text] },
+    result: [object<UserDocument>],
+  },
   processDynamicDocument: {
     send: 'POST /documents/{id}/dynamic/{user}',
-    optionalBody: { processDynamicDocument: object<{ formFields: CustomValues }> },
+    optionalBody: { processDynamicDocument: object<{ formFields?: CustomValues }> },
     result: html,
   },
 });

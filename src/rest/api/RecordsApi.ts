@@ -1,12 +1,17 @@
-import type { CustomValues } from '@/rest/model/common/CustomValues';
-import type { CustomRecord } from '@/rest/model/operations/CustomRecord';
+import type {
+  CustomRecord,
+  RecordData,
+  RecordResult,
+  RecordsDataForSearch,
+  RecordValues,
+} from '@/rest/model/operations/CustomRecord';
 import { boolean, dateTime, integer, object, text } from './kinds';
 import { operations } from './operations';
 
 export const RecordsApi = operations('RecordsApi', {
   createRecord: {
     send: 'POST /{owner}/records/{type}',
-    body: { recordNew: object<{ customValues?: CustomValues | null }> },
+    body: { recordNew: object<RecordValues> },
     confirmed: true,
     result: text,
   },
@@ -14,17 +19,17 @@ export const RecordsApi = operations('RecordsApi', {
   getRecordDataForEdit: {
     send: 'GET /records/{id}/data-for-edit',
     query: { fields: [text] },
-    result: object,
+    result: object<RecordData>,
   },
   getRecordDataForNew: {
     send: 'GET /{owner}/records/{type}/data-for-new',
     query: { fields: [text] },
-    result: object,
+    result: object<RecordData>,
   },
   getRecordDataForOwnerSearch: {
     send: 'GET /{owner}/records/{type}/data-for-search',
     query: { fields: [text] },
-    result: object,
+    result: object<RecordsDataForSearch>,
   },
   searchOwnerRecords: {
     send: 'GET /{owner}/records/{type}',
@@ -39,11 +44,11 @@ export const RecordsApi = operations('RecordsApi', {
       profileFields: [text],
       skipTotalCount: boolean,
     },
-    result: [object],
+    result: [object<RecordResult>],
   },
   updateRecord: {
     send: 'PUT /records/{id}',
-    body: { recordEdit: object<{ customValues?: CustomValues | null }> },
+    body: { recordEdit: object<RecordValues> },
     confirmed: true,
   },
   viewRecord: { send: 'GET /records/{id}', query: { fields: [text] }, result: object<CustomRecord> },

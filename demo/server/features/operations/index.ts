@@ -1,47 +1,130 @@
 import { OperationsApi } from '@/rest/api/OperationsApi';
-import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
-import type { Bank } from '../../bank/Bank';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { Context } from '../../bank/Context';
+import { checkValues } from '../../bank/customFields';
+import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
-import { json, Reply } from '../../http/Reply';
-import { found, permit } from '../../http/refusals';
-import { DEFINITIONS, type Definition, type Run } from './definitions';
+import type { Paging } from '../../http/paging';
+import { htmlPage, json, Reply } from '../../http/Reply';
+import { permit } from '../../http/refusals';
+import { Validation } from '../../http/Validation';
+import type { Definition } from './Definition';
+import { Donations } from './Donations';
+import { Operations } from './Operations';
+import { SUBJECTS } from './subjects';
 
-type Path = { readonly owner: string; readonly operation: string };
-
-export const operations: Feature = (bank, routes) => {
-  bank.views.userData.add((member) => ({
-    operations: DEFINITIONS.filter(({ isFor }) => isFor?.(member)).map(({ operation }) =>
-      menuView(bank, operation),
-    ),
-  }));
-
-  routes.on(OperationsApi.getOwnerOperationDataForRun, (path, context) => find(path, context).operation);
-  // Servers from 4.11 on take a form that may hold a file; older ones take JSON.
-  routes.raw('POST /{owner}/operations/{operation}/run', run);
-  routes.raw('POST /{owner}/operations/{operation}/run-upload', run, { since: '4.11' });
-};
-
-async function run(path: Path, context: Context) {
-  const { data, file } = await context.request.dataWithFile<Run>('params');
-  const result = await find(path, context).run(data, context, file);
-  return result instanceof Reply ? result : json(result);
+interface RunBody extends Paging {
+  readonly formParameters?: CustomValues;
+  readonly confirmationPassword?: string;
+  readonly scannedQrCode?: string | null;
+  readonly exportFormat?: string;
+  readonly pageContext?: string;
 }
 
-function find({ owner, operation: key }: Path, { member }: Context): Definition {
-  const definition = found(
-    DEFINITIONS.find(({ operation }) => operation.id === key || operation.internalName === key),
-    'CustomOperation',
+/** "user" stands for the system too: the two share their path. */
+type PathScope = keyof typeof SUBJECTS | 'user' | 'internal';
+
+const RUN_PATHS = [
+  ['user', '/{subject}'],
+  ['internal', ''],
+  ['advertisement', '/marketplace/{subject}'],
+  ['record', '/records/{subject}'],
+  ['transfer', '/transfers/{subject}'],
+  ['contact', '/contact-list/{subject}'],
+  ['contactInfo', '/contact-infos/{subject}'],
+] as const;
+
+const MARKET_HALL = `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width"><title>Market hall</title>
+<body style="font: 16px/1.5 system-ui; margin: 32px"><h1>Market hall</h1>
+<p>North aisle: bread, cheese, vegetables.<br>South aisle: repair café, tool library.</p>`;
+
+export const operations: Feature = (bank, routes) => {
+  const state = bank.use(Operations);
+  const offer = (member: Member, context: Context, scopes: readonly OperationScopeEnum[], onOthers = false) =>
+    state.all
+      .filter(
+        ({ operation: { scope = 'internal' }, isFor, isOnOthers = false }) =>
+          scopes.includes(scope) && isFor(member) && isOnOthers === onOthers,
+      )
+      .map((definition) => state.view(definition, context));
+
+  bank.views.userData.add((member, context) => ({ operations: offer(member, context, ['user', 'system']) }));
+  bank.views.operations.add(
+    ({ scope }, context) => context.session && { operations: offer(context.member, context, [scope]) },
   );
-  permit(definition.isFor?.(member) ?? true);
-  permit((owner === 'system') === (definition.operation.scope === 'system'));
+  bank.views.transfer.add(
+    (_, context) => context.session && { operations: offer(context.member, context, ['transfer']) },
+  );
+  bank.views.profile.add(
+    (user, context) =>
+      user !== context.member && {
+        permissions: { operations: offer(context.member, context, ['user'], true) },
+      },
+  );
+
+  const dataForRun = (scope: PathScope, subject: string, key: string, context: Context) =>
+    state.dataForRun(find(scope, subject, key, context), context);
+  const api = OperationsApi;
+  routes.on(api.getOperationDataForRun, (path, context) =>
+    dataForRun('internal', '', path.operation, context),
+  );
+  routes.on(api.getOwnerOperationDataForRun, (path, context) =>
+    dataForRun('user', path.owner, path.operation, context),
+  );
+  routes.on(api.getAdOperationDataForRun, (path, context) =>
+    dataForRun('advertisement', path.ad, path.operation, context),
+  );
+  routes.on(api.getTransferOperationDataForRun, (path, context) =>
+    dataForRun('transfer', path.key, path.operation, context),
+  );
+  const byId = (scope: PathScope) => (path: { id: string; operation: string }, context: Context) =>
+    dataForRun(scope, path.id, path.operation, context);
+  routes.on(api.getRecordOperationDataForRun, byId('record'));
+  routes.on(api.getContactOperationDataForRun, byId('contact'));
+  routes.on(api.getContactInfoOperationDataForRun, byId('contactInfo'));
+
+  for (const [scope, path] of RUN_PATHS) {
+    const handler = (
+      { subject = '', operation }: { subject?: string; operation: string },
+      context: Context,
+    ) => run(find(scope, subject, operation, context), subject, context);
+    // Servers from 4.11 on take a form that may hold a file; older ones take JSON.
+    routes.raw(`POST ${path}/operations/{operation}/run`, handler);
+    routes.raw(`POST ${path}/operations/{operation}/run-upload`, handler, { since: '4.11' });
+  }
+
+  routes.on(api.runCustomOperationCallback, ({ id, token, httpRequestData }) =>
+    bank.use(Donations).conclude(id, token, httpRequestData),
+  );
+  routes.site('GET /market-hall', () => htmlPage(MARKET_HALL));
+};
+
+function find(scope: PathScope, subject: string, key: string, context: Context): Definition {
+  const definition = context.bank.use(Operations).get(key);
+  permit(definition.isFor(context.member));
+  const isOfSystem = scope === 'user' && subject === 'system';
+  permit(definition.operation.scope === (isOfSystem ? 'system' : scope));
+  if (scope === 'user' && !isOfSystem)
+    permit((context.user(subject) !== context.member) === Boolean(definition.isOnOthers));
+  if (scope !== 'user' && scope !== 'internal') SUBJECTS[scope](subject, context);
   return definition;
 }
 
-/** Servers before 4.11 tell only that there is a question. */
-function menuView(bank: Bank, operation: CustomOperation): CustomOperation {
-  const { confirmationText, ...rest } = operation;
-  return bank.isOlderThan('4.11')
-    ? { ...rest, canRunDirectly: true, hasConfirmationText: confirmationText !== undefined }
-    : { hasFileUpload: false, requireConfirmationPassword: false, ...operation };
+async function run(definition: Definition, subject: string, context: Context) {
+  const { bank, request, member } = context;
+  const { data, file } = await request.dataWithFile<RunBody>('params');
+  if (definition.isConfirmed) context.confirm(member, data.confirmationPassword);
+  const validation = new Validation();
+  const values = checkValues(
+    bank,
+    definition.operation.formParameters ?? [],
+    data.formParameters,
+    validation,
+  );
+  validation.done();
+  const isExport = (bank.isOlderThan('4.15') ? data.pageContext : data.exportFormat) === 'csv';
+  permit(!isExport || definition.operation.allowExport === true);
+  const result = await definition.run({ ...data, values, subject, file, isExport }, context);
+  return result instanceof Reply ? result : json(result);
 }

@@ -3,6 +3,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getFileName } from '@/client/utils/entities/getFileName';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { getRunParameters } from '@/client/utils/entities/operationParameters';
 import { shell } from '@/client/utils/shell';
@@ -10,7 +11,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import { nameOf } from '@/rest/model/enums/serverEnum';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
-import { getFileName, loadDataForRun, type PrefilledParameters, run } from './operationRequests';
+import { loadDataForRun, type PrefilledParameters, run } from './operationRequests';
 import { navigateAfterRun, showRunResult } from './runResults';
 import { runWithoutPage } from './runWithoutPage';
 
@@ -76,9 +77,17 @@ export const OperationsHelper = {
     OperationsHelper.launch(operation, parameters, false);
   },
 
-  /** Runs the operation at once where it needs no page, and otherwise opens that with the parameters. */
-  launch(operation: CustomOperation, parameters: Parameters, isForLoggedUser: boolean): void {
-    if (!OperationsHelper.isDirectResultType(operation) || !CompatibilityHelper.canRunDirectly(operation)) {
+  /**
+   * Runs the operation at once where it needs no page, and otherwise opens that with the parameters.
+   * @param onStay runs when it has ended without leading to another page
+   */
+  launch(
+    operation: CustomOperation,
+    parameters: Parameters,
+    isForLoggedUser: boolean,
+    onStay?: () => void,
+  ): void {
+    if (OperationsHelper.needsPage(operation)) {
       shell().navigation.openWithParameters(MobilePageAnchor.RUN_CUSTOM_OPERATION, parameters);
       return;
     }
@@ -89,7 +98,12 @@ export const OperationsHelper = {
         ? OperationsHelper.getLoggedUserOwner()
         : (parameters.getString('ownerId') ?? ''),
       prefilled: OperationsHelper.getPrefilledParameters(parameters),
+      onStay,
     });
+  },
+
+  needsPage(operation: CustomOperation): boolean {
+    return !OperationsHelper.isDirectResultType(operation) || !CompatibilityHelper.canRunDirectly(operation);
   },
 
   /** For whom an operation of the menu runs. */

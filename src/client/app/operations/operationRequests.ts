@@ -1,5 +1,5 @@
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { Configuration } from '@/client/utils/store/Configuration';
+import { getFileName } from '@/client/utils/entities/getFileName';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { OperationsApi } from '@/rest/api/OperationsApi';
@@ -9,7 +9,6 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import type { FileToSend } from '@/rest/uploadFile';
-import { firstPresent } from '@/utils/MobileUtils';
 
 /** The values of a form that a link or a page gave, by the names of the fields. */
 export type PrefilledParameters = ReadonlyMap<string, string | null>;
@@ -27,6 +26,9 @@ export interface DataForRunRequest extends OperationContext {
 
 export interface RunBody {
   readonly formParameters: Readonly<Record<string, string | null>>;
+  readonly confirmationPassword?: string | null;
+  readonly page?: number;
+  readonly pageSize?: number | null;
   readonly scannedQrCode?: string | null;
   readonly exportFormat?: string;
   readonly pageContext?: string;
@@ -74,34 +76,27 @@ export function loadDataForRun(
 
 /** A result that names no type is of the operation's. */
 export const run = asCall(
-  async ({ operation, scope, contextId, body, file }: RunRequest): Promise<RunOperationResult> => {
+  async (
+    { operation, scope, contextId, body, file }: RunRequest,
+    onResponse,
+  ): Promise<RunOperationResult> => {
     const format = CompatibilityHelper.getExportFormat(body);
-    const result = await ask(ApiClient.runCustomOperation, {
-      operation: operation.id ?? '',
-      scope,
-      entity: contextId,
-      body,
-      file,
-      fileName: getFileName(operation),
-      isDownload:
-        operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD ||
-        format === 'csv' ||
-        format === 'pdf',
-    });
+    const result = await ask(
+      ApiClient.runCustomOperation,
+      {
+        operation: operation.id ?? '',
+        scope,
+        entity: contextId,
+        body,
+        file,
+        fileName: getFileName(operation),
+        isDownload:
+          operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD ||
+          format === 'csv' ||
+          format === 'pdf',
+      },
+      onResponse,
+    );
     return { ...result, resultType: result?.resultType ?? operation.resultType };
   },
 );
-
-/** Under which name, without an extension, what the operation gives is saved. */
-export function getFileName({ label, name, internalName, id }: CustomOperation): string {
-  const names = [firstPresent(label, name), internalName, id].map((text) => toPlainName(text ?? ''));
-  return names.find((plain) => /[A-Za-z\d]/.test(plain)) ?? 'document';
-}
-
-function toPlainName(text: string): string {
-  return [Configuration.getRootUrl() ?? '', '/content/images/', '/api/images/']
-    .reduce((rest, address) => rest.split(address).join(''), text.trim())
-    .replace(/\s/g, '_')
-    .replace(/_k=\w+/g, '')
-    .replace(/\W/g, '');
-}

@@ -4,6 +4,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
+import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
 import { ask } from '@/rest/ask';
 import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
@@ -16,6 +17,8 @@ interface Launch {
   readonly scope: OperationScopeEnum;
   readonly contextId: string;
   readonly prefilled: PrefilledParameters | null;
+  /** For a page that isn't seen, on which the user must not be left. */
+  readonly onStay?: (() => void) | undefined;
 }
 
 /** The operations that are being scanned for or are unanswered, each with its context. */
@@ -34,8 +37,20 @@ export function runWithoutPage(launch: Launch): void {
       const request = { ...launch, operation: launch.operation.id ?? '' };
       receive(await question.renew().load(loadDataForRun, request, { progress: true }));
     },
-    (text) => (text === null || isBlank(text) ? start() : shell().notices.confirm(text, start)),
+    (text) => (text === null || isBlank(text) ? start() : askQuestion(text, start, launch.onStay)),
   );
+}
+
+function askQuestion(message: string, onConfirm: () => void, onCancel?: () => void): void {
+  if (!onCancel) {
+    shell().notices.confirm(message, onConfirm);
+    return;
+  }
+  // Nothing stands behind it, so it needs an answer.
+  const popup = new ConfirmPopup({ message, onConfirm, onCancel });
+  popup.closesOnBack = false;
+  popup.closesOnOutsideClick = false;
+  popup.setVisible(true);
 }
 
 async function runOnce(launch: Launch): Promise<void> {
@@ -46,12 +61,14 @@ async function runOnce(launch: Launch): Promise<void> {
     const needsCode = launch.operation.submitWithQrCodeScan;
     const code = needsCode ? await scan() : null;
     if (!needsCode || code !== null) await send(launch, code);
+    else launch.onStay?.();
   } finally {
     running.delete(key);
   }
 }
 
-function scan(): Promise<string | null> {
+/** Null when it was cancelled, or has failed and said so. */
+export function scan(): Promise<string | null> {
   return new Promise((resolve) => DeviceHelper.scanQrCode(resolve, () => resolve(null)));
 }
 
@@ -68,8 +85,18 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   const result = await ask(run, { ...launch, body })
     .finally(() => bar.renew())
     .catch((error: unknown) => {
+      if (launch.onStay && !isLate()) {
+        shell().notices.deferToNextPage();
+        launch.onStay();
+      }
       throw noteFailure(error, { isLate: isLate() });
     });
-  if (isLate()) showRunResult(result, shell().navigation.switching);
-  else navigateAfterRun(result, (navigates) => showRunResult(result, navigates));
+  if (isLate()) {
+    showRunResult(result, shell().navigation.switching);
+    return;
+  }
+  navigateAfterRun(result, (navigates) => {
+    showRunResult(result, navigates);
+    if (!navigates) launch.onStay?.();
+  });
 }

@@ -67,18 +67,26 @@ export function rangeFilter<Member extends string>(
 }
 
 export function userFilter(query: Having<'user', string>): Filter {
+  return lookUpFilter(query, 'user', message('PAYMENTS.user'));
+}
+
+export function lookUpFilter<Member extends string>(
+  query: Having<NoInfer<Member>, string>,
+  member: Member,
+  label: string,
+): Filter {
   const field = new UserAutoCompleteField();
   const filter = fieldFilter(field, {
-    label: message('PAYMENTS.user'),
+    label,
     read: () => null,
     write: (user) => {
-      query.user = EntityHelper.getUserKey(user);
+      query[member] = EntityHelper.getUserKey(user);
     },
     describe: (user) => formatter().formatDisplayName(user),
   });
   return {
     ...filter,
-    read: () => (isBlank(query.user) ? undefined : field.selectUserByIdentifier(query.user)),
+    read: () => (isBlank(query[member]) ? undefined : field.selectUserByIdentifier(query[member])),
   };
 }
 

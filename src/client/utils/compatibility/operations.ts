@@ -1,8 +1,7 @@
-import type { Parameters } from '@/client/model/Parameters';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { RecordsDataForSearch } from '@/rest/model/common/dataForSearch';
 import { OperationResultTypeEnum, OperationScopeEnum, OperationShowFormEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import type { RecordsDataForSearch } from '@/rest/model/operations/CustomRecord';
 import { isBlank } from '@/utils/MobileUtils';
 
 /** As what the results of a run are wanted. */
@@ -50,13 +49,16 @@ function asksForOptionalParameters(operation: CustomOperation): boolean {
  * Whether the page of an operation runs it at once.
  * @param prefilled the values that the page was opened with, by the names of their fields
  */
-export function canRunWithoutForm(operation: CustomOperation, prefilled: Parameters): boolean {
+export function shouldRunDirectly(
+  operation: CustomOperation,
+  prefilled: ReadonlyMap<string, string | null>,
+): boolean {
   const isResultPage = operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
   const searches = operation.searchAutomatically === true;
   if (!isOlderThan(11, 0)) return canRunDirectly(operation) && (!isResultPage || searches);
 
   const missing = (operation.formParameters ?? []).filter(({ internalName = '' }) =>
-    isBlank(prefilled.getString(internalName)),
+    isBlank(prefilled.get(internalName)),
   );
   if (operation.confirmationPasswordInput || missing.some(({ required }) => required)) return false;
   if (isResultPage) return searches;

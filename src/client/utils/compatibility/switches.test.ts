@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -368,8 +367,8 @@ describe('custom operations and fields', () => {
     [{ confirmationPasswordInput: {} }, false],
   ])('before 4.11 the page of %j runs it at once: %s', (operation, runs) => {
     version = '4.10';
-    const prefilled = Parameters.copyOf(new Map([['given', ['1']]]));
-    expect(operations.canRunWithoutForm(operation, prefilled)).toBe(runs);
+    const prefilled = new Map([['given', '1']]);
+    expect(operations.shouldRunDirectly(operation, prefilled)).toBe(runs);
   });
 
   test('before 4.11 the question before a run comes with the whole operation', () => {

@@ -212,7 +212,7 @@ it.each<[unknown, ResultColumn | null, string]>([
   [{ amount: '1.005', currency: { suffix: ' u' } }, { type: 'currencyAmount' }, '1.01 u'],
   [{ name: 'none' }, { type: 'currencyAmount' }, 'none'],
   ['2024-03-05', { type: 'date' }, '05/03/2024 00:00'],
-  ['soon', { type: 'date' }, 'soon'],
+  ['<b>soon</b>', { type: 'date' }, '&lt;b&gt;soon&lt;/b&gt;'],
   [1234.5, { type: 'number', decimalDigits: 2 }, '1,234.50'],
   [1234.5, { type: 'number', decimalDigits: -1 }, '1234.5'],
   [0.0000001, JSON.parse('{"type":"number","decimalDigits":null}'), '0.0000001'],

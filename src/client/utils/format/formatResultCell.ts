@@ -39,13 +39,14 @@ const CELL_TEXTS: Readonly<
 };
 
 /**
- * A cell in the result of a custom operation. Scripts of the server write these values, formatting included; a value
+ * A cell in the result of a custom operation. Scripts of the server write its texts, formatting included; a value
  * that its column can't read shows its own text.
  * @param column absent for a heading
  */
 export function formatResultCell(value: unknown, column?: ResultColumn | null): Html {
   const text = value == null ? '' : toText(value, column ?? {});
-  return isBlank(text) ? EMPTY_CELL : cleanHtml(text);
+  if (isBlank(text)) return EMPTY_CELL;
+  return (column?.type ?? 'string') === 'string' ? cleanHtml(text) : Html.escape(text);
 }
 
 function toText(value: unknown, column: ResultColumn): string {

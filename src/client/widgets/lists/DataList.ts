@@ -141,6 +141,14 @@ export abstract class DataList<T> extends RowList<T> {
     ScriptBridge.refreshScroll(false);
   }
 
+  /** The page number stays, so that the next pull-up asks for the same page. */
+  handlePageFailure(): void {
+    this.dropQuestion();
+    if (this.rows.size === 0) this.container.hidden = true;
+    this.loadingRow.remove();
+    this.onDataReceived();
+  }
+
   protected onDataReceived(): void {
     setTimeout(() => shell().hideReloadLabel(), RELOAD_LABEL_DELAY);
     this.dataHandler?.();
@@ -150,14 +158,6 @@ export abstract class DataList<T> extends RowList<T> {
     const row = this.rows.has(wrapper) ? wrapper.firstElementChild : null;
     if (row) this.rowWidgetClickHandler?.(row);
     super.onRowTap(wrapper);
-  }
-
-  /** The page number stays, so that the next pull-up asks for the same page. */
-  private handlePageFailure(): void {
-    this.dropQuestion();
-    if (this.rows.size === 0) this.container.hidden = true;
-    this.loadingRow.remove();
-    this.onDataReceived();
   }
 
   private addRows(items: readonly T[]): void {

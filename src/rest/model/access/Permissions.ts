@@ -41,7 +41,7 @@ export interface ClientPermissions {
 export interface RecordPermissions {
   readonly type?: RecordType;
   /** Of a type that has one record only, once that is saved. */
-  readonly singleRecordId?: string;
+  singleRecordId?: string;
 }
 
 /** What the user may do. Whole groups are missing when nothing in them is allowed. */

@@ -14,9 +14,3 @@ export interface ReferencesDataForSearch {
   readonly query?: ReferenceQuery;
   readonly directions?: readonly ReferenceDirectionEnum[];
 }
-
-export interface RecordsDataForSearch {
-  readonly canCreate?: boolean;
-  /** In place of `canCreate` before 4.17. */
-  readonly create?: boolean;
-}

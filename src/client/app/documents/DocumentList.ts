@@ -1,0 +1,34 @@
+import { Icon } from '@/client/model/Icon';
+import { ListRow } from '@/client/widgets/lists/ListRow';
+import { SimpleList } from '@/client/widgets/lists/SimpleList';
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { DocumentsApi } from '@/rest/api/DocumentsApi';
+import { DocumentKind } from '@/rest/model/enums';
+import type { UserDocument } from '@/rest/model/operations/UserDocument';
+import { Html } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+
+class DocumentRow extends ListRow {
+  constructor({ kind, name, description = '' }: UserDocument) {
+    super({
+      picture: { icon: kind === DocumentKind.DYNAMIC ? Icon.PAGE : Icon.DOWNLOAD },
+      title: name,
+      // Whole, for no other page shows it.
+      description: !isBlank(description) && Html.escape(description),
+    });
+  }
+}
+
+/** The logged user's documents. */
+export class DocumentList extends SimpleList<UserDocument> {
+  constructor() {
+    super();
+    this.setDependentStyle('noSpace', true);
+    this.setPressedStyle();
+    this.setRowResolver((document) => new DocumentRow(document));
+  }
+
+  protected override fetchData(callback: ApiCallback<readonly UserDocument[] | null>): void {
+    DocumentsApi.listUserDocuments({ user: 'self' }, callback);
+  }
+}

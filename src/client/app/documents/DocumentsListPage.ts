@@ -1,0 +1,34 @@
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { column } from '@/client/widgets/forms/column';
+import { ApiClient } from '@/rest/ApiClient';
+import { ContentHelper } from '@/rest/ContentHelper';
+import { DocumentKind } from '@/rest/model/enums';
+import type { UserDocument } from '@/rest/model/operations/UserDocument';
+import { DocumentList } from './DocumentList';
+
+export class DocumentsListPage extends Page {
+  override getTitle(): string {
+    return message('DOCUMENTS.heading');
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    const list = new DocumentList();
+    list.setRowClickHandler((document) => this.openDocument(document));
+    await list.load();
+    return column(list);
+  }
+
+  private openDocument({ id = '', kind, file }: UserDocument): void {
+    if (kind === DocumentKind.DYNAMIC) {
+      this.navigation.open(MobilePageAnchor.DYNAMIC_DOCUMENT, Parameters.ofIds(id));
+    } else if (file) {
+      ApiClient.downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeURIComponent(id)}/file`));
+    } else {
+      this.notificationHandler.showInfo(message('DOCUMENTS.noFileAttachedYet'));
+    }
+  }
+}

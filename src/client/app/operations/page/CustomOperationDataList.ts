@@ -1,0 +1,26 @@
+import { DataList } from '@/client/widgets/lists/DataList';
+import type { RestResponse } from '@/rest/ApiCallback';
+import type { ResultRow, RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { CustomOperationRow } from './CustomOperationRow';
+
+/** The rows of an operation's result. Each page is a run, which the operation's page sends and hands in. */
+export class CustomOperationDataList extends DataList<ResultRow> {
+  constructor(private readonly runForNextPage: () => void) {
+    super();
+    this.setVisible(false);
+  }
+
+  getNextPage(): { page: number; pageSize: number | null } {
+    return { page: this.currentPage + 1, pageSize: this.pageSize };
+  }
+
+  receiveResult({ columns = [], rows = [] }: RunOperationResult, response: RestResponse | null): void {
+    this.setRowResolver((row) => new CustomOperationRow(row, columns));
+    this.receivePage(columns.length > 0 ? rows : [], response);
+  }
+
+  protected override fetchPage(): void {
+    // The list begins to wait only after it has asked, and the answer may be that nothing is sent.
+    queueMicrotask(this.runForNextPage);
+  }
+}

@@ -1,0 +1,117 @@
+import { Icon } from '@/client/model/Icon';
+import type { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValue } from '@/client/utils/customFields/valueTexts';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
+import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { Upload } from '@/client/widgets/upload/Upload';
+import { OperationResultTypeEnum } from '@/rest/model/enums';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import { isBlank } from '@/utils/MobileUtils';
+import type { PrefilledParameters, RunRequest } from '../operationRequests';
+
+/** What the user gave for a run. */
+export type RunInput = Pick<RunRequest, 'body' | 'file'>;
+
+/** The parameters of an operation, its file, and the button or credential that runs it. */
+export class OperationForm {
+  readonly panel = new FormPanel();
+  readonly confirmation: AuthenticationForm;
+  private readonly fields: CustomFieldForm;
+  private readonly upload: Upload | null = null;
+
+  constructor(
+    page: Page,
+    private readonly operation: CustomOperation,
+    private readonly prefilled: PrefilledParameters,
+    onSubmit: () => void,
+  ) {
+    const { confirmationPasswordInput = null, confirmationText, submitWithQrCodeScan } = operation;
+    this.confirmation = new AuthenticationForm(confirmationPasswordInput, {
+      confirmText: getSubmitLabel(operation),
+      confirmIcon: submitWithQrCodeScan ? Icon.SCAN_QR : null,
+      question: confirmationText,
+      onSubmit: () => UploadHandler.runAfterUploads(onSubmit, [this.fields]),
+    });
+    if (!confirmationPasswordInput) this.confirmation.addStyleName('operationSubmit');
+
+    // A scan and the keyboard's Go key do what the button does.
+    const confirm = () => void this.confirmation.confirm();
+    this.fields = page.registerForm(new CustomFieldForm(this.panel, confirm));
+    this.panel.element.addEventListener('keydown', (event) => {
+      if (!isGoKey(event)) return;
+      event.preventDefault();
+      confirm();
+    });
+
+    if (CompatibilityHelper.hasFileUpload(operation)) {
+      this.upload = new Upload();
+      this.upload.setMaxItems(1);
+      this.upload.setLabel(message('UI.addFile'));
+    }
+    this.panel.setVisible(false);
+    this.reset();
+  }
+
+  hasContent(): boolean {
+    return this.panel.hasContent();
+  }
+
+  setVisible(isVisible: boolean): void {
+    this.panel.setVisible(isVisible && this.hasContent());
+    this.setConfirmationVisible(isVisible);
+  }
+
+  /** One that shows already is left alone: showing it may have a code sent. */
+  setConfirmationVisible(isVisible: boolean): void {
+    if (!isVisible) this.confirmation.setVisible(false);
+    else if (!this.confirmation.isVisible()) this.confirmation.refresh(false);
+  }
+
+  /** As it was before the user filled it in. */
+  reset(): void {
+    this.confirmation.setVisible(false);
+    this.fields.setFields(this.operation.formParameters);
+    for (const field of this.fields.getFields()) {
+      const { definition } = field;
+      const text = this.prefilled.get(EntityHelper.getInternalNameOrId(definition) ?? '');
+      if (!isBlank(text)) {
+        field.setValue(toCustomFieldValue(text, definition));
+        field.removeFromParent();
+      } else if (definition.readonly) {
+        this.fields.showAsReadOnly(field);
+      }
+    }
+    if (!this.upload) return;
+    this.upload.reset();
+    this.panel.add(this.upload);
+  }
+
+  read(): RunInput {
+    const formParameters = { ...toStringValues(this.fields.getCustomValues()) };
+    // Also a value that its field couldn't take is the server's to judge.
+    for (const [name, text] of this.prefilled) formParameters[name] ||= text;
+    const confirmationPassword = this.confirmation.getConfirmationPassword();
+    return { body: { confirmationPassword, formParameters }, file: this.upload?.getPendingFiles()[0] };
+  }
+}
+
+function getSubmitLabel({
+  customSubmitLabel = '',
+  resultType,
+  submitWithQrCodeScan,
+}: CustomOperation): string {
+  if (!isBlank(customSubmitLabel)) return customSubmitLabel;
+  if (resultType === OperationResultTypeEnum.RESULT_PAGE) return message('UI.search');
+  return message(submitWithQrCodeScan ? 'UI.scan' : 'UI.submit');
+}
+
+function isGoKey({ key, repeat, isComposing, target }: KeyboardEvent): boolean {
+  const isTyping = target instanceof HTMLInputElement && target.selectionStart !== null;
+  return key === 'Enter' && !repeat && !isComposing && isTyping;
+}

@@ -1,0 +1,101 @@
+import { BuiltinExportFormat } from '@/client/model/BuiltinExportFormat';
+import type { Page } from '@/client/ui/Page';
+import type { RestResponse } from '@/rest/ApiCallback';
+import { isOlderThan } from '@/rest/isOlderThan';
+import { OperationResultTypeEnum } from '@/rest/model/enums';
+import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { LoadMode } from '@/rest/restHooks';
+import { type RunBody, type RunRequest, run } from '../operationRequests';
+import { scan } from '../runWithoutPage';
+import type { RunInput } from './OperationForm';
+import type { OperationView } from './OperationView';
+
+export interface Outcome {
+  readonly result: RunOperationResult;
+  /** Its headers tell which page of rows it is. */
+  readonly response: RestResponse | null;
+}
+
+/** Sends the runs of an operation's page, one at a time, and keeps the last one for further pages and exports. */
+export class OperationRuns {
+  isRunning = false;
+  /** May hold a credential. */
+  private last: RunInput | null = null;
+
+  constructor(
+    private readonly page: Page,
+    private readonly target: Omit<RunRequest, keyof RunInput>,
+    private readonly view: OperationView,
+  ) {}
+
+  get hasRun(): boolean {
+    return this.last !== null;
+  }
+
+  forget(): void {
+    this.last = null;
+  }
+
+  /**
+   * Null when nothing was sent: another run is under way, or the scan was cancelled.
+   * @param format null for a new run
+   * @param input without it that of the last run
+   */
+  async send(format: BuiltinExportFormat | null, input = this.last): Promise<Outcome | null> {
+    const { list } = this.view;
+    let outcome: Outcome | null = null;
+    try {
+      if (input && !this.isRunning) outcome = await this.scanAndSend(format, input);
+      return outcome;
+    } finally {
+      const bringsRows = outcome?.result.resultType === OperationResultTypeEnum.RESULT_PAGE;
+      if (format === BuiltinExportFormat.PAGE && !bringsRows) list.handlePageFailure();
+    }
+  }
+
+  private async scanAndSend(format: BuiltinExportFormat | null, input: RunInput): Promise<Outcome | null> {
+    this.isRunning = true;
+    try {
+      const needsCode = this.target.operation.submitWithQrCodeScan;
+      const code = needsCode ? await scan() : null;
+      return needsCode && code === null ? null : await this.sendRun(format, input, code);
+    } finally {
+      this.isRunning = false;
+    }
+  }
+
+  private async sendRun(
+    format: BuiltinExportFormat | null,
+    input: RunInput,
+    scannedQrCode: string | null,
+  ): Promise<Outcome> {
+    const { list } = this.view;
+    const isPaged = this.target.operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
+    const isNextPage = format === BuiltinExportFormat.PAGE;
+    if (format === null) list.clear();
+    const paging = isPaged && (format === null || isNextPage) ? list.getNextPage() : {};
+    this.last = { file: input.file, body: { ...input.body, ...paging } };
+
+    let response: RestResponse | null = null;
+    const body = { ...this.last.body, ...describeFormat(format), scannedQrCode };
+    const result = await this.page.write(
+      run,
+      { ...this.target, file: input.file, body },
+      {
+        // The list shows by itself that it waits.
+        progress: format === null && scannedQrCode !== null ? LoadMode.SIMPLE : !isNextPage,
+        onResponse: (received) => {
+          response = received;
+        },
+        ...(isPaged && { lateNotice: null }),
+      },
+    );
+    return { result, response };
+  }
+}
+
+function describeFormat(format: BuiltinExportFormat | null): Pick<RunBody, 'pageContext' | 'exportFormat'> {
+  if (format === null) return {};
+  if (isOlderThan(15, 0)) return { pageContext: format };
+  return format === BuiltinExportFormat.PAGE ? {} : { exportFormat: format };
+}

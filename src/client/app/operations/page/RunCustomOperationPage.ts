@@ -1,0 +1,261 @@
+import { BuiltinExportFormat } from '@/client/model/BuiltinExportFormat';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { Parameters } from '@/client/model/Parameters';
+import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getRunParameters, toHttpRequestData } from '@/client/utils/entities/operationParameters';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { OperationsApi } from '@/rest/api/OperationsApi';
+import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
+import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
+import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { OperationsHelper } from '../OperationsHelper';
+import { findAutoAction, getLabel, opensPage, runAction } from './actions';
+import { OperationForm, type RunInput } from './OperationForm';
+import { OperationRuns, type Outcome } from './OperationRuns';
+import { OperationView } from './OperationView';
+
+const { NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultTypeEnum;
+
+/** Runs an operation that the administration defined, and takes the link by which another site leads back to one. */
+export class RunCustomOperationPage extends Page {
+  private readonly owner =
+    this.parameters.getString('ownerId')?.trim() || OperationsHelper.getLoggedUserOwner();
+  private operation: CustomOperation = {};
+  /** Both are absent on a page that only leads on. */
+  private view: OperationView | null = null;
+  private runs: OperationRuns | null = null;
+  private resultTitle: string | null = null;
+  private runsAtOnce = false;
+  /** A link from outside opened the page, and the user hasn't agreed to anything yet. */
+  private needsConsent = false;
+  /** False for a page that passed the user on to an action. */
+  private isDisplayed = true;
+  /** What waits for the page to take its place. */
+  private whenShown: (() => void) | null = null;
+
+  override getTitle(): string {
+    return firstPresent(this.resultTitle, getLabel(this.operation)) ?? '';
+  }
+
+  override isLoadedAsync(): boolean {
+    return true;
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.view?.information ?? null);
+  }
+
+  override getPageConfiguration(): PageConfiguration {
+    return { becomesCurrent: true, showsWidget: this.isDisplayed };
+  }
+
+  override getBackAction(): () => void {
+    return () => this.goBack();
+  }
+
+  override isKeptInHistory(): boolean {
+    const isRebuilt = this.operation.reRun || (this.parameters.getBoolean('reRun') && !this.canRepeat());
+    return !isRebuilt && super.isKeptInHistory();
+  }
+
+  override handleUrl(command: string, parameters: Parameters): (() => void) | null {
+    // While this page writes, it would refuse the callback: a page of its own sends it.
+    if (command !== 'externalRedirect' || this.isWriting()) return null;
+    return () => void this.runExternalRedirectCallback(parameters);
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    this.parameters.remove('reRun');
+    this.view = this.runs = this.resultTitle = this.whenShown = null;
+    this.isDisplayed = true;
+    this.needsConsent = this.parameters.isFromOutside;
+    if (!isBlank(this.parameters.getString('isExternalRedirect'))) {
+      await this.runExternalRedirectCallback(this.parameters);
+      return element('div');
+    }
+    const id = this.parameters.getRequiredString('id');
+    const context = { scope: this.parameters.getScope(OperationScopeEnum), contextId: this.owner };
+    const prefilled = getRunParameters(this.parameters);
+    const data = await this.load(OperationsHelper.loadDataForRun, { ...context, operation: id, prefilled });
+    const operation = { id, ...data };
+    this.operation = operation;
+    this.runsAtOnce = CompatibilityHelper.shouldRunDirectly(operation, prefilled);
+
+    const action = findAutoAction(operation);
+    if (action && !this.needsConsent) {
+      this.runAutoAction(action, true);
+      return element('div');
+    }
+    const form = new OperationForm(this, operation, prefilled, () => this.onConfirmationSubmit());
+    const view = new OperationView({
+      operation,
+      form,
+      owner: this.owner,
+      onNextPage: () => void this.submit(BuiltinExportFormat.PAGE),
+      onExport: () => void this.submit(BuiltinExportFormat.CSV),
+    });
+    this.view = view;
+    this.runs = new OperationRuns(this, { ...context, operation }, view);
+    if (action) this.askForAction(action);
+    if (this.runsAtOnce && !action) await this.runAtOnce(form);
+    else this.showForm(view);
+    return view;
+  }
+
+  override onShown(): void {
+    const action = this.whenShown;
+    this.whenShown = null;
+    action?.();
+  }
+
+  override onRedisplay(): void {
+    if (this.parameters.getBoolean('reRun')) {
+      this.parameters.remove('reRun');
+      this.isDisplayed = true;
+      this.whenShown = () => void this.submit(null, this.runs?.hasRun ? undefined : this.view?.form.read());
+    } else if (!this.isDisplayed) {
+      this.whenShown = () => this.navigation.back();
+    } else if (this.view?.list.isVisible()) {
+      // Rows are a run, and no other page's change asks for that.
+      this.parameters.remove('update');
+      this.restoreList(this.view.list);
+    }
+  }
+
+  protected override onLeave(next: Page): void {
+    this.view?.stopCloseTimer();
+    this.setKeptInHistory(next !== this && next.anchor === MobilePageAnchor.RUN_CUSTOM_OPERATION);
+    if (!this.isKeptInHistory()) this.runs?.forget();
+  }
+
+  /** Whether a return may run it again unasked. */
+  private canRepeat(): boolean {
+    const { resultType, confirmationText, confirmationPasswordInput } = this.operation;
+    const asks = !isBlank(confirmationText) || confirmationPasswordInput;
+    return this.runs !== null && resultType === RESULT_PAGE && !asks;
+  }
+
+  private goBack(): void {
+    this.notificationHandler.hideNotice();
+    if (this.view?.list.isVisible() && this.view.form.hasContent()) this.view.showForm();
+    else this.navigation.back();
+  }
+
+  private showForm(view: OperationView): void {
+    view.form.setVisible(true);
+    this.finishLoading(true);
+  }
+
+  private async runAtOnce(form: OperationForm): Promise<void> {
+    const { confirmationText, resultType } = this.operation;
+    const label = this.needsConsent && resultType !== RESULT_PAGE ? `${getLabel(this.operation)}?` : null;
+    const question = [label, confirmationText].filter((part) => !isBlank(part)).join(' ');
+    if (question === '') {
+      await this.submit(null, form.read());
+      return;
+    }
+    // It stands behind the question, which can also be closed without an answer.
+    form.setConfirmationVisible(true);
+    this.whenShown = () => this.notificationHandler.confirm(question, () => this.onConfirmationSubmit());
+    this.finishLoading(true);
+  }
+
+  private onConfirmationSubmit(): void {
+    this.needsConsent = false;
+    this.notificationHandler.hideNotice();
+    void this.submit(null, this.view?.form.read());
+  }
+
+  /**
+   * @param format null for a new run
+   * @param input without it the last run is repeated
+   */
+  private async submit(format: BuiltinExportFormat | null, input?: RunInput): Promise<void> {
+    const outcome = await this.runs?.send(format, input);
+    if (!outcome) {
+      if (this.isLoading()) this.finishLoading(false);
+      return;
+    }
+    if (input && this.layout.isTurnOf(this)) await this.view?.form.confirmation.offerToStorePassword();
+    // The user may have gone back to the form meanwhile.
+    if (format === BuiltinExportFormat.PAGE && !this.view?.list.isVisible()) return;
+    this.conclude(outcome);
+  }
+
+  private async runExternalRedirectCallback(parameters: Parameters): Promise<void> {
+    const result = await this.write(OperationsApi.runCustomOperationCallback, {
+      id: parameters.getRequiredString('id'),
+      token: parameters.getString('token'),
+      httpRequestData: toHttpRequestData(parameters),
+    });
+    this.conclude({ result: { ...result, resultType: NOTIFICATION }, response: null });
+  }
+
+  /** Who has gone on meanwhile is told a notice, but led nowhere. */
+  private conclude(outcome: Outcome): void {
+    const { result } = outcome;
+    if (!this.layout.isTurnOf(this)) OperationsHelper.showRunResult(result, this.navigation.switching);
+    else OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(outcome, navigates));
+  }
+
+  private handleRunResult(outcome: Outcome, navigates: boolean): void {
+    const { result } = outcome;
+    const { view } = this;
+    const action = findAutoAction(result);
+    OperationsHelper.showRunResult(result, navigates || opensPage(action) || this.navigation.switching);
+    if (navigates) return;
+    if (!view) {
+      // The page of a callback never enters the history: a return to it would send the callback again.
+      if (!opensPage(action)) this.finishLoading(false);
+      if (action) runAction(action, this.owner);
+    } else if (action && !this.needsConsent) {
+      view.resetForm();
+      this.runAutoAction(action, this.runsAtOnce);
+    } else {
+      this.showResult(view, outcome);
+      this.setResultTitle(result.title);
+      if (action) this.askForAction(action);
+      if (this.isLoading()) this.finishLoading(true);
+      else this.callPageHandler();
+    }
+  }
+
+  private showResult(view: OperationView, { result, response }: Outcome): void {
+    const { resultType } = result;
+    if (resultType === RESULT_PAGE) view.showRows(result, response);
+    else if (resultType === PLAIN_TEXT || resultType === RICH_TEXT) view.showTextResult(result);
+    else if (resultType === NOTIFICATION) view.resetForm();
+    else if (!view.showsResult()) view.form.setConfirmationVisible(true);
+  }
+
+  private setResultTitle(title: string | undefined): void {
+    if (isBlank(title)) return;
+    this.resultTitle = title ?? null;
+    if (!this.isLoading()) this.layout.topPanel.setTitle(this.getTitle());
+  }
+
+  /** @param isSkipped the user never comes to see this page again */
+  private runAutoAction(action: OperationAction, isSkipped: boolean): void {
+    this.isDisplayed = !isSkipped;
+    const onStay = this.isLoading() ? () => this.navigation.back() : undefined;
+    this.onceShown(() => runAction(action, this.owner, onStay));
+    if (this.isLoading()) this.finishLoading(true);
+  }
+
+  private askForAction(action: OperationAction): void {
+    const run = () => runAction(action, this.owner);
+    this.onceShown(() => this.notificationHandler.confirm(`${getLabel(action.action)}?`, run));
+  }
+
+  private onceShown(action: () => void): void {
+    if (this.isLoading()) this.whenShown = action;
+    else action();
+  }
+
+  private isLoading(): boolean {
+    return this.layout.getPendingPage() === this;
+  }
+}

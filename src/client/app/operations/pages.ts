@@ -1,0 +1,5 @@
+import type { FeaturePages } from '@/client/ui/pageFactory';
+
+export const operationsPages: FeaturePages = {
+  RUN_CUSTOM_OPERATION: () => import('./page/RunCustomOperationPage'),
+};

@@ -1,0 +1,172 @@
+import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
+import { CssClassPrefix } from '@/client/model/CssClassPrefix';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Page } from '@/client/ui/Page';
+import { UploadHandler } from '@/client/ui/UploadHandler';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { HintField } from '@/client/widgets/fields/text/HintField';
+import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
+import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { MenuList } from '@/client/widgets/lists/MenuList';
+import { RecordsApi } from '@/rest/api/RecordsApi';
+import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { OperationScopeEnum, RecordLayoutEnum } from '@/rest/model/enums';
+import type { CustomRecord, RecordData, RecordType } from '@/rest/model/operations/CustomRecord';
+import { Html } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+import { describeCreation, describeLastChange } from './describeAudit';
+import { RecordForm } from './RecordForm';
+import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords';
+
+/** Shows, edits or creates a record. A type with a view page has showing and editing apart. */
+export class RecordDetailsPage extends Page {
+  private readonly credential = new CredentialStep();
+  private readonly id = this.parameters.getString('id')?.trim() || null;
+  private readonly isView = this.anchor === MobilePageAnchor.RECORD_VIEW;
+  /** Absent for a new record. */
+  private view: CustomRecord | null = null;
+  /** Absent on the view page. */
+  private data: RecordData | null = null;
+  private hint: FormPanel | null = null;
+
+  private get type(): RecordType {
+    return this.data?.type ?? this.view?.type ?? {};
+  }
+
+  /** A record that is opened by its id alone may be anybody's. */
+  private get owner(): string {
+    return this.parameters.getString('userId') ?? this.id ?? 'self';
+  }
+
+  private get passwordInput(): PasswordInput | undefined {
+    return this.view?.confirmationPasswordInput ?? this.data?.confirmationPasswordInput;
+  }
+
+  override getTitle(): string {
+    const { name = '', layout, useViewPage } = this.type;
+    if (layout === RecordLayoutEnum.SINGLE) return name;
+    if (!this.view) return message('RECORDS.headingNew', name);
+    if (this.isView && !isBlank(this.view.display)) return this.view.display ?? '';
+    return message(useViewPage && !this.isView ? 'RECORDS.headingEdit' : 'RECORDS.headingDetails', name);
+  }
+
+  override getNotificationStyle(): string | null {
+    return Page.getFloatingNotificationStyle(this.hint);
+  }
+
+  protected override async createWidget(): Promise<Content> {
+    await this.loadRecord();
+    const { type, data, view } = this;
+    const { informationText = '' } = type;
+    const shown = this.isView || !type.useViewPage ? view : null;
+    this.hint = isBlank(informationText) ? null : new FormPanel(new HintField(Html.trust(informationText)));
+
+    const fields = new FormPanel();
+    fields.setDependentStyle('view', this.isView);
+    const form = this.registerForm(new RecordForm(fields, type));
+    if (data) form.edit(data, !view);
+    else form.view(view?.customValues ?? []);
+
+    const operations = OperationsHelper.createOperationButtons(
+      shown?.operations,
+      view?.id,
+      OperationScopeEnum.RECORD,
+    );
+    const actions = data ? this.createFormActions(data, form) : this.createViewActions(view ?? {});
+    this.credential.addStyleName(
+      CssClassPrefix.getCssClass(CssClassPrefix.RECORD, type.internalName, type.id),
+    );
+    return this.credential.around(
+      this.hint,
+      shown && this.createDetails(shown),
+      fields,
+      new MenuList(operations),
+      actions.hasActions() && actions,
+    );
+  }
+
+  private async loadRecord(): Promise<void> {
+    if (this.id === null && !this.isView) {
+      this.data = await this.load(RecordsApi.getRecordDataForNew, this.getTypePath());
+      return;
+    }
+    const id = this.parameters.getRequiredString('id');
+    if (!this.isView) this.data = await this.load(RecordsApi.getRecordDataForEdit, { id });
+    this.view = await this.load(RecordsApi.viewRecord, { id });
+  }
+
+  private getTypePath() {
+    return { owner: this.owner, type: this.parameters.getRequiredString('recordTypeId') };
+  }
+
+  private createDetails(view: CustomRecord): DetailsBox {
+    const namesOwner = this.owner !== 'system' && !isOwn(this.owner);
+    return new DetailsBox({ title: message('RECORDS.details') }).addRows(
+      namesOwner && [message('RECORDS.user'), formatter().formatDisplayName(this.data?.user ?? view.user)],
+      ...describeCreation(view),
+      ...describeLastChange(view),
+    );
+  }
+
+  private createViewActions({ canEdit, canRemove }: CustomRecord): ActionPanel {
+    const edit = () => this.navigation.open(MobilePageAnchor.RECORD_DETAILS, this.parameters.copy());
+    return new ActionPanel(
+      canEdit && new ActionButton({ key: 'RECORDS.edit', onTap: edit }),
+      canRemove && this.createRemoveButton(),
+    );
+  }
+
+  private createFormActions({ canEdit, canRemove }: RecordData, form: RecordForm): ActionPanel {
+    const save = () => this.credential.run(this.passwordInput, (password) => this.save(form, password));
+    const saveButton = new ActionButton({
+      key: this.passwordInput ? 'GENERAL.next' : 'RECORDS.save',
+      onTap: () => UploadHandler.runAfterUploads(save, [form]),
+    });
+    if (!this.view) return new ActionPanel(saveButton);
+    return new ActionPanel(
+      canEdit && saveButton,
+      canRemove && !this.type.useViewPage && this.createRemoveButton(),
+    );
+  }
+
+  private createRemoveButton(): ActionButton {
+    const remove = () => this.credential.run(this.passwordInput, (password) => this.remove(password));
+    return new ActionButton({
+      key: 'RECORDS.remove',
+      isSecondary: true,
+      onTap: () => this.notificationHandler.confirm(message('RECORDS.removeConfirm'), remove),
+    });
+  }
+
+  private async save(form: RecordForm, confirmationPassword: string | null): Promise<void> {
+    const record = form.getRecord();
+    if (this.id === null) {
+      const request = { ...this.getTypePath(), recordNew: record, confirmationPassword };
+      const id = await this.write(RecordsApi.createRecord, request);
+      if (id) rememberSingleRecord(this.type, this.owner, id);
+    } else {
+      await this.write(RecordsApi.updateRecord, { id: this.id, recordEdit: record, confirmationPassword });
+    }
+    this.leaveWith('RECORDS.recordSaved');
+  }
+
+  private async remove(confirmationPassword: string | null): Promise<void> {
+    const id = this.parameters.getRequiredString('id');
+    // Also a removal that fails may mean that the record is gone.
+    this.navigation.markKeptPagesForUpdate();
+    await this.write(RecordsApi.deleteRecord, { id, confirmationPassword });
+    forgetSingleRecord(id);
+    this.leaveWith('RECORDS.recordRemoved');
+  }
+
+  private leaveWith(notice: 'RECORDS.recordSaved' | 'RECORDS.recordRemoved'): void {
+    this.navigation.markKeptPagesForUpdate();
+    this.notificationHandler.deferToNextPage().showInfo(message(notice, this.type.name ?? ''));
+    this.navigation.back();
+  }
+}

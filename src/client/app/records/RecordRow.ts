@@ -1,0 +1,44 @@
+import { toCustomFieldValue } from '@/client/utils/customFields/valueTexts';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
+import type { RecordResult, RecordsDataForSearch } from '@/rest/model/operations/CustomRecord';
+import { type Html, setContent } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
+import { describeCreation, describeLastChange, formatRecordDate } from './describeAudit';
+
+type Line = readonly [label: string, value: string | Html];
+
+/** One line for each value that the type lists, after those that say when the record was made. */
+export class RecordRow extends AbstractWidget {
+  constructor(record: RecordResult, data: RecordsDataForSearch, isTiled: boolean) {
+    super();
+    const lines = [...describeOrigin(record, data, isTiled), ...describeValues(record, data)];
+    const shown = lines.filter(([, value]) => !isBlank(String(value))).map(createLine);
+    this.initWidget(createBlock('rowContent recordRow', createBlock('rowInfoContainer', ...shown)));
+  }
+}
+
+function describeOrigin(record: RecordResult, data: RecordsDataForSearch, isTiled: boolean): Line[] {
+  if (isTiled)
+    return [...describeCreation(record), ...(record.lastModifiedBy ? describeLastChange(record) : [])];
+  return data.hideDateOnList ? [] : [[message('RECORDS.date'), formatRecordDate(record, 'creationDate')]];
+}
+
+function describeValues({ customValues }: RecordResult, data: RecordsDataForSearch): Line[] {
+  return (data.fieldsInList ?? []).flatMap((key): Line[] => {
+    const field = EntityHelper.findByKey(data.customFields, key);
+    const text = customValues?.[key];
+    if (!field || isBlank(text)) return [];
+    return [[field.name ?? '', formatter().formatCustomFieldValue(toCustomFieldValue(text, field), false)]];
+  });
+}
+
+function createLine([label, value]: Line): HTMLElement {
+  const text = element('span');
+  setContent(text, value);
+  return createBlock('rowInfo', element('span', 'emphasis', `${label}: `), text);
+}

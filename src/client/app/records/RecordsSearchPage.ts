@@ -1,0 +1,58 @@
+import { Icon } from '@/client/model/Icon';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
+import { RecordsApi } from '@/rest/api/RecordsApi';
+import { DateTime } from '@/rest/model/json/DateTime';
+import type { RecordResult, RecordType } from '@/rest/model/operations/CustomRecord';
+import { RecordRow } from './RecordRow';
+import { type RecordQuery, RecordSearchFiltersPanel } from './RecordSearchFiltersPanel';
+
+const TILED: readonly MobilePageAnchor[] = ['RECORD_MY_TILED', 'RECORD_USER_TILED', 'RECORD_SYSTEM_TILED'];
+const OF_SYSTEM: readonly MobilePageAnchor[] = ['RECORD_SYSTEM_SEARCH', 'RECORD_SYSTEM_TILED'];
+
+/** The records of one type and one owner. */
+export class RecordsSearchPage extends SearchPage<RecordResult> {
+  protected override readonly keptFor = ['RECORD_DETAILS', 'RECORD_VIEW'] as const;
+  protected override readonly waitsFor = 'rows';
+  private type: RecordType = {};
+
+  override getTitle(): string {
+    return this.type.pluralName ?? '';
+  }
+
+  override isBounceEnabled(): boolean {
+    return true;
+  }
+
+  protected override async createSearch(): Promise<Search<RecordResult>> {
+    const isOfSystem = OF_SYSTEM.includes(this.anchor);
+    const isTiled = TILED.includes(this.anchor);
+    const owner = isOfSystem ? 'system' : (this.parameters.getString('userId') ?? 'self');
+    const type = this.parameters.getRequiredString('recordTypeId');
+    const data = await this.load(RecordsApi.getRecordDataForOwnerSearch, { owner, type });
+    this.type = data.type ?? {};
+
+    const creationPeriod = data.query?.creationPeriod?.map((end) => DateTime.read(end));
+    const query: RecordQuery = { ...data.query, creationPeriod, owner, type };
+    const open = (anchor: MobilePageAnchor, values: Record<string, string | undefined>) =>
+      this.navigation.open(anchor, Parameters.of({ ...values, userId: owner }));
+    const list = new QueryDataList({
+      search: RecordsApi.searchOwnerRecords,
+      query,
+      createRow: (record) => new RecordRow(record, data, isTiled),
+      onTap: ({ id }) => open(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', { id }),
+    });
+    list.setDependentStyle('noSpace', true);
+    const onTap = () => open('RECORD_DETAILS', { recordTypeId: type });
+    const canCreate = isOfSystem || CompatibilityHelper.canCreateRecord(data);
+    return {
+      filters: !isTiled && new RecordSearchFiltersPanel(query, data),
+      actions: [canCreate && new ActionButton({ icon: Icon.ADD, key: 'RECORDS.new', onTap })],
+      list,
+    };
+  }
+}

@@ -1,0 +1,32 @@
+import { LoggedUser } from '@/client/ui/LoggedUser';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { RecordPermissions } from '@/rest/model/access/Permissions';
+import { RecordLayoutEnum } from '@/rest/model/enums';
+import type { RecordType } from '@/rest/model/operations/CustomRecord';
+
+// For a type with a single record, the menu opens the one that the permissions name. These keep them in step.
+
+export function isOwn(owner: string): boolean {
+  return owner === 'self' || LoggedUser.isCurrentUser(owner);
+}
+
+/** Another user's record is in no menu. */
+export function rememberSingleRecord(type: RecordType, owner: string, id: string): void {
+  if (type.layout !== RecordLayoutEnum.SINGLE || !(owner === 'system' || isOwn(owner))) return;
+  for (const entry of getEntries(owner === 'system' ? 'system' : 'user')) {
+    if (entry.type?.id === type.id) entry.singleRecordId = id;
+  }
+}
+
+export function forgetSingleRecord(id: string): void {
+  for (const entry of [...getEntries('system'), ...getEntries('user')]) {
+    if (entry.singleRecordId === id) delete entry.singleRecordId;
+  }
+}
+
+/** The session and the user's data each bring permissions. */
+function getEntries(list: 'system' | 'user'): RecordPermissions[] {
+  return [Configuration.getAuth(), Configuration.getDataForUser()?.auth].flatMap(
+    (auth) => auth?.permissions?.records?.[list] ?? [],
+  );
+}

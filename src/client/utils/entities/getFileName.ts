@@ -1,0 +1,17 @@
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { Entity } from '@/rest/model/common/Entity';
+import { firstPresent } from '@/utils/MobileUtils';
+
+/** Under which name, without an extension, what an operation or a document gives is saved. */
+export function getFileName({ label, name, internalName, id }: Entity & { readonly label?: string }): string {
+  const names = [firstPresent(label, name), internalName, id].map((text) => toPlainName(text ?? ''));
+  return names.find((plain) => /[A-Za-z\d]/.test(plain)) ?? 'document';
+}
+
+function toPlainName(text: string): string {
+  return [Configuration.getRootUrl() ?? '', '/content/images/', '/api/images/']
+    .reduce((rest, address) => rest.split(address).join(''), text.trim())
+    .replace(/\s/g, '_')
+    .replace(/_k=\w+/g, '')
+    .replace(/\W/g, '');
+}

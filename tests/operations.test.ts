@@ -1,0 +1,288 @@
+import { expect, it } from 'vitest';
+import { Market } from '../demo/server/features/marketplace/Market';
+import { type Definition, isMember, notice, table } from '../demo/server/features/operations/Definition';
+import { Operations } from '../demo/server/features/operations/Operations';
+import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
+import { type App, journey } from './journey';
+import { tapTwice } from './journey/paying';
+import { pull, pullUp, rowsOf } from './journey/rows';
+
+const { start } = journey();
+
+/** The bodies of an operation's runs. */
+function runsOf(app: App, path: string): unknown[] {
+  return app
+    .sent(`POST ${path}/run-upload`)
+    .map((form) => JSON.parse(/^\{.*\}$/m.exec(String(form))?.[0] ?? ''));
+}
+
+function define(
+  app: App,
+  operation: CustomOperation & { id: string },
+  run: Definition['run'] = () => notice('Done'),
+) {
+  const definition = {
+    operation: { scope: 'internal', resultType: 'notification', label: operation.id, ...operation } as const,
+    isFor: isMember,
+    run,
+  };
+  app.server.bank.use(Operations).all.push(definition);
+  return definition.operation;
+}
+
+const openOperation = (app: App, id: string) =>
+  app.beginToOpen('RUN_CUSTOM_OPERATION', { id, scope: 'INTERNAL' });
+
+it('a table pages and exports what was searched, and a chain of operations returns where it says', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  await app.tap('Tool library');
+  await app.fill('What do you need?', 'r');
+  await app.screenshot('search');
+  await app.tap('Search');
+  await expect.poll(() => rowsOf(app).count()).toBe(40);
+  await app.screenshot('table');
+  await pullUp(app);
+  await app.tap('Download CSV');
+  await app.seeNotice('File saved');
+  expect(await app.button('Search').count()).toBe(0);
+  await pullUp(app);
+
+  await app.tap('Ladder no. 1');
+  await app.fill('For how many days', '30');
+  expect(await app.field('Code').count()).toBe(0);
+  await app.tap('Borrow');
+  await app.seeNotice('1 to 14 days');
+  await app.fill('For how many days', '3');
+  await tapTwice(app, 'Borrow');
+  await app.seeNotice('Ladder no. 1 waits for you.');
+  await app.see('No');
+  expect(runsOf(app, '/operations/89')).toMatchObject([{}, { formParameters: { code: 'T2', days: '3' } }]);
+  const search = {
+    confirmationPassword: null,
+    formParameters: { words: 'r' },
+    pageSize: 40,
+    scannedQrCode: null,
+  };
+  expect(runsOf(app, '/self/operations/88')).toEqual([
+    { ...search, page: 0, pageSize: null },
+    { ...search, page: 1 },
+    { ...search, page: 1, exportFormat: 'csv' },
+    { ...search, page: 2 },
+    { ...search, page: 0 },
+  ]);
+
+  app.requests();
+  await app.tap('Ladder no. 1');
+  await app.tap('My loans');
+  await app.see('Tap a tool to return it.');
+  await app.screenshot('loans');
+  await app.tap('Download CSV');
+  await app.seeNotice('File saved');
+  expect(await app.button('Search').count()).toBe(0);
+  await app.back();
+  expect(await rowsOf(app).count()).toBe(40);
+  expect(app.requests()).toEqual([
+    'GET /operations/90/data-for-run',
+    ...Array(2).fill('POST /operations/90/run-upload'),
+  ]);
+  await app.back();
+  await app.see('What do you need?');
+  await app.tap('My loans');
+  await app.tap('Ladder no. 1');
+  await app.tap('Yes');
+  await app.until('HOME');
+  await app.seeNotice('Ladder no. 1 is back.');
+});
+
+it('texts are asked for with question and password, printed, and closed in time', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  await app.tap('Proof of funds');
+  const password = app.content.locator('input[type=password]');
+  await password.fill('1234');
+  await app.screenshot('form');
+  await app.tap('Submit');
+  await app.seeNotice('For whom is required');
+  await app.fill('For whom', 'Town hall');
+  await app.field('For whom').press('Enter');
+  await app.tapOnPhone('Refuse');
+  await app.see('To Town hall');
+  expect(await app.title.innerText()).toBe('Your letter');
+  await app.tap('Print PDF');
+  await app.seeNotice('File saved');
+  await app.screenshot('richText');
+  await app.back();
+
+  await app.tap('Check a payment list');
+  await app.until('RUN_CUSTOM_OPERATION');
+  await app.content
+    .locator('input[type=file]')
+    .first()
+    .setInputFiles({ name: 'may.txt', mimeType: 'text/plain', buffer: Buffer.from('ben,5\nanna,7') });
+  await app.screenshot('file');
+  await app.tap('Submit');
+  await app.seeNotice('Payments in may.txt: 2');
+  await app.tap('Submit');
+  await app.seeNotice('Choose the list');
+
+  await app.open('PRINT_SETTINGS');
+  for (const step of ['No printer defined', 'Counter printer', 'Confirm', 'Save settings'])
+    await app.tap(step);
+  await app.open('HOME');
+  Object.assign(app.server.bank.use(Operations).get('queueTicket').operation, { closeAfterSeconds: 3 });
+  await app.tap('Queue at the counter');
+  await app.fill('Matter or letter code', 'Loan');
+  await app.field('Matter or letter code').press('Enter');
+  await app.tap('No');
+  await app.tap(app.content.getByRole('button', { name: /scan/i }));
+  await app.scan('<b>B7</b>');
+  await app.tap('Yes');
+  await app.see(/Your number is 41.\s+Matter: <b>B7<\/b>/);
+  await app.screenshot('plainText');
+  await app.tapOnPhone('Tear off');
+  expect((await app.onPhone(({ printer }) => printer.lines)).join()).toContain('Number 41');
+  await app.button('Take a number').waitFor();
+  expect(await app.field('Matter or letter code').inputValue()).toBe('');
+  expect(await app.button('Print').count()).toBe(0);
+});
+
+it('an operation leads to another site and back, also after its page is gone', async () => {
+  const app = await start({ as: 'demo', phone: 'ios' });
+  const [site] = await Promise.all([
+    app.page.context().waitForEvent('page'),
+    app.tap('Plan of the market hall'),
+  ]);
+  await site.getByText('North aisle').waitFor();
+  await site.close();
+
+  await app.tap('Donate by card');
+  await app.visitOutside('Go to RiverPay', 'Cancel');
+  await app.seeNotice('Nothing was charged.');
+  await app.visitOutside('Go to RiverPay', 'Pay');
+  await app.until('HOME');
+  await app.seeNotice('Thank you for your gift of 10');
+
+  await app.tap('Donate by card');
+  const [checkout] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('Go to RiverPay')]);
+  await app.back();
+  await checkout.getByRole('button', { name: 'Pay' }).click();
+  await app.seeNotice('Thank you for your gift of 10');
+  await app.until('HOME');
+});
+
+it('operations run on a profile, a contact, a transfer and an advertisement', async () => {
+  const app = await start({ as: 'demo' });
+  const { members } = app.server.bank;
+  await app.open('USER_PROFILE', { id: members.get('shop').id });
+  await app.tap('Report as out of date');
+  await app.seeNotice('We will ask Corner Bakery.');
+  await app.tap('Nominate as good neighbour');
+  await app.fill('What for', 'Bread for the shelter');
+  await app.tap('Submit');
+  await app.until('USER_PROFILE');
+  await app.seeNotice('Corner Bakery is nominated.');
+
+  await app.tap('Payments between us');
+  await app.until('RUN_CUSTOM_OPERATION');
+  await app.screenshot('twoColumns');
+  await app.tap(rowsOf(app).first());
+  await app.tap('Text for the books');
+  await app.see(/^Booking .*\s+Debit: \d+/);
+  await app.screenshot('transferText');
+
+  const [ad] = app.server.bank.use(Market).ads;
+  await app.open('VIEW_AD', { id: ad?.id ?? '' });
+  await app.tap('Report to the market team');
+  await app.tap('Misleading');
+  await app.tap('Submit');
+  await app.until('VIEW_AD');
+  await app.seeNotice(`We will look at ${ad?.name}`);
+});
+
+it('a link from outside runs nothing unasked, and a page that only leads on is never stood on', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const ran = () => app.requests().filter((request) => request.startsWith('POST'));
+  const quit = define(app, { id: 'quit', label: 'Leave the club' });
+  ran();
+  await app.openLink('tesmar://runOperation?id=quit&scope=INTERNAL');
+  await app.see('Leave the club?');
+  await app.tap('No');
+  await app.button('Submit').waitFor();
+  define(app, { id: 'viaQuit', actions: [{ action: quit }], autoRunActionId: 'quit' });
+  await app.openLink('tesmar://runOperation?id=viaQuit&scope=INTERNAL');
+  await app.see('Leave the club?');
+  expect(ran()).toEqual([]);
+  await app.tap('Yes');
+  await app.seeNotice('Done');
+
+  await app.open('HOME');
+  await app.followLink('tesmar://runOperation?id=viaQuit&scope=INTERNAL');
+  await app.seeNotice('Done');
+  await app.until('HOME');
+  app.server.faults.add({ path: '/quit/run', status: 403, body: { code: 'permissionDenied' } });
+  await openOperation(app, 'viaQuit');
+  await app.seeNotice(/permission/);
+  await app.until('HOME');
+  Object.assign(quit, { confirmationText: 'Really?' });
+  await openOperation(app, 'viaQuit');
+  await app.tap('No');
+  await app.until('HOME');
+
+  define(app, { id: 'viaLoans', actions: [{ action: { id: '90' } }], autoRunActionId: '90' });
+  await openOperation(app, 'viaLoans');
+  await app.see('No search results');
+  await app.back();
+  await app.until('HOME');
+
+  await app.beginToOpen('RUN_CUSTOM_OPERATION', { id: 'quit', scope: 'BULK_ACTION' });
+  await app.seeNotice(/not available/);
+  await app.until('HOME');
+});
+
+it('a list of an older server loads on after a cancelled scan and a failure, and its cells run no script', async () => {
+  const app = await start({ as: 'demo', phone: 'ios', version: '4.13', width: 320 });
+  const rows = Array.from({ length: 50 }, (_, n) => ({
+    n,
+    text: '<i>Box</i><img src="data:," onerror="x()">',
+  }));
+  const rowUrl = `${app.server.address}/market-hall?from=app`;
+  define(
+    app,
+    {
+      id: 'stock',
+      resultType: 'resultPage',
+      searchAutomatically: true,
+      submitWithQrCodeScan: true,
+      allowPrint: true,
+      rowAction: 'url',
+      rowUrl,
+      rowParameters: ['n'],
+    },
+    (run) => table(run, [{ property: 'text' }], rows),
+  );
+  await openOperation(app, 'stock');
+  await app.tapOnPhone('Cancel');
+  await app.until('HOME');
+  await openOperation(app, 'stock');
+  await app.scan('A');
+  await app.see('Box');
+  expect(await app.content.innerHTML()).not.toContain('onerror');
+  expect(await app.button('Print PDF').count()).toBe(0);
+
+  await pull(app);
+  await app.tapOnPhone('Cancel');
+  app.server.faults.add({ path: '/stock/run', status: 403, body: { code: 'permissionDenied' } });
+  await pull(app);
+  await app.scan('B');
+  await app.seeNotice(/permission/);
+  await pull(app);
+  await app.scan('C');
+  await expect.poll(() => rowsOf(app).count()).toBe(50);
+  expect(runsOf(app, '/operations/stock').at(-1)).toMatchObject({
+    page: 1,
+    pageContext: 'page',
+    scannedQrCode: 'C',
+  });
+
+  const [site] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(rowsOf(app).last())]);
+  await site.waitForURL(`${rowUrl}&n=49`);
+});
