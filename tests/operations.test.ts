@@ -215,7 +215,8 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   await app.seeNotice('Done');
 
   await app.open('HOME');
-  await app.followLink('tesmar://runOperation?id=viaQuit&scope=INTERNAL');
+  // As a push message brings it.
+  await app.page.evaluate(`doHandleOpenURL('tesmar://runOperation?id=viaQuit&scope=INTERNAL')`);
   await app.seeNotice('Done');
   await app.until('HOME');
   app.server.faults.add({ path: '/quit/run', status: 403, body: { code: 'permissionDenied' } });
@@ -236,6 +237,33 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   await app.beginToOpen('RUN_CUSTOM_OPERATION', { id: 'quit', scope: 'BULK_ACTION' });
   await app.seeNotice(/not available/);
   await app.until('HOME');
+});
+
+it('a page that waits for another one comes back as it was, unless it asks to be run anew', async () => {
+  const app = await start({ as: 'demo' });
+  let runs = 0;
+  const second = define(app, { id: 'second', resultType: 'plainText', closeAfterSeconds: 2 }, () => ({
+    content: 'Soon gone',
+  }));
+  const first = define(app, { id: 'first', resultType: 'plainText', closeAfterSeconds: 2 }, () => {
+    runs += 1;
+    return { content: `Run ${runs}`, actions: [{ action: second, parameters: { from: ' first ' } }] };
+  });
+  await openOperation(app, 'first');
+  await app.tap('second');
+  await app.see('Soon gone');
+  await app.button('Submit').waitFor();
+  await app.back();
+  await app.see('Run 1');
+  expect(runsOf(app, '/operations/second')).toMatchObject([{ formParameters: { from: 'first' } }]);
+
+  Object.assign(first, { reRun: true, closeAfterSeconds: undefined });
+  await openOperation(app, 'first');
+  await app.see('Run 2');
+  await app.tap('second');
+  await app.see('Soon gone');
+  await app.back();
+  await app.see('Run 3');
 });
 
 it('a list of an older server loads on after a cancelled scan and a failure, and its cells run no script', async () => {

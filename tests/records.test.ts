@@ -42,7 +42,7 @@ it('a member downloads documents, and fills one in and saves it as PDF', async (
   await app.tap('Print PDF');
   await app.seeNotice('File saved');
   expect(app.sent(`POST /documents/${proof?.id}/dynamic/self`)).toEqual([{}]);
-  expect(await phoneCalls(app)).toContain(`"${proof?.id}.pdf`);
+  expect(await phoneCalls(app)).toContain(`${proof?.id}.pdf`);
 });
 
 it('a member searches, edits, adds and removes her records', async () => {
@@ -69,19 +69,21 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.tap('Repair requests');
   await app.until('RECORD_MY_SEARCH');
   await app.screenshot('records');
-  // Filters that weren't searched with don't reach the next page.
   await app.tap('Filters');
   await app.fill('Keywords', 'toaster');
   await app.tap('Search');
   await expect.poll(() => rowsOf(app).count()).toBe(7);
   await app.tap('Filters');
-  await app.tap('Clear selection');
+  await app.fill('Keywords', 'i');
   await app.tap('Search');
   await expect.poll(() => rowsOf(app).count()).toBe(40);
+  // Filters that weren't searched with don't reach the next page.
+  await app.tap('Filters');
+  await app.tap('Clear selection');
+  await app.back();
   await pullUp(app);
-  expect(await rowsOf(app).count()).toBe(45);
+  expect(app.requests({ withQuery: true }).pop()).toMatch(/\?keywords=i&page=1&/);
 
-  app.requests();
   await app.tap(rowsOf(app).first());
   await app.until('RECORD_DETAILS');
   expect(app.requests()).toEqual([`GET /records/${newest.id}/data-for-edit`, `GET /records/${newest.id}`]);
@@ -137,7 +139,7 @@ it('records with a view page are written with the password, and the menu follows
   await app.back();
   await app.tap('Next');
   await enterPassword(app, 'wrong');
-  await app.seeNotice(/password/i);
+  await app.seeNotice('Invalid credentials');
   await enterPassword(app);
   await app.until('RECORD_VIEW');
   await app.see('Checked twice');

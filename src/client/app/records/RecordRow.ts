@@ -16,8 +16,10 @@ type Line = readonly [label: string, value: string | Html];
 export class RecordRow extends AbstractWidget {
   constructor(record: RecordResult, data: RecordsDataForSearch, isTiled: boolean) {
     super();
-    const lines = [...describeOrigin(record, data, isTiled), ...describeValues(record, data)];
-    const shown = lines.filter(([, value]) => !isBlank(String(value))).map(createLine);
+    const shown = [
+      ...createLines('rowInfo rowInfo-origin', describeOrigin(record, data, isTiled)),
+      ...createLines('rowInfo', describeValues(record, data)),
+    ];
     this.initWidget(createBlock('rowContent recordRow', createBlock('rowInfoContainer', ...shown)));
   }
 }
@@ -37,8 +39,12 @@ function describeValues({ customValues }: RecordResult, data: RecordsDataForSear
   });
 }
 
-function createLine([label, value]: Line): HTMLElement {
-  const text = element('span');
-  setContent(text, value);
-  return createBlock('rowInfo', element('span', 'emphasis', `${label}: `), text);
+function createLines(styleName: string, lines: readonly Line[]): HTMLElement[] {
+  return lines
+    .filter(([, value]) => !isBlank(String(value)))
+    .map(([label, value]) => {
+      const text = element('span', 'recordValue');
+      setContent(text, value);
+      return createBlock(styleName, element('span', 'emphasis', `${label}: `), text);
+    });
 }
