@@ -105,16 +105,16 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.tap('New');
   await app.tap('Save');
   await app.seeNotice('Item is required');
-  await app.fill('Item', '<b>Kettle</b>');
+  await app.fill('Item', '<b>Iron</b>');
   await tapTwice(app, 'Save');
   await app.until('RECORD_MY_SEARCH');
   expect(mine()).toHaveLength(46);
-  await app.tap('<b>Kettle</b>');
+  await app.tap('<b>Iron</b>');
   await app.tap('Remove');
   await app.tap('Yes');
   await app.seeNotice('Repair request has been removed');
   await app.see('Cargo bike');
-  expect(await app.text('<b>Kettle</b>').count()).toBe(0);
+  expect(await app.text('<b>Iron</b>').count()).toBe(0);
 
   await app.tap(rowsOf(app).nth(1));
   await app.see('Workshop', 'Waiting for parts');

@@ -90,7 +90,7 @@ it.each(['4.17', '4.12'] as const)(
     ['Metronome', 'Payment canceled', [], []],
   ] as const;
     // Other features add these.
-    const isOwn = (button: string) => !/profile|feedback/i.test(button);
+    const isOwn = (button: string) => !/profile|feedback|for the books/i.test(button);
     for (const [description, head, lines, buttons] of cases) {
       await show(app, description);
       await app.screenshot(`${version}-${description}`);
