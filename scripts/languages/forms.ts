@@ -200,8 +200,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   uk: {
-    count: 0,
-    letters: '',
+    count: 1645,
+    letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
     count: 0,
