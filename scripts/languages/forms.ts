@@ -145,8 +145,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   pl: {
-    count: 0,
-    letters: '',
+    count: 1666,
+    letters: 'ąćęłńóśźż',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   pt: {
     count: 0,
