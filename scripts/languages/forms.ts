@@ -10,8 +10,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ar: {
-    count: 0,
-    letters: '',
+    count: 1671,
+    letters: '\\p{Script=Arabic}ـ',
   },
   az: {
     count: 0,
