@@ -242,10 +242,10 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
 it('a page that waits for another one comes back as it was, unless it asks to be run anew', async () => {
   const app = await start({ as: 'demo' });
   let runs = 0;
-  const second = define(app, { id: 'second', resultType: 'plainText', closeAfterSeconds: 2 }, () => ({
+  const second = define(app, { id: 'second', resultType: 'plainText', closeAfterSeconds: 3 }, () => ({
     content: 'Soon gone',
   }));
-  const first = define(app, { id: 'first', resultType: 'plainText', closeAfterSeconds: 2 }, () => {
+  const first = define(app, { id: 'first', resultType: 'plainText', closeAfterSeconds: 3 }, () => {
     runs += 1;
     return { content: `Run ${runs}`, actions: [{ action: second, parameters: { from: ' first ' } }] };
   });
