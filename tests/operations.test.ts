@@ -266,6 +266,22 @@ it('a page that waits for another one comes back as it was, unless it asks to be
   await app.see('Run 3');
 });
 
+it('a point of sale of an old server runs at once what misses nothing', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', version: '4.10' });
+  await app.tap('Tool library');
+  await app.tap('Search');
+  await app.tap('Drill no. 1');
+  await app.fill('For how many days', '2');
+  await app.tap('Borrow');
+  await app.seeNotice('Drill no. 1 waits for you.');
+  await app.see('No');
+  await app.tap('My loans');
+  await app.see('Tap a tool to return it.');
+  await app.tap('Download CSV');
+  await app.seeNotice('not currently supported');
+  expect(app.sent('POST /operations/90/run')).toMatchObject([{ page: 0 }]);
+});
+
 it('a list of an older server loads on after a cancelled scan and a failure, and its cells run no script', async () => {
   const app = await start({ as: 'demo', phone: 'ios', version: '4.13', width: 320 });
   const rows = Array.from({ length: 50 }, (_, n) => ({
