@@ -22,8 +22,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   cs: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
     count: 1735,
