@@ -33,6 +33,18 @@ async function paint(page: Page, width: number, height: number, type: string): P
   return Buffer.from(address.split(',')[1] ?? '', 'base64');
 }
 
+async function takePhoto(page: Page): Promise<Buffer> {
+  const photo = await paint(page, 4000, 3000, 'image/jpeg');
+  return Buffer.concat([photo.subarray(0, 2), EXIF, photo.subarray(2)]);
+}
+
+function measure(page: Page, address = ''): Promise<number[]> {
+  return page.evaluate(async (url) => {
+    const { width, height } = await createImageBitmap(await (await fetch(url)).blob());
+    return [width, height];
+  }, address);
+}
+
 async function choose(app: App, name: string, buffer: Buffer): Promise<void> {
   const chooser = app.page.waitForEvent('filechooser');
   await app.tap('Add image');
@@ -58,12 +70,12 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   const { page, server } = app;
   await app.openTrial('Pictures');
   await app.screenshot('upload-empty');
-  const photo = await paint(page, 4000, 3000, 'image/jpeg');
+  const photo = await takePhoto(page);
   const small = await paint(page, 800, 600, 'image/png');
   const answers: Promise<string>[] = [];
   page.on('response', (response) => response.url().endsWith('/images/temp') && answers.push(response.text()));
 
-  await choose(app, 'photo.jpg', Buffer.concat([photo.subarray(0, 2), EXIF, photo.subarray(2)]));
+  await choose(app, 'photo.jpg', photo);
   await choose(app, 'small.png', small);
   await choose(app, 'false.png', Buffer.from('no picture'));
   await app.seeNotice('not a PNG, JPEG or GIF');
@@ -72,11 +84,7 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   const [scaled, unchanged] = (await Promise.all(answers)).map((id) => server.bank.images.find(id));
   expect(unchanged?.content).toEqual(small);
   expect(scaled?.content.includes('Cam')).toBe(true);
-  const size = await page.evaluate(async (address) => {
-    const { width, height } = await createImageBitmap(await (await fetch(address)).blob());
-    return [width, height];
-  }, scaled?.view.url ?? '');
-  expect(size).toEqual([900, 1200]);
+  expect(await measure(page, scaled?.view.url)).toEqual([900, 1200]);
 
   await app.tap(/^small.png/);
   await app.see('Holiday', 'small.png');
@@ -88,6 +96,18 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   await app.tap('Close');
   await app.tap(app.button('Remove').first());
   await expect.poll(() => server.bank.images.find(scaled?.id ?? '')).toBeUndefined();
+});
+
+// A trial page is one script without workers: there the page draws, as in older web views.
+it('scales a photo without drawing it in the page', async () => {
+  const app = await start();
+  const { page, server } = app;
+  await app.open('PUBLIC_REGISTRATION', { group: 'members' });
+  await app.tap(/^Fill/);
+  const photo = await takePhoto(page);
+  await page.evaluate(() => Reflect.deleteProperty(CanvasRenderingContext2D.prototype, 'drawImage'));
+  const [answer] = await Promise.all([page.waitForResponse('**/images/temp'), choose(app, 'me.jpg', photo)]);
+  expect(await measure(page, server.bank.images.find(await answer.text())?.view.url)).toEqual([900, 1200]);
 });
 
 it("adds, orders and removes a profile's pictures", async () => {

@@ -7,7 +7,7 @@ import { ContentHelper } from '@/rest/ContentHelper';
 import { ConnectionException } from '@/rest/model/errors/exceptions';
 import { uploadFile } from '@/rest/uploadFile';
 import { isBlank } from '@/utils/MobileUtils';
-import { scaleImage } from './scaleImage';
+import { scaleImage } from './scaling/scaleImage';
 
 export const TEMPORARY_IMAGES = 'images/temp';
 export const TEMPORARY_FILES = 'files/temp';

@@ -1,4 +1,6 @@
+import { drawWithin, type ScalingOrder } from './drawWithin';
 import { copyExif } from './exif';
+import type { ScalingAnswer } from './scalingWorker';
 
 const JPEG = 'image/jpeg';
 
@@ -23,10 +25,9 @@ export async function scaleImage(
 ): Promise<Blob> {
   const type = WRITTEN_AS[file.type];
   if (!type) return file;
+  const order = { file, maxWidth, maxHeight, type, quality: jpegQuality / 100 };
   try {
-    const canvas = await drawWithin(file, maxWidth, maxHeight);
-    const scaled =
-      canvas && (await new Promise<Blob | null>((done) => canvas.toBlob(done, type, jpegQuality / 100)));
+    const scaled = await scaleInWorker(order).catch(() => scaleInPage(order));
     if (!scaled) return file;
     return type === JPEG ? await copyExif(file, scaled).catch(() => scaled) : scaled;
   } catch {
@@ -34,26 +35,25 @@ export async function scaleImage(
   }
 }
 
-async function drawWithin(
-  file: Blob,
-  maxWidth: number,
-  maxHeight: number,
-): Promise<HTMLCanvasElement | null> {
-  const picture = await decode(file);
-  try {
-    const factor = Math.min(maxWidth / picture.width, maxHeight / picture.height);
-    if (factor >= 1) return null;
-    const canvas = document.createElement('canvas');
-    canvas.width = Math.max(1, Math.round(picture.width * factor));
-    canvas.height = Math.max(1, Math.round(picture.height * factor));
-    const context = canvas.getContext('2d');
-    if (!context) return null;
-    context.imageSmoothingQuality = 'high';
-    context.drawImage(picture, 0, 0, canvas.width, canvas.height);
-    return canvas;
-  } finally {
-    if ('close' in picture) picture.close();
-  }
+/** Drawing a phone's photo takes long enough to make the page stutter. Fails in older web views. */
+async function scaleInWorker(order: ScalingOrder): Promise<Blob | null> {
+  const worker = new Worker(new URL('./scalingWorker.ts', import.meta.url));
+  const answer = await new Promise<ScalingAnswer>((resolve) => {
+    worker.onmessage = ({ data }) => resolve(data);
+    worker.onerror = (event) => {
+      event.preventDefault();
+      resolve('failed');
+    };
+    worker.postMessage(order);
+  }).finally(() => worker.terminate());
+  if (answer === 'failed') throw new Error("The worker couldn't scale the picture");
+  return answer;
+}
+
+async function scaleInPage(order: ScalingOrder): Promise<Blob | null> {
+  const canvas = document.createElement('canvas');
+  if (!drawWithin(canvas, await decode(order.file), order)) return null;
+  return new Promise((resolve) => canvas.toBlob(resolve, order.type, order.quality));
 }
 
 /** A bitmap is decoded beside the page's thread; older web views know only image elements. */
