@@ -215,6 +215,12 @@ it('lets a broker register others, and forgets a card that was refused', async (
     holder: null,
   });
   await app.open('USER_REGISTRATION', { group: 'members' });
+  // Who goes on without the card is no longer asked for one.
+  const listening = app.page.locator('#pretendPhone .listening');
+  await app.tap('Register and personalize card');
+  await listening.waitFor({ state: 'attached' });
+  await app.tap('Register');
+  await listening.waitFor({ state: 'detached' });
   await fillNames(app, 'Jo Lee', 'jolee');
   await switchAddressOff(app);
   await app.tap('Register and personalize card');

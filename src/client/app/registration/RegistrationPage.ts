@@ -12,6 +12,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock, createPart } from '@/client/widgets/core/parts';
@@ -36,6 +37,7 @@ export class RegistrationPage extends Page {
   private readonly group = this.parameters.getString('group') ?? '';
   private readonly asMember = this.parameters.getBoolean('asMember');
   private readonly cardTurn = this.createTurn();
+  private cardReader: NfcHelper | null = null;
   private form!: RegistrationForm;
   private providerPanel: HTMLElement | null = null;
   private hasAskedProvider = false;
@@ -126,6 +128,7 @@ export class RegistrationPage extends Page {
   /** A card belongs to the one attempt that it was read for. */
   private register(nfcToken?: UserNew['nfcToken']): void {
     this.cardTurn.renew();
+    this.cardReader?.cancel();
     this.notificationHandler.hideNotice();
     this.form.submit((user) => this.send({ ...user, nfcToken }));
   }
@@ -134,7 +137,8 @@ export class RegistrationPage extends Page {
     const turn = this.cardTurn.renew();
     const { NfcHelper } = await turn.wait(import('@/client/widgets/cards/NfcHelper'));
     this.notificationHandler.showInfo(messageHtml('CONFIGURATION.personalizeHint'));
-    const card = await turn.wait(NfcHelper.getInstance().readForPersonalization(this.group, this.asMember));
+    this.cardReader = NfcHelper.getInstance();
+    const card = await turn.wait(this.cardReader.readForPersonalization(this.group, this.asMember));
     if (NfcHelper.isCancelled() || !card) return;
     this.register({ type: card.tokenTypeId, token: card.tokenValue, tesmarChallenge: card.challenge });
   }

@@ -105,6 +105,13 @@ export class NfcHelper {
     });
   }
 
+  /** Ends the reading with null; the phone stops listening for a card. */
+  cancel(): void {
+    this.cancelled = true;
+    host.removeTagDiscovered();
+    this.end(null);
+  }
+
   private start(options: Omit<Reading, 'end'>): Promise<TokenData | null> {
     this.end(null);
     NfcHelper.stop();
@@ -187,12 +194,6 @@ export class NfcHelper {
     clearTimeout(this.retryTimer);
     this.hidePopup();
     reading?.end(token);
-  }
-
-  private cancel(): void {
-    this.cancelled = true;
-    host.removeTagDiscovered();
-    this.end(null);
   }
 
   /** Who listens all the time only gives up this card, and waits for the next. */
