@@ -68,40 +68,43 @@ test('confirms by password, then by the finger that stands in for it', async () 
   await app.see('Password required', 'Confirm');
 });
 
-test.each(['4.17', '4.12'])('confirms by screen keyboard, PIN and code on a %s server', async (version) => {
-  const { app, bank, member, askFor } = await startTrial({
-    version,
-    width: version === '4.12' ? 320 : undefined,
-  });
-  await askFor('keyboard');
-  await press(app, '1 7', '2 9', '8 5', 'Remove', '6 3');
-  await app.screenshot(`keyboard${version}`);
-  await press(app, '4 0', 'Confirm');
-  await app.seeNotice('Saved: 1');
+test.each(['4.17', '4.15', '4.13', '4.10'])(
+  'confirms by screen keyboard, PIN and code on a %s server',
+  async (version) => {
+    const { app, bank, member, askFor } = await startTrial({
+      version,
+      width: version === '4.10' ? 320 : undefined,
+    });
+    await askFor('keyboard');
+    await press(app, '1 7', '2 9', '8 5', 'Remove ⌫', '6 3');
+    await app.screenshot(`keyboard${version}`);
+    await press(app, '4 0', 'Confirm');
+    await app.seeNotice('Saved: 1');
 
-  member.devicePins.set('pin', 'salt0420');
-  await app.page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt' }));
-  await askFor('pin');
-  await press(app, ...'1111');
-  await app.seeNotice('Invalid');
-  await press(app, ...'04');
-  await app.screenshot(`pin${version}`);
-  await press(app, ...'20');
-  await app.seeNotice('Saved: 2');
+    member.devicePins.set('pin', 'salt0420');
+    await app.page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt' }));
+    await askFor('pin');
+    await press(app, ...'1111');
+    await app.seeNotice('Invalid');
+    await press(app, ...'04');
+    await app.screenshot(`pin${version}`);
+    await press(app, ...'20');
+    await app.seeNotice('Saved: 2');
 
-  member.phones.push({ id: '9', kind: 'mobile', name: 'Work', number: '+49170555', verified: true });
-  await askFor('otp');
-  await app.fill('Confirmation code', '12');
-  await press(app, 'Send to phone (SMS)', '+49170555', 'Confirm');
-  await app.seeNotice('was sent to +49170555.');
-  await app.see('Resend to phone (SMS)');
-  expect(app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');
-  expect(await app.field('Confirmation code').inputValue()).toBe('');
-  await app.fill('Confirmation code', bank.outbox.lastCode('+49170555'));
-  await app.screenshot(`code${version}`);
-  await app.tap('Confirm');
-  await app.seeNotice('Saved: 3');
-});
+    member.phones.push({ id: '9', kind: 'mobile', name: 'Work', number: '+49170555', verified: true });
+    await askFor('otp');
+    await app.fill('Confirmation code', '12');
+    await press(app, 'Send to phone (SMS)', '+49170555', 'Confirm');
+    await app.seeNotice('was sent to +49170555.');
+    await app.see('Resend to phone (SMS)');
+    expect(app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');
+    expect(await app.field('Confirmation code').inputValue()).toBe('');
+    await app.fill('Confirmation code', bank.outbox.lastCode('+49170555'));
+    await app.screenshot(`code${version}`);
+    await app.tap('Confirm');
+    await app.seeNotice('Saved: 3');
+  },
+);
 
 test('confirms by a second phone that signs the code on the screen', async () => {
   const { app, bank, member, askFor } = await startTrial();

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
 import type { HostLibrary } from '@/host/HostLibrary';
+import { Market } from '../demo/server/features/marketplace/Market';
+import { Records } from '../demo/server/features/records/Records';
 import type { ValueFields } from './fixtures/valueFieldsTrial';
 import { journey } from './journey';
 import type { App } from './journey/App';
@@ -103,4 +105,25 @@ it('edits custom fields, shows them and filters by them', async () => {
   await choose(app, '.multiSelectionField:has-text("Main")', 'Apples', 'Honey');
   expect(await read(app)).toEqual(['newsletter:false', 'rate:|3.5', 'website:a.example', 'main:1|3']);
   await app.screenshot('custom-filters');
+});
+
+it.each(['4.17', '4.10'])('links each kind of thing in a custom field on a %s server', async (version) => {
+  const app = await start({ as: 'demo', version, fixture: 'valueFieldsTrial' });
+  const { bank } = app.server;
+  const demo = bank.members.get('demo');
+  const transfer = [...bank.ledger.transfers.values()].find(({ from }) => from.owner === demo);
+  const links = {
+    partner: ['Dana', demo.id],
+    offer: [[...bank.use(Market).ads][0]?.id],
+    visit: [bank.use(Records).all.find(({ owner }) => owner === demo)?.id],
+    payment: [transfer?.transactionNumber, transfer?.transactionId],
+    transfer: [transfer?.transactionNumber, transfer?.id],
+  };
+  await app.openTrial('Form');
+  for (const [name, [typed = '', id = typed]] of Object.entries(links)) {
+    await app.tap(app.content.locator(`.cf-${name}`).getByRole('combobox'));
+    await app.popup.getByRole('textbox').fill(typed);
+    await app.tap(app.popup.locator('.optionLabel').first());
+    expect(await read(app)).toMatchObject({ [name]: id });
+  }
 });

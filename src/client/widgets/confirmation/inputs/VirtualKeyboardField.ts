@@ -36,7 +36,8 @@ export class VirtualKeyboardField extends Field<string> {
     this.initWidget(element('div', 'virtualKeyboard'));
     this.backspaceKey.setNoIconStyle();
     this.backspaceKey.addStyleName('inputButton-backspace');
-    this.backspaceKey.element.setAttribute('aria-label', message('UI.remove'));
+    // No text names this key; screen readers say its sign in the user's language.
+    this.backspaceKey.element.setAttribute('aria-label', `${message('UI.remove')} ⌫`);
     this.addKeys();
     this.refresh();
   }
