@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { shell } from '@/client/utils/shell';
+import { host } from '@/host/HostLibrary';
 import { NfcApi } from '@/rest/api/NfcApi';
 import { challengeCard, ISSUED_CARDS } from '../../../../demo/cards';
 import type { PretendPhone } from '../../../../demo/phone/PretendPhone';
@@ -102,4 +103,10 @@ test.each([
   await pass(0);
   expect(ended.mock.calls).toEqual([[null]]);
   expect(opened.errors).toMatchObject(errors);
+});
+
+test('formats with the factory key unless the build names another', () => {
+  expect(NfcHelper.getFormatKey()).toBe('00000000000000000000000000000000');
+  Object.assign(host, { options: { ...host.options, cardFormatKey: 'ab'.repeat(16) } });
+  expect(NfcHelper.getFormatKey()).toBe('ab'.repeat(16));
 });

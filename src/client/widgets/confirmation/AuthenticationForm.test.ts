@@ -6,8 +6,10 @@ import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { fill, inputOf, shownText } from '../../../../tests/fixtures/fieldTests';
+import { AuthenticationField } from './AuthenticationField';
 import { AuthenticationForm, type AuthenticationFormOptions } from './AuthenticationForm';
 import type { DeviceConfirmationHandler } from './device/DeviceConfirmationHandler';
+import { PinPadField } from './inputs/PinPadField';
 
 vi.mock('@/rest/fetchBlob');
 
@@ -88,6 +90,21 @@ it('takes a numeric password of any length with its leading zeros, and forgets i
   expect(form.getConfirmationPassword()).toBe('0012345678901');
   form.setVisible(false);
   expect(form.getConfirmationPassword()).toBe('');
+});
+
+it('keeps a password that the eye shows from the spell check', async () => {
+  const form = await show(password);
+  form.element.querySelector<HTMLElement>('.passwordEye')?.click();
+  const names = ['type', 'autocorrect', 'spellcheck'];
+  expect(names.map((name) => inputOf(form, 1).getAttribute(name))).toEqual(['text', 'off', 'false']);
+});
+
+it('counts the keys of a value that was set, and goes on from there', () => {
+  const pin = new AuthenticationField(PinPadField.createPinInput(4), { isPlain: true });
+  pin.setValue('07');
+  expect(pin.element.querySelectorAll('.pinCell-filled')).toHaveLength(2);
+  pin.element.querySelector<HTMLElement>('.inputButton-backspace')?.click();
+  expect(pin.getValue()).toBe('0');
 });
 
 it('submits the salted PIN once with its last digit, and keeps only the keys that take digits back', async () => {
