@@ -160,8 +160,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ro: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'ăâîșțşţ',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   ru: {
     count: 1673,
