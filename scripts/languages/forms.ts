@@ -80,8 +80,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   he: {
-    count: 0,
-    letters: '',
+    count: 787,
+    letters: '\\p{Script=Hebrew}',
   },
   ht: {
     count: 0,
@@ -100,8 +100,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   iw: {
-    count: 0,
-    letters: '',
+    count: 740,
+    letters: '\\p{Script=Hebrew}',
   },
   ja: {
     count: 0,
