@@ -152,8 +152,12 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   pt: {
-    count: 0,
-    letters: '',
+    count: 1672,
+    letters: 'áàâãçéêíóôõú',
+    departures: {
+      'LOGIN.error.invalidKeySecurityAnswer': '\n',
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   pt_BR: {
     count: 0,
