@@ -160,8 +160,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   pt_BR: {
-    count: 0,
-    letters: '',
+    count: 2001,
+    letters: 'áàâãçéêíóôõú',
+    departures: {
+      'CONFIGURATION.error.nfcDisabled': '',
+      'GENERAL.error.disabledPassword': '',
+      'LOGIN.error.invalidKeySecurityAnswer': '\n',
+      'USERS.paymentQrHint': '',
+    },
   },
   ro: {
     count: 1673,
