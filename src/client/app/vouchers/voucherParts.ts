@@ -47,7 +47,7 @@ export function createVoucherHeader(
   } else {
     picture.setIcon(icon, true);
   }
-  return createBlock('customHeaderContainer', picture, createPart('barcodeTitle', title));
+  return createBlock('customHeaderContainer voucherHeader', picture, createPart('barcodeTitle', title));
 }
 
 export function createInformationBox(): DetailsBox {
