@@ -7,6 +7,7 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
+import type { MenuAction } from '@/client/widgets/buttons/MenuAction';
 import { createBlock } from '@/client/widgets/core/parts';
 import { Separator } from '@/client/widgets/display/Separator';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -14,6 +15,7 @@ import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { host } from '@/host/HostLibrary';
 import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
+import { arrangeMenu } from './arrangeMenu';
 import { Balances } from './Balances';
 import { CustomHomePanel } from './CustomHomePanel';
 import { createHeader } from './createHeader';
@@ -79,7 +81,12 @@ export class HomePage extends AbstractNfcPage {
 
     const buttons = createBlock('quickActions', ...quickActions.createButtons(!this.customHome));
     (this.customHome?.topPanel ?? navigation).append(buttons);
-    navigation.append(createHeader(this.customHome !== null), this.createMenu(data, quickActions).element);
+    const accounts = createAccountsEntry();
+    navigation.classList.toggle('withAccounts', accounts !== null);
+    navigation.append(
+      createHeader(this.customHome !== null),
+      this.createMenu(data, quickActions, accounts).element,
+    );
     this.registrations.push(quickActions.followCounters());
     return createBlock('', navigation, this.customHome);
   }
@@ -94,20 +101,21 @@ export class HomePage extends AbstractNfcPage {
     return panel;
   }
 
-  private createMenu(data: UserData, quickActions: QuickActions): FormPanel {
+  private createMenu(data: UserData, quickActions: QuickActions, accounts: MenuAction | null): FormPanel {
     const isCustom = this.customHome !== null;
     const quickEntries = quickActions.createEntries();
-    const accounts = createAccountsEntry();
     if (accounts && !isCustom && !Configuration.isPosMode()) {
       this.registrations.push(new Balances(accounts, this.createTurn()).follow());
     }
+    const topics = createMenuEntries(data);
+    const help = HomePageAction.createMenuLink('HELP', 'HELP');
+    if (!isCustom) topics[topics.length - 1]?.push(help);
     const menu = new FormPanel(
       ...quickEntries,
       quickEntries.length > 0 && new Separator(),
       accounts,
-      ...createMenuEntries(data),
-      isCustom && new Separator(),
-      HomePageAction.createMenuLink('HELP', 'HELP'),
+      ...arrangeMenu(topics),
+      ...(isCustom ? [new Separator(), help] : []),
       isCustom &&
         isOffered('CONFIGURATION') &&
         HomePageAction.createMenuAction('SETTINGS', TopPanel.openSettings),

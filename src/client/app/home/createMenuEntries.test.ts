@@ -38,7 +38,7 @@ function getMenu(
   Configuration.accounts = accounts ?? null;
   vi.spyOn(Configuration, 'isNfcSupported').mockReturnValue(hasNfc);
   vi.spyOn(MobilePermissions, 'hasPermission').mockImplementation((right) => rights.includes(right));
-  return present([createAccountsEntry(), ...createMenuEntries(data)]).map(({ element, button }) => {
+  return present([createAccountsEntry(), ...createMenuEntries(data).flat()]).map(({ element, button }) => {
     button.element.click();
     return `${element.classList[1]} ${opened}`;
   });

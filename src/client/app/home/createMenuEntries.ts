@@ -28,23 +28,27 @@ export function createAccountsEntry(): MenuAction | null {
     : link('ACCOUNTS', 'ACCOUNTS');
 }
 
-/** All else that the user or the point of sale may do, with what the server adds to each section. */
-export function createMenuEntries(data: UserData): MenuAction[] {
+/** All else that the user or the point of sale may do, by topics, each with what the server adds to it. */
+export function createMenuEntries(data: UserData): MenuAction[][] {
   const isPos = Configuration.isPosMode();
-  return present([
-    ...banking(),
-    ...createSectionEntries(data, UserMenuEnum.BANKING),
-    ...(isPos ? [] : marketplace()),
-    ...createSectionEntries(data, UserMenuEnum.MARKETPLACE),
-    ...community(data, isPos),
-    ...(LoggedUser.isAdministrator() ? [] : vouchers()),
-    ...createSectionEntries(data, UserMenuEnum.COMMUNITY),
-    ...personal(data, isPos),
-    ...(data.pages ?? []).map(createPageEntry),
-    ...createSectionEntries(data, UserMenuEnum.PERSONAL),
-    ...createSectionEntries(data, null),
-    isPos && link('POS_INFORMATION', 'POS_INFORMATION'),
-  ]);
+  const topics: Entry[][] = [
+    [...banking(), ...createSectionEntries(data, UserMenuEnum.BANKING)],
+    [...(isPos ? [] : marketplace()), ...createSectionEntries(data, UserMenuEnum.MARKETPLACE)],
+    [
+      ...community(data, isPos),
+      ...(LoggedUser.isAdministrator() ? [] : vouchers()),
+      ...createSectionEntries(data, UserMenuEnum.COMMUNITY),
+      may('sendInvite') && link('SEND_INVITE', 'SEND_INVITE'),
+    ],
+    [
+      ...personal(data, isPos),
+      ...(data.pages ?? []).map(createPageEntry),
+      ...createSectionEntries(data, UserMenuEnum.PERSONAL),
+      ...createSectionEntries(data, null),
+      isPos && link('POS_INFORMATION', 'POS_INFORMATION'),
+    ],
+  ];
+  return topics.map((entries) => present(entries));
 }
 
 function banking(): Entry[] {
@@ -115,7 +119,6 @@ function vouchers(): Entry[] {
 
 function personal(data: UserData, isPos: boolean): Entry[] {
   return [
-    may('sendInvite') && link('SEND_INVITE', 'SEND_INVITE'),
     !isPos && link('VIEW_PROFILE', 'MY_PROFILE'),
     !isPos && may('editProfile') && link('EDIT_PROFILE', 'EDIT_USER'),
     may('documents') && link('DOCUMENTS', 'DOCUMENTS'),
