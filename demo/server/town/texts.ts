@@ -39,7 +39,8 @@ const TOWN = `
   </svg>`;
 
 export const WELCOME_PAGE = `
-<div style="text-align: center">
+${HEADER}
+<div style="margin-top: 40px; text-align: center">
   ${TOWN}
   <h1 style="margin: 20px 0 8px; font-weight: 500; font-size: 27px; line-height: 1.2">Banking among neighbours</h1>
   <p style="max-width: 320px; margin: 0 auto">Pay friends and local shops, share your time, and see every cent at a glance.</p>

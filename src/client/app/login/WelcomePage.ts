@@ -6,7 +6,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
-import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { createServerContent } from './createServerContent';
 import { canRegister, startRegistration } from './startRegistration';
 
@@ -31,23 +31,17 @@ export class WelcomePage extends Page {
   }
 
   protected override createWidget(): HTMLElement {
-    const { header, welcomePage, footer } = Configuration.getGuestData() ?? {};
-    const actions = new ActionPanel(
-      new ActionButton({
-        key: 'LOGIN.continueToLogin',
-        onTap: () => this.navigation.open(MobilePageAnchor.LOGIN),
-      }),
+    return createBlock(
+      '',
+      createServerContent('customHeader', Configuration.getGuestData()?.welcomePage),
+      new ActionPanel(
+        new ActionButton({
+          key: 'LOGIN.continueToLogin',
+          onTap: () => this.navigation.open(MobilePageAnchor.LOGIN),
+        }),
+        canRegister() &&
+          new ActionButton({ key: 'LOGIN.register', isSecondary: true, onTap: startRegistration }),
+      ),
     );
-    if (canRegister()) {
-      actions.add(new ActionButton({ key: 'LOGIN.register', isSecondary: true, onTap: startRegistration }));
-    }
-    const page = element('div');
-    page.append(
-      createServerContent('customHeader', header),
-      createServerContent('customHeader', welcomePage),
-      actions.element,
-      createServerContent('customFooter', footer),
-    );
-    return page;
   }
 }
