@@ -33,14 +33,12 @@ it('a member sees what she has and what is new, and runs operations from the men
   await app.see('Welcome back Dana Demmer', 'Main account');
   expect(await isCurrent()).toBe(true);
   expect(await app.button('My profile').count()).toBe(0);
-  const tiles = await app.page
-    .locator('.menuTopic button:visible')
-    .evaluateAll((all) =>
-      all.map((tile) => ({
-        text: tile.querySelector('.inputButtonText')?.textContent,
-        top: tile.getBoundingClientRect().top,
-      })),
-    );
+  const tiles = await app.page.locator('.menuTopic button:visible').evaluateAll((all) =>
+    all.map((tile) => ({
+      text: tile.querySelector('.inputButtonText')?.textContent,
+      top: tile.getBoundingClientRect().top,
+    })),
+  );
   const firstRow = tiles.filter(({ top }) => top === Math.min(...tiles.map((tile) => tile.top)));
   expect(firstRow.map(({ text }) => text)).toEqual(['Payment', 'Payment requests', 'Receive QR payment']);
   await app.screenshot('home');

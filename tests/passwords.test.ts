@@ -3,6 +3,7 @@ import { Agreements } from '../demo/server/features/access/agreements';
 import { Passwords } from '../demo/server/features/access/passwords';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -57,6 +58,31 @@ it('keeps a generated password on screen, whatever else has to be told', async (
   await app.seeNotice("it's value is a<b>&c");
   await app.screenshot('generated');
 });
+
+it.each(['4.15', '4.13', '4.10'])(
+  'changes passwords on a %s server, and shows a generated one that comes late',
+  async (version) => {
+    const app = await start({ as: 'demo', version, phone: 'android' });
+    const { bank } = app.server;
+    await app.tap('Settings');
+    await app.tap(/^Security & passwords/);
+    await app.tap(/^Change Password/);
+    await app.fill('Old password', '1234');
+    await choose(app, 'secret');
+    await app.seeNotice('Password has been changed');
+
+    const answer = await holdAnswer(app, /\/generate/);
+    await app.tap(/Telephone code/);
+    await app.tap('Activate');
+    await app.back();
+    await app.until('SECURITY_SETTINGS');
+    answer.deliver();
+    await app.seeNotice('value is');
+    await app.seeNotice(`value is ${bank.use(Passwords).telephoneCodes.get(bank.members.get('demo'))}`);
+    await app.logIn('demo', 'secret');
+    await app.see('Main account');
+  },
+);
 
 it('changes passwords from the settings, also the one that the phone keeps', async () => {
   const app = await start({ phone: 'android' });

@@ -150,15 +150,12 @@ export class LoginPage extends Page {
   }
 
   private launchPos(): void {
-    const parameters = new Parameters();
-    parameters.set('pos', 'true');
-    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA, parameters);
+    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA, Parameters.of({ pos: true }));
   }
 
   private scan(): void {
     DeviceHelper.scanQrCode((text) => {
-      const parameters = new Parameters();
-      parameters.set('url', text);
+      const parameters = Parameters.of({ url: text });
       parameters.isFromOutside = true;
       this.navigation.open(isConfirmationCode(text) ? 'CONFIRM_OPERATION' : 'QUICK_PAYMENT', parameters);
     });

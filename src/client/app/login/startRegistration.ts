@@ -19,8 +19,7 @@ export function startRegistration(): void {
   } else if (groups.length > 1) {
     navigation.open(MobilePageAnchor.PUBLIC_INITIAL_GROUP_SELECT);
   } else {
-    const parameters = new Parameters();
-    parameters.set('group', EntityHelper.getIdentifier(groups[0]));
+    const parameters = Parameters.of({ group: EntityHelper.getIdentifier(groups[0]) });
     navigation.open(MobilePageAnchor.PUBLIC_REGISTRATION, parameters);
   }
 }

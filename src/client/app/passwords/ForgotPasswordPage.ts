@@ -155,8 +155,6 @@ export class ForgotPasswordPage extends Page {
     const key =
       medium === SendMediumEnum.SMS ? 'LOGIN.changeForgotten.sent.SMS' : 'LOGIN.changeForgotten.sent.EMAIL';
     notices.showInfo(message(key, `[${sentTo.join(', ')}]`));
-    const parameters = new Parameters();
-    parameters.set('username', user);
-    this.navigation.open(MobilePageAnchor.CHANGE_FORGOTTEN_PASSWORD, parameters);
+    this.navigation.open(MobilePageAnchor.CHANGE_FORGOTTEN_PASSWORD, Parameters.of({ username: user }));
   }
 }

@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
-import { Session } from '@/client/model/Session';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -9,7 +9,7 @@ import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { PhonesApi } from '@/rest/api/PhonesApi';
 import { PrivacySettingsApi } from '@/rest/api/PrivacySettingsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
-import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
 import { describedEntry } from './describedEntry';
 import { SecurityActions } from './SecurityActions';
 import { getSmsEntries } from './smsPhones';
@@ -25,14 +25,14 @@ export class UserConfigurationPage extends MenuPage {
     const isGrouped = security.needsOwnPage();
     const [passwords, phones] = await Promise.all([
       isGrouped ? [] : security.loadPasswordEntries(),
-      isAdministrator() ? [] : this.loadSmsEntries(),
+      LoggedUser.isAdministrator() ? [] : this.loadSmsEntries(),
     ]);
     return [
       ...this.getGeneralEntries(),
       ...(isGrouped
         ? [describedEntry(Icon.SECURITY, 'CONFIGURATION.securityPasswords', 'SECURITY_SETTINGS')]
         : security.getDeviceEntries()),
-      !isAdministrator() &&
+      !LoggedUser.isAdministrator() &&
         !isOlderThan(17, 0) &&
         describedEntry(Icon.TRASH, 'CONFIGURATION.deleteAccountAndData', () => this.askForRemoval()),
       ...passwords,
@@ -54,7 +54,7 @@ export class UserConfigurationPage extends MenuPage {
         describedEntry(Icon.EYE, 'CONFIGURATION.accountVisibility', 'ACCOUNT_VISIBILITY'),
       hasPermission(MobileAppOperationEnum.NOTIFICATION_SETTINGS) &&
         describedEntry(Icon.NOTIFICATION, 'CONFIGURATION.notificationSettings', 'NOTIFICATION_SETTINGS'),
-      !isAdministrator() &&
+      !LoggedUser.isAdministrator() &&
         Configuration.isBluetoothPrinterEnabled() && {
           icon: Icon.PRINTER,
           key: 'CONFIGURATION.print.settings',
@@ -80,8 +80,4 @@ export class UserConfigurationPage extends MenuPage {
       this.notificationHandler.showInfo(message('CONFIGURATION.deleteAccountAndData.sent'));
     });
   }
-}
-
-function isAdministrator(): boolean {
-  return !Configuration.isPosMode() && Session.data?.role === RoleEnum.ADMINISTRATOR;
 }

@@ -14,7 +14,9 @@ export class MenuList extends AbstractWidget {
       entry instanceof ActionButton ? entry : new ActionButton(entry),
     );
     const heading = title !== null && element('h2', 'sectionTitle', title);
-    this.initWidget(createBlock('form menuList', heading, createBlock('menuEntries', ...buttons)));
+    this.initWidget(
+      createBlock('form menuList', heading, createBlock('menuEntries actionPanel-list', ...buttons)),
+    );
     this.setVisible(buttons.length > 0);
   }
 }
