@@ -5,15 +5,14 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import {
   ExternalPaymentStatusEnumTranslationHandler,
   InstallmentStatusEnumTranslationHandler,
+  PaymentRequestStatusEnumTranslationHandler,
   TicketStatusEnumTranslationHandler,
   TransactionAuthorizationStatusEnumTranslationHandler,
 } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { TranslationHandler } from '@/client/utils/text/translationHandler';
 import { element } from '@/client/widgets/core/element';
 import { createAmount } from '@/client/widgets/display/createAmount';
-import { createStatus } from '@/client/widgets/display/createStatus';
-import { toneOfStatus } from '@/client/widgets/display/toneOfStatus';
+import { createStatusChip } from '@/client/widgets/display/createStatusChip';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
@@ -60,7 +59,7 @@ export class TransEntryRow extends ListRow {
       figure: createAmount(entry.currency, JsonHelper.getBigDecimal(entry, 'amount'), 'movement'),
       caption:
         entry.authorizationStatus !== TransactionAuthorizationStatusEnum.AUTHORIZED &&
-        createChip(entry.authorizationStatus, TransactionAuthorizationStatusEnumTranslationHandler),
+        createStatusChip(TransactionAuthorizationStatusEnumTranslationHandler, entry.authorizationStatus),
     });
   }
 
@@ -86,20 +85,15 @@ function getName({ relatedName, user, toPrincipalValue, type }: TransEntry): str
 }
 
 function createStatusLine(entry: TransEntry): HTMLElement | null {
-  const ticket = createChip(entry.ticketStatus, TicketStatusEnumTranslationHandler);
+  const ticket = createStatusChip(TicketStatusEnumTranslationHandler, entry.ticketStatus);
   const chip =
     ticket ??
-    createChip(entry.externalPaymentStatus, ExternalPaymentStatusEnumTranslationHandler) ??
-    createChip(entry.installmentStatus, InstallmentStatusEnumTranslationHandler);
+    createStatusChip(ExternalPaymentStatusEnumTranslationHandler, entry.externalPaymentStatus) ??
+    // Or a request that was denied would look like money that came in.
+    createStatusChip(PaymentRequestStatusEnumTranslationHandler, entry.paymentRequestStatus) ??
+    createStatusChip(InstallmentStatusEnumTranslationHandler, entry.installmentStatus);
   if (!chip) return null;
   const line = element('span', 'emphasis', `${message(ticket ? 'TICKETS.status' : 'PAYMENTS.status')}: `);
   line.append(chip);
   return line;
-}
-
-function createChip<Status extends NonNullable<Parameters<typeof toneOfStatus>[0]>>(
-  status: Status | undefined,
-  texts: TranslationHandler<Status>,
-): HTMLElement | null {
-  return createStatus(texts.translate(status), toneOfStatus(status));
 }

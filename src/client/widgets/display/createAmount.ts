@@ -20,8 +20,11 @@ export function createAmount(
 ): HTMLElement | null {
   if (!amount) return null;
   const styleName = `${isNegative(amount) ? 'amountMin' : 'amountPlus'} ${STYLES[kind]}`.trim();
-  const figure = element('span', styleName, formatter().formatCurrencyAmount(currency, amount));
-  // Colour alone doesn't tell everybody that money came in.
-  if (kind === 'movement' && isPositive(amount)) figure.classList.add('amountPlus-signed');
+  const text = formatter().formatCurrencyAmount(currency, amount);
+  if (kind !== 'movement' || !isPositive(amount)) return element('span', styleName, text);
+  // Colour alone doesn't tell everybody that money came in. The plus stands where a minus would: after the prefix.
+  const prefix = currency?.prefix ?? '';
+  const figure = element('span', styleName, prefix);
+  figure.append(element('span', 'amountPlus-signed', text.slice(prefix.length)));
   return figure;
 }
