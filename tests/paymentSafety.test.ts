@@ -1,11 +1,19 @@
 import { expect, test } from 'vitest';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
+import { createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, holdAnswer, tapTwice, typeAmount } from './journey/paying';
+import {
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  holdAnswer,
+  tapTwice,
+  typeAmount,
+} from './journey/paying';
 
 // One confirmation sends one request, and the screen claims no more than is known.
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 const PERFORM = 'POST /self/payments';
 
@@ -71,8 +79,11 @@ test.each([
     // Built anew from the history, the confirmation knows that it was sent.
     await app.open('PAYMENTS');
     await app.back();
-    await app.seeNotice('no valid payment');
-    expect(await buttons(app)).toEqual([]);
+    await app.see('Please check this payment', '€ 5.00');
+    expect(await buttons(app)).toEqual(['View transactions', 'Close']);
+    await app.back();
+    await app.until('MAKE_PAYMENT');
+    await app.seeNotice('Please check this payment: € 5.00');
     expect(app.sent(PERFORM)).toHaveLength(2);
     expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
   },
@@ -90,6 +101,78 @@ test('an answer that comes after a link has led elsewhere is told there', async 
   answer.deliver();
   await app.seeNotice('The payment was successful');
   await app.until('SEND_PAYMENT_REQUEST');
+  await app.back();
+  await app.until('CONFIRM_PAYMENT');
+  await app.see('The payment was successful', '€ 5.00');
+  expect(await buttons(app)).toEqual(['View transaction', 'Close']);
+
+  // The link's page is still on its way, and then leads on to another one.
+  await fillForm(app);
+  await app.tap('Make payment');
+  const second = await holdAnswer(app, '**/self/payments');
+  await app.tap('Confirm');
+  await expect.poll(() => app.sent(PERFORM).length).toBe(2);
+  const { bank } = app.server;
+  const to = bank.ledger.account(bank.members.get('ben'), 'main');
+  const preview = await holdAnswer(app, '**/tickets/*/preview');
+  await app.followLink(`tesmar://pay?ticket=${createTicket(bank, { to, amount: '7.00' }).ticketNumber}`);
+  second.deliver();
+  await app.content.getByText('The payment was successful').waitFor({ state: 'attached' });
+  preview.deliver();
+  await app.see('Pay € 7.00 to:');
+  await app.seeNotice('The payment was successful');
+});
+
+test('a request or a change whose answer is lost is not offered again unchecked', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id, paymentMode: 'REQUEST' });
+  await typeAmount(app, '17.31');
+  (await holdAnswer(app, '**/self/payment-requests')).lose();
+  await app.tap('Send payment request');
+  await app.see('Please check this payment');
+  expect(await buttons(app)).toEqual(['Outgoing payment requests', 'Close']);
+  await app.screenshot('lostRequest');
+  await app.tap('Outgoing payment requests');
+  await app.see('€ 17.31', 'Open');
+
+  await app.open('SCHEDULED_PAYMENTS');
+  await app.tap('Number: 3 of 6');
+  await app.until('TRANSACTION_DETAILS');
+
+  (await holdAnswer(app, '**/process')).lose();
+  await app.tap(app.button('Process now').first());
+  await app.tap('Continue');
+  await enterPassword(app);
+  await app.seeNotice('Please check this payment');
+  await app.until('TRANSACTION_DETAILS');
+  expect(await app.content.getByText('Processed', { exact: true }).count()).toBe(3);
+});
+
+test('a link to the start of a payment pays nothing, though every page on the way could be skipped', async () => {
+  const server = await demonstrate();
+  const { ledger } = server.bank;
+  for (const key of ['donation', 'toFund', 'toPool'])
+    ledger.paymentTypes.splice(ledger.paymentTypes.indexOf(ledger.paymentType(key)), 1);
+  server.bank.use(PaymentTerms).change('membership', { skipConfirmation: true });
+  server.bank.views.permissions.add(() => ({
+    banking: { payments: { user: false, self: false }, tickets: { approve: false } },
+  }));
+  const app = await start({ server, as: 'shop' });
+  await app.page.route('**/data-for-perform?to=system', async (route) => {
+    const { paymentTypes, paymentTypeData } = await (await route.fetch()).json();
+    await route.fulfill({
+      json: { paymentTypes, paymentTypeData },
+      headers: { 'Access-Control-Allow-Origin': '*' },
+    });
+  });
+  await app.followLink('tesmar://payments');
+  await app.see('Pay € 12.00 to:', 'Confirm');
+  expect(app.sent(PERFORM)).toEqual([]);
+
+  await app.tap('Cancel');
+  await app.until('HOME');
+  await app.tap('Payment');
+  await app.until('PAYMENT_DETAILS');
 });
 
 test('only a payment begun inside, without a credential, is made without a tap', async () => {

@@ -8,12 +8,6 @@ const { start, demonstrate } = journey();
 
 const lastSent = (app: App, request: string) => app.sent(request).at(-1);
 
-async function choose(app: App, label: string, option: string): Promise<void> {
-  await app.tap(app.field(label));
-  await app.tap(option);
-  await app.tap('Confirm');
-}
-
 test('pays a neighbour: each refusal keeps what was typed and moves nothing', async () => {
   const app = await start({ as: 'demo' });
   const [own, his] = [balanceOf(app, 'demo'), balanceOf(app, 'ben')];
@@ -72,6 +66,48 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   await app.until('PAYMENTS');
 });
 
+test.each(['4.10', '4.13', '4.15'])('pays, requests and finds it in the history on %s', async (version) => {
+  const app = await start({ as: 'demo', version });
+  await app.tap('Payment');
+  await app.tap(/^To User/);
+  await app.tap('Ben Okafor');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '7.77');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await app.see('The payment was successful', 'Paid € 7.77 to', 'Ben Okafor');
+  await app.screenshot(`result-${version}`);
+  await app.tap('View account');
+  await app.see('€ -7.77');
+  await app.screenshot(`history-${version}`);
+  await app.tap('€ -7.77');
+  await app.until('TRANSFER_DETAILS');
+  await app.see('Paid € 7.77 to', 'Ben Okafor');
+
+  await app.open('PAYMENT_REQUESTS');
+  await app.tap(/^Send payment request/);
+  await app.fill('Login name', 'ben');
+  await app.tap('Next');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '3.33');
+  await app.tap('Send payment request');
+  await app.see('Request of € 3.33 to', 'Ben Okafor', 'Cancel request');
+
+  await app.logIn('ben');
+  const before = balanceOf(app, 'ben');
+  await app.tap('Payment requests');
+  await app.tap(/^Incoming payment requests/);
+  await app.tap(/^€ -?3\.33$/);
+  await app.see('Request of € 3.33 from', 'Dana Demmer');
+  await app.screenshot(`request-${version}`);
+  await app.tap('Accept');
+  await app.see('Pay € 3.33 to:', 'Dana Demmer');
+  await app.screenshot(`accept-${version}`);
+  await confirmWithPassword(app);
+  await app.see('Processed');
+  expect(balanceOf(app, 'ben')).toBeCloseTo(before - 3.33);
+});
+
 test('pays a contact, whose open phone shows it; a fixed list of users keeps a request a request', async () => {
   const app = await start({ as: 'demo' });
   const ben = await start({ server: app.server, as: 'ben' });
@@ -115,7 +151,7 @@ test('schedules a payment, splits it and repeats it', async () => {
   await preview({ scheduling: 'direct' });
   await app.tap('Modify');
 
-  await choose(app, 'Scheduling', 'Scheduled');
+  await app.choose('Scheduling', 'Scheduled');
   await app.tap('Make payment');
   await app.seeNotice('Due date is required');
   await app.fill('Due date', '2099-03-04');
@@ -123,14 +159,14 @@ test('schedules a payment, splits it and repeats it', async () => {
   await preview({ scheduling: 'scheduled', installmentsCount: 1, firstInstallmentDate }, 'Due date');
   await app.tap('Modify');
 
-  await choose(app, 'Scheduling', 'Monthly installments');
+  await app.choose('Scheduling', 'Monthly installments');
   await app.fill('Number of installments', '3');
   await preview({ scheduling: 'scheduled', installmentsCount: 3 }, 'Installments', '€ 3.34');
   await app.text('€ 3.34').scrollIntoViewIfNeeded();
   await app.screenshot('installments');
   await app.tap('Modify');
 
-  await choose(app, 'Scheduling', 'Recurring payments');
+  await app.choose('Scheduling', 'Recurring payments');
   await app.tap('Fixed number of occurrences');
   await app.fill('Number of occurrences', '');
   await app.screenshot('recurring');
@@ -157,7 +193,7 @@ test('pays the system, an own account and somebody outside', async () => {
   await typeAmount(app, '5');
   await app.tap('Make payment');
   await app.seeNotice('Project is required');
-  await choose(app, 'Project', 'Tool library');
+  await app.choose('Project', 'Tool library');
   await app.screenshot('system');
   await app.tap('Make payment');
   await app.seeNotice('Thank you!');

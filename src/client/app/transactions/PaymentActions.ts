@@ -2,7 +2,9 @@ import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/PaymentAction';
+import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
+import { isRefusal } from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
@@ -137,8 +139,16 @@ export class PaymentActions implements InstallmentCommands {
 
   private send({ call, key = '', body, done }: Change): void {
     this.credential.run(this.confirmationInput, async (confirmationPassword) => {
-      await this.page.write(call, { key, confirmationPassword, body }, { lateNotice: done });
-      this.onChanged(done);
+      try {
+        await this.page.write(call, { key, confirmationPassword, body }, { lateNotice: done });
+        this.onChanged(done);
+      } catch (error) {
+        if (isRefusal(error)) throw error;
+        // The change may have been made: the page is loaded again, and shows how things stand.
+        const isLeft = !getLayout().isTurnOf(this.page);
+        this.onChanged(message('PAYMENTS.shareSubject'));
+        if (isLeft) throw error;
+      }
     });
   }
 }

@@ -1,4 +1,3 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { PaymentActionUsage } from '@/client/model/PaymentAction';
 import { PaymentFlow } from '@/client/model/PaymentFlow';
@@ -8,6 +7,7 @@ import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { isInvalidPassword, isRefusal } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { Notices } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
@@ -17,7 +17,6 @@ import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import type { Optional } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { TransactionKind } from '@/rest/model/enums';
@@ -27,8 +26,9 @@ import { clearHandOver, type PaymentToConfirm, paymentToConfirm } from '../payme
 import { ActionFields } from './ActionFields';
 import { type Confirmation, isComplete, readPurpose } from './Confirmation';
 import { getCredentialOptions } from './credentialOptions';
-import { findPlaceToCheck } from './lostAnswer';
+import { describeLostAnswer, getUnknownOutcome } from './lostAnswer';
 import { type Destination, type Outcome, sendConfirmed } from './sendConfirmed';
+import { type SentPayment, sentPayments } from './sentPayments';
 import { createDetails, createHead, describeParty, formatTotal } from './summary';
 
 const STARTS: readonly MobilePageAnchor[] = [
@@ -39,9 +39,6 @@ const STARTS: readonly MobilePageAnchor[] = [
   'USER_PROFILE',
 ];
 
-/** What was sent and not refused. No page confirms it again, also none that is built anew from the history. */
-const sent = new WeakSet<PaymentToConfirm>();
-
 /** Shows what the server has previewed, asks for the credential, and sends it: once. */
 export class ConfirmPaymentPage extends AbstractNfcPage {
   private readonly credential = new CredentialStep();
@@ -49,6 +46,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private handedOver: PaymentToConfirm = {};
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
+  private sent: SentPayment | null = null;
   /** The payment is made while the page stays unseen. */
   private skipsConfirmation = false;
   /** From the confirmation until it is refused; after any other end for good. */
@@ -73,10 +71,15 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   protected override createWidget(): Content {
     this.handedOver = paymentToConfirm.take(this) ?? {};
-    const confirmation = { ...readPurpose(this.anchor, this.parameters), ...this.handedOver };
+    this.sent = sentPayments.get(this.handedOver) ?? sentPayments.get(this.parameters) ?? null;
+    const confirmation = this.sent?.confirmation ?? {
+      ...readPurpose(this.anchor, this.parameters),
+      ...this.handedOver,
+    };
     const { kind, preview, needsTap } = confirmation;
     this.confirmation = confirmation;
-    if (!isComplete(confirmation) || sent.has(this.handedOver)) {
+    if (this.sent) return column(this.createResult());
+    if (!isComplete(confirmation)) {
       this.notificationHandler.deferToNextPage().showError(message('PAYMENTS.error.noPayment'));
       return element('div');
     }
@@ -100,9 +103,20 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     if (this.skipsConfirmation) this.confirmPayment(null);
   }
 
-  override getBackAction(): (() => void) | null {
-    if (!this.parameters.getBoolean('skippedMakePayment')) return null;
-    return () => this.navigation.back({ anchors: ['PAYMENTS', 'HOME'] });
+  override getBackAction(): () => void {
+    return () => this.goBack();
+  }
+
+  private goBack(): void {
+    if (this.sent?.outcome) {
+      this.leaveFlow();
+      return;
+    }
+    // The form still holds what was typed, and looks as if nothing had been sent.
+    if (this.sent)
+      this.notificationHandler.deferToNextPage().showWarning(describeLostAnswer(this.confirmation));
+    const hasNoForm = this.parameters.getBoolean('skippedMakePayment');
+    this.navigation.back({ anchors: hasNoForm ? ['PAYMENTS', 'HOME'] : [] });
   }
 
   private createActions(): ActionPanel {
@@ -172,17 +186,19 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   /** Null or a thrown error when it didn't succeed. */
   private async send(confirmationPassword: string | null): Promise<Outcome | null> {
-    const { actionFields, challenge, handedOver } = this;
+    const { actionFields, challenge } = this;
+    const sent: SentPayment = { confirmation: this.confirmation, outcome: null };
     const additions = { comments: actionFields?.getComments() ?? '', date: actionFields?.getDate() ?? null };
     const order = { ...this.confirmation, ...additions, challenge, confirmationPassword };
     this.notificationHandler.hideNotice();
     NfcHelper.stop();
-    sent.add(handedOver);
+    this.remember(sent);
     try {
-      return await withoutWayBack(this.write(sendConfirmed, order, { lateNotice: null }));
+      sent.outcome = await withoutWayBack(this.write(sendConfirmed, order, { lateNotice: null }));
+      return sent.outcome;
     } catch (error) {
       if (!isRefusal(error)) return this.showLostAnswer(error);
-      sent.delete(handedOver);
+      this.remember(null);
       this.inProgress = false;
       if (!this.cardReauthenticated || !isInvalidPassword(error)) throw error;
       this.notificationHandler.showError(message('PAYMENTS.error.invalidCredentialsRestartPayment'));
@@ -190,53 +206,65 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     }
   }
 
-  private async conclude({ status, text, needsNotice, isChangeOnly, destination }: Outcome): Promise<void> {
+  private remember(sent: SentPayment | null): void {
+    this.sent = sent;
+    for (const key of [this.handedOver, this.parameters]) sentPayments.set(key, sent);
+  }
+
+  private async conclude({ text, needsNotice, isChangeOnly, destination }: Outcome): Promise<void> {
     const { navigation, notificationHandler } = this;
     const { kind, isReceiving } = this.confirmation;
     if (kind) navigation.markKeptPagesForUpdate();
     if (!isChangeOnly) navigation.releaseKeptPages();
     if (!this.layout.isTurnOf(this)) {
-      this.showOutcome(status, text);
-      notificationHandler.showInfo(text);
+      this.showResult();
+      this.getLateNotices().showInfo(text);
       return;
     }
     clearHandOver();
-    const goOn = () => this.goTo(destination);
+
     this.stopSkipping();
     // The offer takes the password out of its form, before that goes.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
-    this.showOutcome(
-      status,
-      text,
-      destination && new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap: goOn }),
-    );
-    navigation.setBackAction(() => this.leaveFlow());
+    this.showResult();
     if (offer) await this.wait(offer);
     if (needsNotice) notificationHandler.deferToNextPage().showInfo(text);
-    goOn();
+    this.goTo(destination);
   }
 
   /** Nobody knows whether the money has moved: the user is sent to look, before he tries again. */
   private showLostAnswer(error: unknown): null {
-    const text = message('PAYMENTS.shareSubject');
-    const place = this.confirmation.kind ? null : findPlaceToCheck(this.confirmation);
-    const check =
-      place && new ActionButton({ key: 'PAYMENTS.viewTransactions', onTap: () => this.goTo(place) });
     this.navigation.markKeptPagesForUpdate();
-    this.showOutcome(CircleStatus.WAITING, text, check);
+    this.showResult();
     if (this.layout.isTurnOf(this)) {
       this.stopSkipping();
       throw error;
     }
-    this.notificationHandler.showWarning([text, formatTotal(this.confirmation)].filter(Boolean).join(': '));
+    this.getLateNotices().showWarning(describeLostAnswer(this.confirmation));
     return null;
   }
 
-  private showOutcome(status: CircleStatus, title: string, button?: Optional<ActionButton>): void {
-    const head = { title, amount: formatTotal(this.confirmation), party: describeParty(this.confirmation) };
-    const close = secondary('UI.close', () => this.leaveFlow());
+  /** A page that is still on its way may lead on, and take a notice with it. */
+  private getLateNotices(): Notices {
+    return this.navigation.switching ? this.notificationHandler.deferToNextPage() : this.notificationHandler;
+  }
+
+  private createResult(): HTMLElement {
+    const { confirmation } = this;
+    const outcome = this.sent?.outcome;
+    const { status, text, destination } = outcome ?? getUnknownOutcome(confirmation);
+    const key = outcome ? 'PAYMENTS.viewTransaction' : 'PAYMENTS.viewTransactions';
+    return createOutcome(
+      status,
+      { title: text, amount: formatTotal(confirmation), party: describeParty(confirmation) },
+      destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
+      secondary('UI.close', () => this.leaveFlow()),
+    );
+  }
+
+  private showResult(): void {
     this.credential.close();
-    this.widget?.replaceChildren(createOutcome(status, head, button, close));
+    this.widget?.replaceChildren(this.createResult());
     if (this.layout.isTurnOf(this)) ScriptBridge.refreshScroll(true);
   }
 

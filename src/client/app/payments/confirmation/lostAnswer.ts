@@ -1,14 +1,28 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/PaymentMode';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { PaymentSchedulingEnum } from '@/rest/model/enums';
 import type { Confirmation } from './Confirmation';
-import type { Destination } from './sendConfirmed';
+import type { Destination, Outcome } from './sendConfirmed';
+import { formatTotal } from './summary';
+
+/** What is said while nobody knows whether the money has moved. */
+export function getUnknownOutcome(confirmation: Confirmation): Outcome {
+  const destination = confirmation.kind ? null : findPlaceToCheck(confirmation);
+  return { status: CircleStatus.WAITING, text: message('PAYMENTS.shareSubject'), destination };
+}
+
+/** The same for a notice on another page. */
+export function describeLostAnswer(confirmation: Confirmation): string {
+  return [message('PAYMENTS.shareSubject'), formatTotal(confirmation)].filter(Boolean).join(': ');
+}
 
 /** Where the user can see whether the payment was made; null when he has no such page. */
-export function findPlaceToCheck({ preview, mode, isReceiving }: Confirmation): Destination | null {
+function findPlaceToCheck({ preview, mode, isReceiving }: Confirmation): Destination | null {
   const { hasPermission } = MobilePermissions;
   const parameters = new Parameters();
   if (mode === PaymentMode.EXTERNAL) {

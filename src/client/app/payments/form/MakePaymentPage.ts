@@ -7,14 +7,17 @@ import { selectedParty } from '@/client/model/selectedParty';
 import { createOutcome } from '@/client/ui/frames/createOutcome';
 import type { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { withoutWayBack } from '@/client/ui/withoutWayBack';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
   loadEasyInvoiceData,
   loadPaymentData,
   sendPaymentPreview,
 } from '@/client/utils/compatibility/payments';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { isStatus } from '@/client/utils/errorQueries';
+import { isRefusal, isStatus } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -240,10 +243,13 @@ export class MakePaymentPage extends AbstractPaymentPage {
   }
 
   private async sendRequest(sendPaymentRequest: SendPaymentRequest): Promise<void> {
+    if (this.isWriting()) return;
     const title = message('TRANSACTIONS.successfulPaymentRequest');
     const request = { owner: 'self', sendPaymentRequest };
-    const { id, kind } = await this.write(PaymentRequestsApi.sendPaymentRequest, request, {
-      lateNotice: title,
+    const answer = this.write(PaymentRequestsApi.sendPaymentRequest, request, { lateNotice: title });
+    const { id, kind } = await withoutWayBack(answer).catch((error: unknown) => {
+      if (!isRefusal(error)) this.showLostRequest();
+      throw error;
     });
     const parameters = Parameters.ofIds(id);
     parameters.setEnums('kind', TransactionKind, kind);
@@ -252,6 +258,21 @@ export class MakePaymentPage extends AbstractPaymentPage {
     this.body.replaceChildren(createOutcome(CircleStatus.ACCEPTED, { title }, view));
     this.notificationHandler.deferToNextPage().showInfo(title);
     onTap();
+  }
+
+  /** The request may have gone out, and a second one could be paid as well. */
+  private showLostRequest(): void {
+    const outgoing = Parameters.of({ paymentRequestOpen: true, direction: 'CREDIT' });
+    const check =
+      MobilePermissions.hasPermission('paymentRequests') &&
+      new ActionButton({
+        key: 'TRANSACTIONS.outgoingPaymentRequests',
+        onTap: () => this.navigation.replace('PAYMENT_REQUEST_SEARCH', outgoing),
+      });
+    const close = new ActionButton({ key: 'UI.close', isSecondary: true, onTap: () => this.cancel() });
+    const title = message('PAYMENTS.shareSubject');
+    this.body.replaceChildren(createOutcome(CircleStatus.WAITING, { title }, check, close));
+    ScriptBridge.refreshScroll(true);
   }
 
   private cancel(): void {

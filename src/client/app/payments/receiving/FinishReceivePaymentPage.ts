@@ -98,6 +98,7 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
       paymentData: this.data,
       payer: this.payer,
       performPayment,
+      needsTap: isSkipped && this.parameters.isFromLink,
     });
     const parameters = this.parameters.copy();
     if (isSkipped) parameters.setValue('skippedFinishReceive', true);

@@ -36,7 +36,7 @@ export class PaymentPage extends Page {
       throw new PaymentException(message('PAYMENTS.error.noExternalPrincipalTypesAvailable'));
     }
     this.panel = new SelectUserForPaymentPanel(mode, data);
-    if (this.panel.singleOption !== 'scan') this.panel.runSingleOption();
+    if (this.panel.singleOption !== 'scan') this.panel.runSingleOption(this.parameters.isFromLink);
     return this.panel;
   }
 

@@ -49,8 +49,11 @@ export class SelectUserForPaymentPanel extends AbstractWidget {
     );
   }
 
-  runSingleOption(): void {
-    if (this.singleOption) this.options[0]?.onTap();
+  runSingleOption(isFromLink = false): void {
+    const [only] = this.options;
+    if (!this.singleOption || !only) return;
+    if (isFromLink && only.onLink) only.onLink();
+    else only.onTap();
   }
 }
 

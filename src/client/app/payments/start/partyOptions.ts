@@ -21,6 +21,8 @@ export interface PartyOption {
   readonly text: string;
   readonly description: string;
   readonly onTap: () => void;
+  /** Takes the place of the tap where a link has led here and nobody has tapped. */
+  readonly onLink?: () => void;
 }
 
 /** The keys that have a second text under them. */
@@ -78,19 +80,29 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
     ? hasPermission('makeSystemPayment')
     : mode === PaymentMode.REQUEST && hasPermission('sendPaymentRequestToSystem');
   const systemKey = isMake ? 'PAYMENTS.quickPayment.toSystem' : 'TRANSACTIONS.quickRequestPayment.toSystem';
-  const openForm = (flag: string, parameters: Parameters) => {
-    parameters.setValue(flag, true);
-    shell().navigation.open('MAKE_PAYMENT', parameters);
-  };
+
   return present([
     mayUseSystem &&
-      option('system', Icon.SYSTEM_PAYMENT, systemKey, () => openForm('systemAccount', withMode(mode))),
+      formOption('system', Icon.SYSTEM_PAYMENT, systemKey, { paymentMode: mode, systemAccount: true }),
     isMake &&
       hasPermission('selfPayment') &&
-      option('self', Icon.ACCOUNTS, 'PAYMENTS.quickPayment.betweenMyAccounts', () =>
-        openForm('isSelf', new Parameters()),
-      ),
+      formOption('self', Icon.ACCOUNTS, 'PAYMENTS.quickPayment.betweenMyAccounts', { isSelf: true }),
   ]);
+}
+
+/** Leads straight to the form, which may pay by itself unless it knows of the link. */
+function formOption(
+  way: PartyOption['way'],
+  icon: Icon,
+  key: OptionKey,
+  values: Readonly<Record<string, string | boolean>>,
+): PartyOption {
+  const open = (isFromLink: boolean) => () => {
+    const parameters = Parameters.of(values);
+    parameters.isFromLink = isFromLink;
+    shell().navigation.open('MAKE_PAYMENT', parameters);
+  };
+  return { ...option(way, icon, key, open(false)), onLink: open(true) };
 }
 
 /** The camera and the card reader. */
