@@ -188,8 +188,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   sl: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'čšž',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   sr: {
     count: 0,
