@@ -2,7 +2,14 @@ import { expect, test } from 'vitest';
 import { CODES } from '../demo/server/features/vouchers/firstData';
 import { journey } from './journey';
 import type { App } from './journey/App';
-import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import {
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  holdAnswer,
+  tapTwice,
+  typeAmount,
+} from './journey/paying';
 import { enterCode, readDetails, voucherOf } from './journey/vouchers';
 
 const { start, demonstrate } = journey();
@@ -85,6 +92,51 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await confirmWithPassword(app);
   await app.seeNotice(/blocked/);
   expect(balanceOf(app, 'shop')).toBeCloseTo(before + 50);
+});
+
+test('while a redeem is unanswered Back stays, and who is led away finds no button to send it again', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  await app.open('REDEEM_VOUCHER');
+  await enterCode(app, CODES.breakfast);
+  await app.until('PREVIEW_REDEEM_VOUCHER');
+  const answer = await holdAnswer(app, /\/redeem(\?|$)/);
+  await tapTwice(app, 'Redeem voucher');
+  await expect.poll(() => voucherOf(app, CODES.breakfast).status).toBe('redeemed');
+  await anchorAfterBack(app, 'PREVIEW_REDEEM_VOUCHER');
+  await app.open('VOUCHERS');
+  await anchorAfterBack(app, 'REDEEM_VOUCHER');
+  answer.deliver();
+  await app.seeNotice('The voucher was redeemed successfully');
+  expect(app.requests().filter((request) => request.endsWith('/redeem'))).toHaveLength(1);
+});
+
+test.each([
+  ['4.10', 'VOUCHER_DETAILS'],
+  ['4.13', 'VOUCHER_DETAILS'],
+  ['4.15', 'VOUCHER_TRANSACTION'],
+] as const)('on %s a shop redeems a part of what a member has bought', async (version, result) => {
+  const app = await start({ as: 'demo', version });
+  const [member, shop] = [balanceOf(app, 'demo'), balanceOf(app, 'shop')];
+  for (const step of ['Vouchers', /^Buy vouchers/, 'Food and drink', 'Bread card']) await app.tap(step);
+  await app.fill('Number of vouchers', '1');
+  await typeAmount(app, '20');
+  if (version === '4.15') {
+    await app.tap('Next');
+    await app.until('BUY_VOUCHER_PREVIEW');
+  }
+  await confirmWithPassword(app);
+  await app.until('VOUCHER_DETAILS');
+  const { 'Voucher code': code = '' } = await readDetails(app);
+
+  await app.logIn('shop');
+  await app.tap('Redeem voucher');
+  await enterCode(app, code);
+  await typeAmount(app, '7.50');
+  await app.tap('Redeem voucher');
+  await app.seeNotice('The voucher was redeemed successfully');
+  await app.until(result);
+  expect(balanceOf(app, 'demo')).toBeCloseTo(member - 20);
+  expect(balanceOf(app, 'shop')).toBeCloseTo(shop + 7.5);
 });
 
 test('a point of sale skips the page without questions, and no failure brings the button back', async () => {

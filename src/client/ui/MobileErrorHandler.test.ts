@@ -95,7 +95,7 @@ test.each<Case>([
   [
     500,
     { kind: 'redeemVoucher', code: 'notAllowedToday', allowedDays: ['mon', 'fri'] },
-    'This voucher cannot be redeemed today. The days allowed for redeeming are: mon, fri.',
+    'This voucher cannot be redeemed today. The days allowed for redeeming are: Monday, Friday.',
   ],
   [
     500,

@@ -114,8 +114,10 @@ function read(bank: Bank, shop: Member, token: string, body: TopUpVoucher) {
 function readActivation(bank: Bank, kind: VoucherKind, body: TopUpVoucher, validation: Validation) {
   const email = body.email?.trim() || undefined;
   const mobilePhone = body.mobilePhone?.trim() || undefined;
-  const typesPin = kind.hasPin === true && (body.checkPinConfirmation === true || !(email ?? mobilePhone));
+  const hasAddress = (email ?? mobilePhone) !== undefined;
+  const typesPin = kind.pinOnActivation === 'input' && (body.checkPinConfirmation === true || !hasAddress);
   validation
+    .check(kind.pinOnActivation !== 'send' || hasAddress, 'email', 'E-mail is required.')
     .check(!email || isEmail(email), 'email', 'E-mail is invalid.')
     .check(!mobilePhone || /^\+?[\d -]{8,}$/.test(mobilePhone), 'mobilePhone', 'Mobile phone is invalid.')
     .check(!typesPin || /^\d{4}$/.test(body.pin ?? ''), 'pin', 'The PIN must have four digits.')

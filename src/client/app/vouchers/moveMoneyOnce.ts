@@ -4,6 +4,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { createOutcome } from '@/client/ui/frames/createOutcome';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
+import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import { isRefusal } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -11,7 +12,7 @@ import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { getVoucherActions } from './getVoucherActions';
-import { clearPreviews } from './previews';
+import { clearPreviews, whileSending } from './previews';
 
 export interface Success {
   readonly text: string;
@@ -39,7 +40,7 @@ const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 
 export async function moveMoneyOnce<Result>(page: Page, move: MoneyMove<Result>): Promise<void> {
   if (page.isWriting()) return;
   const { notices } = shell();
-  const result = await move.send().catch((error: unknown) => {
+  const result = await whileSending(page, withoutWayBack(move.send())).catch((error: unknown) => {
     if (!isRefusal(error)) {
       close(page, move.credential, CircleStatus.WAITING, page.getTitle(), createCheckButton(move.checkIn));
     }

@@ -1,12 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import type { Page } from '@/client/ui/Page';
-import { isValidationError } from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
 import { createStatus, type StatusTone } from '@/client/widgets/display/createStatus';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
@@ -76,17 +74,4 @@ export function createCancelButton(): ActionButton {
     isSecondary: true,
     onTap: () => shell().navigation.back(),
   });
-}
-
-/** When the server refuses a value, the form comes back from behind the credential, so that its marks are seen. */
-export async function showingRefusedFields(
-  credential: CredentialStep,
-  sending: Promise<void>,
-): Promise<void> {
-  try {
-    await sending;
-  } catch (error) {
-    if (isValidationError(error)) credential.close();
-    throw error;
-  }
 }

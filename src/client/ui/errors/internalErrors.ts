@@ -111,7 +111,7 @@ const handleRedeemVoucherError = byCode(RedeemVoucherErrorCode, {
   [RedeemVoucherErrorCode.NOT_ALLOWED_FOR_USER]: 'VOUCHERS.error.redeemUser',
   [RedeemVoucherErrorCode.NOT_ALLOWED_FOR_VOUCHER]: withVoucherStatus('VOUCHERS.error.redeemVoucherStatus'),
   [RedeemVoucherErrorCode.NOT_ALLOWED_TODAY]: ({ allowedDays = [] }) =>
-    showError('VOUCHERS.error.redeemNotAllowedToday', allowedDays.join(', ')),
+    showError('VOUCHERS.error.redeemNotAllowedToday', formatter().formatWeekDays(allowedDays)),
   [RedeemVoucherErrorCode.NOT_ALLOWED_YET]: (body) =>
     showError('VOUCHERS.error.redeemNotAllowedYet', JsonHelper.getDateTime(body, 'redeemAfterDate')),
   [RedeemVoucherErrorCode.USER_BLOCKED]: 'VOUCHERS.error.redeemUserBlocked',

@@ -14,7 +14,7 @@ import { VouchersApi } from '@/rest/api/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import { purchaseToConfirm } from '../previews';
-import { createCancelButton, showingRefusedFields } from '../voucherParts';
+import { createCancelButton } from '../voucherParts';
 import { BuyVoucherForm } from './BuyVoucherForm';
 import { createTermsBox } from './createTermsBox';
 import { purchase } from './purchase';
@@ -22,7 +22,7 @@ import { purchase } from './purchase';
 /** Buys vouchers of one type, or sends one by e-mail. Both lead to a preview, which old servers lack for buying. */
 export class BuyVoucherPage extends Page {
   private readonly isSending = this.anchor === 'SEND_VOUCHER';
-  private readonly credential = new CredentialStep();
+  private readonly credential = this.registerForm(new CredentialStep());
 
   override getTitle(): string {
     return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
@@ -65,10 +65,7 @@ export class BuyVoucherPage extends Page {
     this.clearValidationMarks();
     const buysAtOnce = !this.isSending && isOlderThan(15, 0);
     const send = () => (buysAtOnce ? this.buy(data, form, password) : this.openPreview(data, form));
-    UploadHandler.runAfterUploads(
-      () => showingRefusedFields(this.credential, send()),
-      [form.paymentFields, form.voucherFields],
-    );
+    UploadHandler.runAfterUploads(send, [form.paymentFields, form.voucherFields]);
   }
 
   private buy(data: DataForBuy, form: BuyVoucherForm, confirmationPassword: string | null): Promise<void> {

@@ -28,7 +28,7 @@ import type { RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherD
 import type { RedeemVoucher, TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { isBlank, isZero } from '@/utils/MobileUtils';
 import { moveMoneyOnce } from '../moveMoneyOnce';
-import { createCancelButton, createVoucherHeader, showingRefusedFields } from '../voucherParts';
+import { createCancelButton, createVoucherHeader } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
 
 const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
@@ -38,10 +38,12 @@ export abstract class BaseVoucherPage<Data> extends Page {
   protected user = 'self';
   protected token = '';
   private header: HTMLElement | null = null;
-  private readonly credential = new CredentialStep({
-    allowsBiometrics: false,
-    onToggle: (isAsking) => this.toggleConfirmation(isAsking),
-  });
+  private readonly credential = this.registerForm(
+    new CredentialStep({
+      allowsBiometrics: false,
+      onToggle: (isAsking) => this.toggleConfirmation(isAsking),
+    }),
+  );
 
   /** Null when there is nothing to show. */
   protected abstract loadData(): Data | null | Promise<Data | null>;
@@ -118,8 +120,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
       this.markFieldAsError('amount');
       return;
     }
-    const sendAmount = () => send(amount ? { amount: amount.toPlainString() } : {});
-    UploadHandler.runAfterUploads(() => showingRefusedFields(this.credential, sendAmount()), forms);
+    UploadHandler.runAfterUploads(() => send(amount ? { amount: amount.toPlainString() } : {}), forms);
   }
 
   protected previewRedeem(redeemVoucher: RedeemVoucher | null): Promise<RedeemPreview> {

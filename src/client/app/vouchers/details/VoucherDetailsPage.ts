@@ -1,3 +1,4 @@
+import { reloadWithNotice } from '@/client/app/settings/reloadWithNotice';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
@@ -56,10 +57,8 @@ export class VoucherDetailsPage extends Page {
   }
 
   private async act<Result>(call: Call<{ key: string }, Result>, key: string, done: string): Promise<void> {
-    await this.write(call, { key }, { lateNotice: done });
-    if (!this.layout.isTurnOf(this)) return;
-    this.notificationHandler.deferToNextPage().showInfo(done);
-    this.layout.reload();
+    await this.write(call, { key }, { lateNotice: null });
+    reloadWithNotice(this, done);
   }
 }
 
