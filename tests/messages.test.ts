@@ -94,6 +94,29 @@ it('carries a message to its receiver, who reads it, replies and throws it away'
   await expect.poll(() => titles(ben)).toEqual([]);
 });
 
+it.each(['4.10', '4.13', '4.15'])(
+  'on %s writes to a member and rates him from his profile',
+  async (version) => {
+    const app = await start({ as: 'demo', version });
+    await app.open('USER_PROFILE', { id: app.server.bank.members.get('ben').id });
+    await app.tap('Send message');
+    await send(app, 'Boards', 'Twelve are here.');
+    await app.back();
+    await app.tap('Set reference');
+    await app.fill('Comments', 'Careful work');
+    await app.tap('Save');
+    await app.seeNotice('Reference saved successfully');
+
+    await app.logIn('ben');
+    await app.tap(app.button(/^Notifications/).first());
+    await app.tap('New reference');
+    await app.see('Reference details', 'Careful work');
+    await app.tap(app.button('Messages (1)').first());
+    await app.tap('Boards');
+    await app.see('Twelve are here.');
+  },
+);
+
 it('writes to the administration, and filters the boxes', async () => {
   const app = await start({ as: 'demo', width: 320 });
   app.server.faults.add({ path: '/messages/viewed', status: 403, body: { code: 'permissionDenied' } });
@@ -180,7 +203,8 @@ it('leaves a hostile message its formatting and nothing else', async () => {
 
 it('invites by mail, and lets only a broker claim the newcomer', async () => {
   const app = await start({ as: 'broker' });
-  await app.open('SEND_INVITE');
+  await app.tap('Invite external user');
+  await app.until('SEND_INVITE');
   await app.tap('Send');
   await app.seeNotice('E-mail is required');
   const box = app.content.locator('input[type=email]');

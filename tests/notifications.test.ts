@@ -99,6 +99,8 @@ it("saves a member's settings as they are shown", async () => {
 it("saves an administrator's choices, also of types that offer none", async () => {
   const app = await start({ as: 'admin' });
   await app.open('NOTIFICATION_SETTINGS');
+  await app.tap('Mailings');
+  await app.choose(/^Forward internal messages/, 'News');
   await app.tap('General');
   await app.choose(/System alert/i, "An e-mail couldn't be sent");
   await app.choose(/vouchers about/i, 'Gift vouchers');
@@ -108,6 +110,7 @@ it("saves an administrator's choices, also of types that offer none", async () =
   expect(await save(app)).toMatchObject({
     systemAlerts: ['applicationRestarted', 'emailSendingFailed'],
     voucherConfigurations: ['gifts'],
+    forwardMessageCategories: ['news'],
     notifications: expect.arrayContaining([
       { type: 'systemPaymentRequest', internal: true, email: true, app: true },
     ]),

@@ -12,7 +12,7 @@ import { getAdministrationName } from './messageTexts';
 
 export class MessageRow extends MailRow {
   constructor(summary: MessageResult) {
-    const subject = element('div');
+    const subject = element('div', 'textEllipsis');
     subject.append(element('span', '', summary.subject ?? ''));
     if (summary.replied) subject.prepend(glyph(Icon.PREVIOUS, 'rowInfoIcon'));
     super(summary.read, {

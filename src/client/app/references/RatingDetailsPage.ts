@@ -46,8 +46,9 @@ export abstract class RatingDetailsPage extends Page {
     request: NoInfer<Request>,
     notice: PlainKey,
   ): Promise<void> {
-    await this.write(call, request);
+    // Beforehand: a change whose answer is lost may have been made all the same.
     this.navigation.markKeptPagesForUpdate();
+    await this.write(call, request);
     this.notificationHandler.deferToNextPage().showInfo(message(notice));
     this.navigation.back();
   }
