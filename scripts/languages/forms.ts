@@ -88,8 +88,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   hu: {
-    count: 0,
-    letters: '',
+    count: 848,
+    letters: 'áéíóöőúüű',
+    departures: {
+      'GENERAL.error.disabledPassword': '',
+    },
   },
   in: {
     count: 0,
