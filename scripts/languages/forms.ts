@@ -68,8 +68,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   et: {
-    count: 0,
-    letters: '',
+    count: 670,
+    letters: 'äõöüšž',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   eu: {
     count: 0,
