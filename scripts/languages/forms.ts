@@ -118,8 +118,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   lt: {
-    count: 0,
-    letters: '',
+    count: 670,
+    letters: 'ąčęėįšųūž',
   },
   lv: {
     count: 0,
