@@ -55,9 +55,9 @@ it("greets guests in the server's look and words, and fetches them only once", a
     expect(await button.evaluate((element) => getComputedStyle(element).backgroundColor)).toBe(
       'rgb(11, 122, 117)',
     );
-    for (const text of ['Community Bank', 'Banking among neighbours', 'Questions?']) {
-      await page.getByText(text).waitFor();
-    }
+    await page.getByText('Banking among neighbours').waitFor();
+    await button.click();
+    for (const text of ['Questions?', 'Community Bank']) await page.getByText(text).waitFor();
   };
   await check();
   const questions = server.seen.filter(({ url }) => url.includes('mobile-compatibility'));
