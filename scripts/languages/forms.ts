@@ -18,8 +18,13 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ca: {
-    count: 0,
-    letters: '',
+    count: 468,
+    letters: 'àèéíïòóúüç',
+    departures: {
+      'GENERAL.error.invalidFingerprintPassword': '{0}',
+      'PAYMENTS.error.noTransactionPassword': '',
+      'USERS.publicRegistrationCreatedInactive': '\n\n\n',
+    },
   },
   cs: {
     count: 1673,
@@ -79,8 +84,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   fr: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'àâçéèêëîïôùûœ',
   },
   he: {
     count: 787,
@@ -102,8 +107,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   it: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'àèéìòù',
   },
   iw: {
     count: 740,
