@@ -195,8 +195,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sk: {
-    count: 0,
-    letters: '',
+    count: 670,
+    letters: 'áäčďéíĺľňóôŕšťúýž',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   sl: {
     count: 1673,
