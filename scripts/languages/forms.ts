@@ -209,12 +209,20 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sr: {
-    count: 0,
-    letters: '',
+    count: 670,
+    letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
+    departures: {
+      'PAYMENTS.error.noTransactionPassword': '',
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   sr_Cyrl: {
-    count: 0,
-    letters: '',
+    count: 702,
+    letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
+    departures: {
+      'PAYMENTS.error.noTransactionPassword': '',
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   sv: {
     count: 1673,
