@@ -247,7 +247,7 @@ function populate_cs() {
     "CONFIGURATION.preferFrontCamera": "Používat přední fotoaparát pro QR kódy",
     "CONFIGURATION.print.autoPrintOnMake": "Automatický tisk při odeslání platby",
     "CONFIGURATION.print.autoPrintOnReceive": "Automatický tisk při přijetí platby",
-    "CONFIGURATION.print.defaultFooter": "Děkujeme za využití našich služeb\nHezký den!",
+    "CONFIGURATION.print.defaultFooter": "Děkujeme za vaši důvěru\nHezký den!",
     "CONFIGURATION.print.definedPrinter": "Vybraná tiskárna",
     "CONFIGURATION.print.footer": "Zápatí účtenky",
     "CONFIGURATION.print.noPrinterDefined": "Není vybrána tiskárna",
