@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ISSUED_CARDS } from '../demo/cards';
+import { FACTORY_KEY, ISSUED_CARDS } from '../demo/cards';
 import { Cards } from '../demo/server/features/cards/Cards';
 import { type App, journey } from './journey';
 import { confirmWithPassword, typeAmount } from './journey/paying';
@@ -156,6 +156,21 @@ test('a new card goes to an operator at once, and formatting spares what it must
   faults.add({ path: '/nfc/cancel', status: 500, body: {} });
   await app.holdCard('blank');
   await app.seeNotice('could not be canceled');
+
+  // Only the format key is left for a card that the server doesn't know. Where that fails, the server's reason is told.
+  faults.add({ path: '/nfc/external-auth', status: 404, body: {}, times: 2 });
+  await format(app);
+  await app.holdCard('ben');
+  await app.seeNotice('not found');
+  await app.onPhone(({ answers }) => {
+    answers['mobilePlugin.format'] = { value: 'true' };
+  });
+  await app.holdCard('ben');
+  await app.seeNotice('could not be canceled');
+  expect(await app.onPhone(({ calls }) => calls)).toContainEqual({
+    name: 'mobilePlugin.format',
+    values: [FACTORY_KEY, 'TDES'],
+  });
 });
 
 test('a point of sale that may not search gives a card to a customer, who confirms by phone or code', async () => {

@@ -2,7 +2,7 @@ import { createHmac } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import { balanceOf, confirmWithPassword, enterPassword, tapTwice, typeAmount } from './journey/paying';
 import { readQrCode } from './readQrCode';
 
 const { start, demonstrate } = journey();
@@ -212,7 +212,7 @@ test('nothing of one customer stays for the next, twenty times', { timeout: 120_
     expect(await app.content.locator('.amountField input').first().inputValue()).toBe('');
     await enterAmount(app, `${index + 1}.00`);
     await namePayer(app, customer.username);
-    await app.button('Confirm').dblclick();
+    await tapTwice(app, 'Confirm');
     await app.until('PAYMENT_DETAILS');
     await app.back();
   }
@@ -297,7 +297,7 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   await typeAmount(till, '6.40');
   await till.fill('Description', 'Two loaves');
   await till.screenshot('ticket-form');
-  await till.button('Generate QR code').dblclick();
+  await tapTwice(till, 'Generate QR code');
   await till.until('PAYMENT_DETAILS');
   expect(till.sent('POST /self/tickets').slice(1)).toMatchObject([{ subject: null, amount: '6.40' }]);
   await expect.poll(() => readQrCode(till.content)).toBeTruthy();
@@ -322,4 +322,23 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   await till.screenshot('ticket-paid');
   await till.tap(/^Print/);
   expect(await tearOff(till)).toMatch(/Ben Okafor[\s\S]*6\.40/);
+});
+
+test.each(['4.10', '4.13', '4.15'])('a till takes a card, makes a ticket and prints with %s', async (version) => {
+  const app = await startTill({ version });
+  await printOnReceive(app);
+  await app.tap('Receive payment');
+  await enterAmount(app, '4.20');
+  await app.tap(/^NFC - Contactless/);
+  await app.holdCard('ben');
+  await confirmWithPassword(app);
+  expect(await tearOff(app)).toMatch(/From: +Ben Okafor\nTo: +Corner Bakery[\s\S]*4\.20/);
+
+  await app.tap('Back to home');
+  await app.tap('Receive QR payment');
+  await app.until('CREATE_TICKET');
+  await typeAmount(app, '6.40');
+  await app.tap('Generate QR code');
+  await app.until('PAYMENT_DETAILS');
+  await expect.poll(() => readQrCode(app.content)).toBeTruthy();
 });

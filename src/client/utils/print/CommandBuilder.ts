@@ -51,7 +51,7 @@ export class CommandBuilder extends LineBuilder {
     this.addDateLine();
     this.addTitle((transaction.kind && TITLES[transaction.kind]) || 'PAYMENTS.print.receipt.title.PAYMENT');
     this.addEmptyLines(1);
-    for (const [key, value] of this.describe(transaction)) this.addLabelValueFitted(message(key), value);
+    for (const [key, value] of this.describe(transaction)) this.addTranslatedLabelValue(key, value);
     for (const value of transaction.customValues ?? []) this.addCustomValue(value);
     this.addEmptyLines(1).addLabelValueBelow(message('PAYMENTS.description'), transaction.description);
     return this.addEmptyLines(2).addFooter(getFooterText()).addEmptyLines(FEED);
@@ -108,6 +108,10 @@ export class CommandBuilder extends LineBuilder {
     return account?.kind === AccountKind.SYSTEM
       ? this.format.formatAccount(account)
       : this.format.formatDisplayName(account?.user);
+  }
+
+  private addTranslatedLabelValue(key: PlainKey, value: Maybe<string>): void {
+    this.addLabelValueFitted(message(key), value);
   }
 
   private addCustomValue(value: CustomFieldValue): void {
