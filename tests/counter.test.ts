@@ -214,7 +214,7 @@ test('nothing of one customer stays for the next, twenty times', { timeout: 120_
     await namePayer(app, customer.username);
     await tapTwice(app, 'Confirm');
     await app.until('PAYMENT_DETAILS');
-    await app.back();
+    await (index % 2 ? app.back() : app.tap('Receive new payment'));
   }
   expect(app.sent('POST /pos')).toMatchObject(
     customers.map(({ username }, index) => ({
@@ -324,21 +324,24 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   expect(await tearOff(till)).toMatch(/Ben Okafor[\s\S]*6\.40/);
 });
 
-test.each(['4.10', '4.13', '4.15'])('a till takes a card, makes a ticket and prints with %s', async (version) => {
-  const app = await startTill({ version });
-  await printOnReceive(app);
-  await app.tap('Receive payment');
-  await enterAmount(app, '4.20');
-  await app.tap(/^NFC - Contactless/);
-  await app.holdCard('ben');
-  await confirmWithPassword(app);
-  expect(await tearOff(app)).toMatch(/From: +Ben Okafor\nTo: +Corner Bakery[\s\S]*4\.20/);
+test.each(['4.10', '4.13', '4.15'])(
+  'a till takes a card, makes a ticket and prints with %s',
+  async (version) => {
+    const app = await startTill({ version });
+    await printOnReceive(app);
+    await app.tap('Receive payment');
+    await enterAmount(app, '4.20');
+    await app.tap(/^NFC - Contactless/);
+    await app.holdCard('ben');
+    await confirmWithPassword(app);
+    expect(await tearOff(app)).toMatch(/From: +Ben Okafor\nTo: +Corner Bakery[\s\S]*4\.20/);
 
-  await app.tap('Back to home');
-  await app.tap('Receive QR payment');
-  await app.until('CREATE_TICKET');
-  await typeAmount(app, '6.40');
-  await app.tap('Generate QR code');
-  await app.until('PAYMENT_DETAILS');
-  await expect.poll(() => readQrCode(app.content)).toBeTruthy();
-});
+    await app.tap('Back to home');
+    await app.tap('Receive QR payment');
+    await app.until('CREATE_TICKET');
+    await typeAmount(app, '6.40');
+    await app.tap('Generate QR code');
+    await app.until('PAYMENT_DETAILS');
+    await expect.poll(() => readQrCode(app.content)).toBeTruthy();
+  },
+);

@@ -75,7 +75,9 @@ test('receives from the payer, whose credential is never stored', async () => {
     { performPayment: { subject: '7', amount: '5.00', nfcChallence: null }, confirmationPassword: '1234' },
   ]);
   expect(store).not.toHaveBeenCalled();
-  expect(app.navigation.getCurrentPage()?.parameters.toQueryString()).toBe('id=9&isSelf=false&print=true');
+  expect(app.navigation.getCurrentPage()?.parameters.toQueryString()).toBe(
+    'id=9&paymentMode=RECEIVE&isSelf=false&print=true',
+  );
 });
 
 test('a card that has expired is read again, and pays once however often the user confirms', async () => {

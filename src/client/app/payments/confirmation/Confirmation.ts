@@ -27,9 +27,11 @@ const KINDS: readonly TransactionKind[] = [TransactionKind.PAYMENT_REQUEST, Tran
 export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): Purpose {
   const text = (key: string) => firstPresent(parameters.getString(key));
   const kind = KINDS.find((one) => one === parameters.getEnum('kind', TransactionKind)) ?? null;
+  const isReceiving = anchor === 'CONFIRM_RECEIVE_PAYMENT';
   return {
-    isReceiving: anchor === 'CONFIRM_RECEIVE_PAYMENT',
-    mode: parameters.getEnum('paymentMode', PaymentMode),
+    isReceiving,
+    // A payer who was typed, scanned or read from a card comes without the mode.
+    mode: isReceiving ? PaymentMode.RECEIVE : parameters.getEnum('paymentMode', PaymentMode),
     isSelf: parameters.getBoolean('isSelf'),
     isEasyInvoice: text('url') !== '',
     ticket: text('ticket') || null,
