@@ -161,6 +161,8 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
   await app.tap('Use promotional price');
   await app.tap('Images');
   await addImage(app, 'seat.png');
+  // The name shows while the picture is still on its way, and the gallery takes no taps until it's there.
+  await app.page.locator('.imageGalleryAction[aria-pressed=false]').waitFor();
   await app.tap('Main image');
   await expect.poll(() => ad.images[0]?.name).toBe('seat.png');
   await app.page.locator('.imageGalleryAction-highlight').waitFor();
