@@ -57,8 +57,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 0,
-    letters: '',
+    count: 1666,
+    letters: '\\p{Script=Greek}',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   es: {
     count: 2001,
@@ -115,8 +118,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 0,
-    letters: '',
+    count: 1666,
+    letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
     count: 0,
@@ -229,7 +232,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: 'åäö',
   },
   sw: {
-    count: 0,
+    count: 1176,
     letters: '',
   },
   th: {
@@ -237,8 +240,8 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   tr: {
-    count: 0,
-    letters: '',
+    count: 1673,
+    letters: 'çğıİöşü',
   },
   uk: {
     count: 1645,
@@ -253,7 +256,10 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   zh: {
-    count: 0,
-    letters: '',
+    count: 1666,
+    letters: '\\p{Script=Han}',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
 };
