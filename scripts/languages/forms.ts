@@ -130,8 +130,12 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: 'ąčęėįšųūž',
   },
   lv: {
-    count: 0,
-    letters: '',
+    count: 454,
+    letters: 'āēīūčšžģķļņ',
+    departures: {
+      'CONFIGURATION.deviceConfirmationCodeHint': '\n{0}{1}',
+      'LOGIN.changeForgottenDoneManual': '',
+    },
   },
   ms: {
     count: 0,
