@@ -83,7 +83,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   eu: {
-    count: 0,
+    count: 1176,
     letters: '',
   },
   fr: {
