@@ -191,7 +191,7 @@ function populate_eu() {
     "CONFIGURATION.posUrlCannotBeChanged": "Ezin da URLa aldatu, POS modua gaituta baitago. Hasi saioa POSaren jabe gisa eta desgaitu konfigurazioan.",
     "CONFIGURATION.print.autoPrintOnMake": "Inprimatu automatikoki ordaintzean",
     "CONFIGURATION.print.autoPrintOnReceive": "Inprimatu automatikoki kobratzean",
-    "CONFIGURATION.print.defaultFooter": "Eskerrik asko gure zerbitzuak erabiltzeagatik\nEgun ona izan!",
+    "CONFIGURATION.print.defaultFooter": "Eskerrik asko gu aukeratzeagatik\nEgun ona izan!",
     "CONFIGURATION.print.definedPrinter": "Hautatutako inprimagailua",
     "CONFIGURATION.print.footer": "Ordainagiriaren oina",
     "CONFIGURATION.print.noPrinterDefined": "Ez da inprimagailurik hautatu",

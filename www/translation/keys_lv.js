@@ -187,7 +187,7 @@ function populate_lv() {
     "CONFIGURATION.preferFrontCamera": "QR kodiem izmantot priekšējo kameru",
     "CONFIGURATION.print.autoPrintOnMake": "Automātiski drukāt, veicot maksājumu",
     "CONFIGURATION.print.autoPrintOnReceive": "Automātiski drukāt, saņemot maksājumu",
-    "CONFIGURATION.print.defaultFooter": "Paldies, ka izmantojat mūsu pakalpojumus\nJauku dienu!",
+    "CONFIGURATION.print.defaultFooter": "Paldies, ka izvēlējāties mūs\nJauku dienu!",
     "CONFIGURATION.print.definedPrinter": "Izvēlētais druķieris",
     "CONFIGURATION.print.footer": "Kvīts kājene",
     "CONFIGURATION.print.noPrinterDefined": "Druķieris nav izvēlēts",
