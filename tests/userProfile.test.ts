@@ -11,7 +11,8 @@ declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
-const actions = (app: App) => app.content.locator('.menuEntries .inputButtonText').allInnerTexts();
+const actions = (app: App) =>
+  app.content.locator('.profileActions button, .menuEntries .inputButtonText').allInnerTexts();
 const overflows = (app: App) => app.content.evaluate((main) => main.scrollWidth > window.innerWidth);
 
 it("leads from one's own profile to the pages that edit it", async () => {
@@ -85,6 +86,7 @@ it('offers exactly what the server allows with a user, and keeps hostile texts h
     'Cake orders',
   );
   expect(await app.button(/Edit|Create new|New public/).count()).toBe(0);
+  expect((await app.button('Pay user').boundingBox())?.y).toBeLessThan(400);
   await app.screenshot('shop');
   const offers = [
     [/ratings/, `REFERENCES_SEARCH?userId=${shop.id}`],

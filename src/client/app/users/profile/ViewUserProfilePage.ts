@@ -6,6 +6,7 @@ import { removeContact } from '@/client/utils/compatibility/contacts';
 import { isLogout } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
@@ -19,7 +20,7 @@ import { addToContacts } from '../contacts/addToContacts';
 import { BasicUserInformationPanel } from './BasicUserInformationPanel';
 import { createActivitySections } from './createActivitySections';
 import { createContactSections } from './createContactSections';
-import { getProfileActions } from './getProfileActions';
+import { getMainProfileActions, getProfileActions, type ViewedProfile } from './getProfileActions';
 import { ProfileHeader } from './ProfileHeader';
 
 /** A user as the viewer may see him, and what the viewer may do with him. */
@@ -33,19 +34,20 @@ export class ViewUserProfilePage extends Page {
   protected override async createWidget(): Promise<Content> {
     const { userId, anchor } = this;
     const user = await this.loadUser();
-    const actions = getProfileActions({
+    const profile: ViewedProfile = {
       user,
       userId,
       anchor,
       addContact: () => addToContacts(this, userId, user.display ?? '', () => this.reload()),
       removeContact: () => this.removeContact(user),
-    });
+    };
     return column(
       new ProfileHeader(this, user, userId),
+      createMainActions(profile),
       new BasicUserInformationPanel(user, user.permissions?.profile?.editProfile === true),
       ...createActivitySections(user),
       ...createContactSections(user, userId),
-      new MenuList(actions),
+      new MenuList(getProfileActions(profile)),
     );
   }
 
@@ -97,4 +99,11 @@ export class ViewUserProfilePage extends Page {
   private reload(): void {
     if (this.layout.isTurnOf(this)) this.layout.reload();
   }
+}
+
+/** Right under the name: a shop's profile is several screens long. */
+function createMainActions(profile: ViewedProfile): ActionPanel | null {
+  const panel = new ActionPanel(...getMainProfileActions(profile));
+  panel.addStyleName('profileActions');
+  return panel.hasActions() ? panel : null;
 }

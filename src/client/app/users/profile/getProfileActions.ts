@@ -19,7 +19,7 @@ import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import type { RecordPermissions } from '@/rest/model/access/Permissions';
@@ -39,18 +39,25 @@ export interface ViewedProfile {
 type Entries = Optional<MenuEntry | ActionButton>[];
 type Values = Readonly<Record<string, string | boolean | null | undefined>>;
 
-/** All that the viewer may do with the user. */
+/** What one mostly comes to a profile for. The first is the page's main button. */
+export function getMainProfileActions({ user, userId }: ViewedProfile): ActionButton[] {
+  const { payment, messages } = user.permissions ?? {};
+  const maySend = messages?.send && !LoggedUser.isAdministrator();
+  return present<ActionButtonOptions>([
+    payment?.userToUser && { key: 'USERS.payUser', onTap: open('MAKE_PAYMENT', { id: userId }) },
+    maySend && { key: 'USERS.sendMessage', onTap: open('EDIT_MESSAGE', { userId }) },
+  ]).map((options, index) => new ActionButton({ ...options, isSecondary: index > 0 }));
+}
+
+/** All else that the viewer may do with the user. */
 export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionButton)[] {
   const { user, userId, anchor } = profile;
   const { permissions } = user;
   if (!permissions) return [];
   const role = Configuration.isPosMode() ? null : Session.data?.role;
   const employer = anchor === 'MY_PROFILE' && role === RoleEnum.OPERATOR && LoggedUser.getUser()?.user;
-  const maySend = permissions.messages?.send && role !== RoleEnum.ADMINISTRATOR;
   return present([
     employer && link(Icon.PROFILE, 'USERS.viewUserProfile', 'USER_PROFILE', { id: employer.id }),
-    permissions.payment?.userToUser && link(Icon.PAY, 'USERS.payUser', 'MAKE_PAYMENT', { id: userId }),
-    maySend && link(Icon.ENVELOPE, 'USERS.sendMessage', 'EDIT_MESSAGE', { userId }),
     ...getCardEntries(user),
     getContactEntry(profile),
     ...(LoggedUser.isCurrentUser(userId) ? [] : getEntriesForOthers(profile)),
