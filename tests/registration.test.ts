@@ -260,3 +260,63 @@ it('only shows what the server has filled in for good, and leaves out what nobod
   });
   await app.seeNotice('activated by the administration');
 });
+
+it('stays a point of sale after it has registered somebody', async () => {
+  const server = await demonstrate();
+  const { members, views } = server.bank;
+  views.permissions.add(() => ({ users: { registerAsMember: true } }));
+  const data: UserDataForNew = { group: { id: '9' }, profileFieldActions: { name: { edit: true } } };
+  const user = { id: members.get('ben').id };
+  server.faults.add({ path: '/users/groups-for-registration', status: 200, body: [data.group] });
+  server.faults.add({ path: '/users/data-for-new', status: 200, body: data });
+  server.faults.add({ path: '/api/users', method: 'POST', status: 201, body: { status: 'active', user } });
+  const app = await start({ server, pointOfSale: 'shop-pos' });
+  await app.tap('Register user');
+  await app.until('USER_REGISTRATION');
+  await app.tap('Register');
+  await app.seeNotice('the user is successfully registered');
+  await app.until('USER_PROFILE');
+});
+
+it.each(['4.10', '4.13', '4.15'])(
+  'lets a newcomer register, find a shop and edit his data on %s',
+  async (version) => {
+    const app = await start({ version });
+    await app.openLogin();
+    await app.tap(app.content.locator('#register'));
+    await app.tap(/^Members/);
+    if (version !== '4.10') await app.tap('Fill-in the registration form');
+    await fillNames(app, 'Robin', 'robin');
+    await app.fill('Mobile phone', '0612345678');
+    await app.fill('Address line 1', 'Mill Lane 3');
+    await app.fill('City', 'Riverside');
+    await fillPassword(app);
+    await app.tap(app.content.locator('.o-agreements').getByRole('checkbox').first());
+    await copyCaptcha(app);
+    await app.tap('Register');
+    await app.seeNotice('Thank you for registering');
+    await app.logIn('robin', 'secret');
+
+    await app.tap(app.content.locator('.ha-searchUsers'));
+    await app.tap('Filters');
+    await app.fill('City', 'Riverside');
+    await app.choose('Groups', 'Shops');
+    await app.tap('Search');
+    await app.tap('Corner Bakery');
+    await app.tap('Pay user');
+    await app.until('MAKE_PAYMENT');
+
+    const robin = app.server.bank.members.get('robin');
+    robin.confirmation = 'none';
+    await app.open('MY_PROFILE');
+    await app.tap('Address details');
+    await app.fill('Zip code', '7412');
+    await app.tap('Save');
+    await app.seeNotice('The address has been edited');
+    await app.tap(/^Mobile/);
+    await app.tap('Remove');
+    await app.tap('Yes');
+    await app.seeNotice('The phone has been removed');
+    expect(robin).toMatchObject({ phones: [], addresses: [{ zip: '7412' }] });
+  },
+);

@@ -30,6 +30,9 @@ export const LoggedUser = {
 
   isLogged: (): boolean => Session.data !== null,
 
+  /** A point of sale is none, though nobody is logged in there. */
+  isGuest: (): boolean => Session.data === null && !Configuration.isPosMode(),
+
   getUser: (): User | null => Session.data?.user ?? null,
 
   isGlobal: (): boolean => Session.data?.global === true,

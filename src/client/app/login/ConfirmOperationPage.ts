@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { signOnDevice } from '@/client/utils/access/deviceProof';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -26,8 +27,6 @@ import {
 } from './confirmationCode';
 import { LoginForm } from './LoginForm';
 import { OperationApproval } from './OperationApproval';
-
-const isGuest = () => Session.data === null && !Configuration.isPosMode();
 
 /** The trusted phone shows what another channel wants done, and its owner approves or rejects it. */
 export class ConfirmOperationPage extends Page {
@@ -62,7 +61,7 @@ export class ConfirmOperationPage extends Page {
   }
 
   protected override onLeave(): void {
-    if (isGuest()) PushNotifications.close();
+    if (LoggedUser.isGuest()) PushNotifications.close();
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -133,7 +132,7 @@ export class ConfirmOperationPage extends Page {
 
 function isLoginRequired(): boolean {
   const approval = Configuration.getGuestData()?.dataForDeviceConfirmationApproval;
-  return isGuest() && approval !== undefined && approval.allowGuest !== true;
+  return LoggedUser.isGuest() && approval !== undefined && approval.allowGuest !== true;
 }
 
 function createDetails({ operation, details }: ConfirmationCode): DetailsBox {

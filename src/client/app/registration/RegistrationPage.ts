@@ -158,7 +158,7 @@ export class RegistrationPage extends Page {
   }
 
   private conclude(result: UserRegistrationResult): void {
-    const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || Session.data === null;
+    const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || LoggedUser.isGuest();
     showRegistrationResult(result, isGuest, (anchor, parameters) => this.navigation.open(anchor, parameters));
   }
 

@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { type Navigator, shell } from '@/client/utils/shell';
@@ -17,7 +17,7 @@ export function showRegistrationResult(
   if (text !== '') shell().notices.deferToNextPage().showInfo(text);
   if (isGuest) {
     // By the time of a late answer somebody else may have logged in.
-    if (Session.data === null) rememberRegisteredUser(result);
+    if (LoggedUser.isGuest()) rememberRegisteredUser(result);
     open('LOGIN');
   } else if (
     MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&

@@ -1,6 +1,7 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -138,7 +139,7 @@ export class RunCustomWizardPage extends Page {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
       // Going back to this page would register again.
-      showRegistrationResult(registrationResult, Session.data === null, (anchor, parameters) =>
+      showRegistrationResult(registrationResult, LoggedUser.isGuest(), (anchor, parameters) =>
         this.navigation.replace(anchor, parameters),
       );
     }

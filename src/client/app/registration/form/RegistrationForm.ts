@@ -1,4 +1,4 @@
-import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { getCaptchaInput } from '@/client/utils/compatibility/users';
@@ -6,7 +6,6 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
@@ -82,7 +81,7 @@ export class RegistrationForm extends AbstractWidget {
 
   /** Tells the temporary pictures of one guest from those of others. */
   static getGuestKey(): string | null {
-    return isManaged() ? null : DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`);
+    return LoggedUser.isGuest() ? DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`) : null;
   }
 
   static markPropertyError(property: string, form: CustomFieldForm): void {
@@ -259,7 +258,8 @@ export class RegistrationForm extends AbstractWidget {
     // Whom the server can reach may choose his passwords later.
     const hasMobile =
       'phone' in profileFieldActions && phoneConfiguration?.mobileAvailability !== AvailabilityEnum.DISABLED;
-    const isOptional = !this.options.asMember && isManaged() && ('email' in profileFieldActions || hasMobile);
+    const isOptional =
+      !this.options.asMember && !LoggedUser.isGuest() && ('email' in profileFieldActions || hasMobile);
     this.passwords = new PasswordsSection(this.page, passwordTypes, isOptional);
     this.add(this.passwords);
   }
@@ -293,9 +293,4 @@ export class RegistrationForm extends AbstractWidget {
     this.sendsActivationEmail.setValue(true);
     this.add(this.page.registerField(this.sendsActivationEmail, 'skipActivationEmail'));
   }
-}
-
-/** Somebody else than the new user fills in the form. */
-function isManaged(): boolean {
-  return Session.data !== null || Configuration.isPosMode();
 }
