@@ -816,7 +816,7 @@ function populate_de_CH() {
     "VOUCHERS.originAccount": "Belastetes Konto",
     "VOUCHERS.redeemAfterDate": "Einlösbar nach dem",
     "VOUCHERS.redeemDone": "Der Gutschein wurde eingelöst",
-    "VOUCHERS.redeemOnWeekDays": "Einlösbar am",
+    "VOUCHERS.redeemOnWeekDays": "Einlösetage",
     "VOUCHERS.redeemOnWeekDays.any": "Jeden Tag",
     "VOUCHERS.redeemVoucherHeading": "Gutschein einlösen",
     "VOUCHERS.scanQr": "QR-Code scannen",

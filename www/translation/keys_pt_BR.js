@@ -1258,7 +1258,7 @@ function populate_pt_BR() {
     "PAYMENTS.selfPayment": "Transferência própria para:",
     "PAYMENTS.settleInstallmentDone": "A parcela foi quitada",
     "PAYMENTS.settleInstallmentMessage": "Tem certeza de que deseja marcar como quitada a parcela número {0}?",
-    "PAYMENTS.settleScheduled": "Quitar o pagamento agendado",
+    "PAYMENTS.settleScheduled": "Marcar o pagamento como quitado",
     "PAYMENTS.settleScheduledDone": "Este pagamento agendado foi quitado",
     "PAYMENTS.settleScheduledMessage": "Todas as parcelas restantes serão marcadas definitivamente como quitadas",
     "PAYMENTS.shareMessage": "{0} compartilhou este pagamento de {1}. Toque aqui para ver os detalhes:",
