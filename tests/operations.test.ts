@@ -233,6 +233,21 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   await app.see('No search results');
   await app.back();
   await app.until('HOME');
+  app.server.faults.add({ path: '/90/data-for-run', status: 403, body: { code: 'permissionDenied' } });
+  await openOperation(app, 'viaLoans');
+  await app.seeNotice(/permission/);
+  await app.until('HOME');
+
+  // A page that asked its question stands already when its result leads on.
+  const sign = define(app, { id: 'sign' }, () => notice('Signed'));
+  define(app, { id: 'viaSign', resultType: 'plainText', confirmationText: 'Sure?' }, () => ({
+    actions: [{ action: sign }],
+    autoRunActionId: 'sign',
+  }));
+  await openOperation(app, 'viaSign');
+  await app.tap('Yes');
+  await app.seeNotice('Signed');
+  await app.until('HOME');
 
   await app.beginToOpen('RUN_CUSTOM_OPERATION', { id: 'quit', scope: 'BULK_ACTION' });
   await app.seeNotice(/not available/);
@@ -264,6 +279,25 @@ it('a page that waits for another one comes back as it was, unless it asks to be
   await app.see('Soon gone');
   await app.back();
   await app.see('Run 3');
+});
+
+it('an export and a next page repeat the file, and a pull during the export stops no list', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const rows = Array.from({ length: 50 }, (_, n) => ({ n }));
+  define(app, { id: 'check', resultType: 'resultPage', hasFileUpload: true, allowExport: true }, (run) =>
+    table(run, [{ property: 'n' }], rows),
+  );
+  await openOperation(app, 'check');
+  const file = { name: 'may.txt', mimeType: 'text/plain', buffer: Buffer.from('ben,5') };
+  await app.content.locator('input[type=file]').first().setInputFiles(file);
+  await app.tap('Search');
+  await expect.poll(() => rowsOf(app).count()).toBe(40);
+  // The pull comes before any answer can.
+  await app.page.evaluate(`document.querySelector('.opAction-downloadCsv').click(); pullUpAction()`);
+  await app.seeNotice('File saved');
+  await pullUp(app);
+  const runs = app.sent('POST /operations/check/run-upload');
+  expect(runs).toEqual(Array(3).fill(expect.stringContaining('ben,5')));
 });
 
 it('a point of sale of an old server runs at once what misses nothing', async () => {

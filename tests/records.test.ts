@@ -120,6 +120,21 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.see('Workshop', 'Waiting for parts');
 });
 
+it.each(['4.10', '4.13'])('a member adds a record and writes a document on %s', async (version) => {
+  const app = await start({ as: 'demo', version });
+  await app.tap('Repair requests');
+  await app.tap('New');
+  await app.fill('Item', 'Kettle drum');
+  await app.tap('Save');
+  await app.tap('Kettle drum');
+  await app.tap('Ask the office about this');
+  await app.seeNotice('The office will answer');
+  await app.open('HOME');
+  await app.tap('Documents');
+  await app.tap('Proof of membership');
+  await app.button('Print PDF').waitFor();
+});
+
 it('records with a view page are written with the password, and the menu follows a single record', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Solar readings');
@@ -137,6 +152,12 @@ it('records with a view page are written with the password, and the menu follows
   await app.fill('Remark', 'Checked twice');
   await app.tap('Next');
   await app.back();
+  // A refused field brings the form back.
+  const body = { code: 'validation', customFields: ['remark'], customFieldErrors: { remark: ['Too short'] } };
+  await app.tap('Next');
+  app.server.faults.add({ path: '/records/', status: 422, body });
+  await enterPassword(app);
+  await expect.poll(() => app.field('Remark').isVisible()).toBe(true);
   await app.tap('Next');
   await enterPassword(app, 'wrong');
   await app.seeNotice('Invalid credentials');

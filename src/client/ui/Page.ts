@@ -79,6 +79,9 @@ export abstract class Page {
   /** A kept page comes back, in place of being built. */
   onRedisplay(): void {}
 
+  /** The user stays here after all: the next page was dropped, or a failure is about to be told. */
+  onStay(): void {}
+
   /** Another page takes the place. */
   protected onLeave(_next: Page): void {}
 

@@ -118,6 +118,7 @@ export class PageSwitch {
     shell().notices.showDeferred();
     shell().navigation.switching = false;
     ScriptBridge.refreshScroll(true);
+    this.mainPanel.currentPage?.onStay();
   }
 
   private load(pending: Pending, page: Page): void {

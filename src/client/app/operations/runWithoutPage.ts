@@ -17,7 +17,7 @@ interface Launch {
   readonly scope: OperationScopeEnum;
   readonly contextId: string;
   readonly prefilled: PrefilledParameters | null;
-  /** For a page that isn't seen, on which the user must not be left. */
+  /** For a page that isn't seen, on which the user must not be left. Of a failure the page learns by itself. */
   readonly onStay?: (() => void) | undefined;
 }
 
@@ -85,10 +85,6 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   const result = await ask(run, { ...launch, body })
     .finally(() => bar.renew())
     .catch((error: unknown) => {
-      if (launch.onStay && !isLate()) {
-        shell().notices.deferToNextPage();
-        launch.onStay();
-      }
       throw noteFailure(error, { isLate: isLate() });
     });
   if (isLate()) {

@@ -25,7 +25,7 @@ import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords
 
 /** Shows, edits or creates a record. A type with a view page has showing and editing apart. */
 export class RecordDetailsPage extends Page {
-  private readonly credential = new CredentialStep();
+  private readonly credential = this.registerForm(new CredentialStep());
   private readonly id = this.parameters.getString('id')?.trim() || null;
   private readonly isView = this.anchor === MobilePageAnchor.RECORD_VIEW;
   /** Absent for a new record. */

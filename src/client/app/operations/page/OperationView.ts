@@ -20,8 +20,7 @@ import type { Receipt } from '@/rest/model/operations/Receipt';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
-import { OperationsHelper } from '../OperationsHelper';
-import { getLabel, runAction, runRowAction } from './actions';
+import { createActionButton, dress, runRowAction } from './actions';
 import { CustomOperationDataList } from './CustomOperationDataList';
 import type { OperationForm } from './OperationForm';
 
@@ -151,27 +150,11 @@ export class OperationView extends AbstractWidget {
   private showActions(entries: readonly OperationAction[] = [], ...more: Optional<ActionButton>[]): void {
     const former = this.actions;
     this.actions = new MenuList([
-      ...entries.map((entry) => this.createActionButton(entry)),
+      ...entries.map((entry) => createActionButton(entry, this.options.owner)),
       ...present(more),
     ]);
     former.element.replaceWith(this.actions.element);
   }
-
-  private createActionButton(entry: OperationAction): ActionButton {
-    const { action = {} } = entry;
-    const id = action.internalName ?? action.id ?? '';
-    const onTap = () => runAction(entry, this.options.owner);
-    return dress(
-      new ActionButton({ icon: OperationsHelper.getIcon(action), text: getLabel(action), id, onTap }),
-      id,
-    );
-  }
-}
-
-/** Gives a button the style by which a theme finds it. */
-function dress(button: ActionButton, name: string): ActionButton {
-  button.addStyleName(`opAction-${name.replace(/\s/g, '')}`);
-  return button;
 }
 
 /** The button that prints it, where there is a printer. One that asks for it also prints by itself. */

@@ -7,12 +7,14 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { getRunParameters, toHttpRequestData } from '@/client/utils/entities/operationParameters';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { column } from '@/client/widgets/forms/column';
+import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/OperationsApi';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { OperationsHelper } from '../OperationsHelper';
-import { findAutoAction, getLabel, opensPage, runAction } from './actions';
+import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
 import { OperationForm, type RunInput } from './OperationForm';
 import { OperationRuns, type Outcome } from './OperationRuns';
 import { OperationView } from './OperationView';
@@ -87,7 +89,8 @@ export class RunCustomOperationPage extends Page {
     const action = findAutoAction(operation);
     if (action && !this.needsConsent) {
       this.runAutoAction(action, true);
-      return element('div');
+      // It's seen only when neither the action's page nor the one before can be loaded.
+      return column(new MenuList([createActionButton(action, this.owner)]));
     }
     const form = new OperationForm(this, operation, prefilled, () => this.onConfirmationSubmit());
     const view = new OperationView({
@@ -117,12 +120,19 @@ export class RunCustomOperationPage extends Page {
       this.isDisplayed = true;
       this.whenShown = () => void this.submit(null, this.runs?.hasRun ? undefined : this.view?.form.read());
     } else if (!this.isDisplayed) {
-      this.whenShown = () => this.navigation.back();
+      this.whenShown = () => this.stepBack();
     } else if (this.view?.list.isVisible()) {
       // Rows are a run, and no other page's change asks for that.
       this.parameters.remove('update');
       this.restoreList(this.view.list);
     }
+  }
+
+  override onStay(): void {
+    // The reason is told first, and goes along.
+    queueMicrotask(() => {
+      if (!this.isDisplayed && this.layout.isTurnOf(this)) this.stepBack();
+    });
   }
 
   protected override onLeave(next: Page): void {
@@ -240,9 +250,16 @@ export class RunCustomOperationPage extends Page {
   /** @param isSkipped the user never comes to see this page again */
   private runAutoAction(action: OperationAction, isSkipped: boolean): void {
     this.isDisplayed = !isSkipped;
-    const onStay = this.isLoading() ? () => this.navigation.back() : undefined;
+    const onStay = isSkipped ? () => this.stepBack() : undefined;
     this.onceShown(() => runAction(action, this.owner, onStay));
     if (this.isLoading()) this.finishLoading(true);
+  }
+
+  /** Leaves a page that only led on. Should the page before fail to come, this one stands like any other. */
+  private stepBack(): void {
+    this.isDisplayed = true;
+    if (this.notificationHandler.isNoticeVisible()) this.notificationHandler.deferToNextPage();
+    this.navigation.back();
   }
 
   private askForAction(action: OperationAction): void {

@@ -3,6 +3,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { toRunParameter } from '@/client/utils/entities/operationParameters';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { OperationRowActionEnum } from '@/rest/model/enums';
 import type {
   CustomOperation,
@@ -25,6 +26,22 @@ export function findAutoAction({ actions, autoRunActionId }: OperationActions): 
 
 export function opensPage(entry: OperationAction | undefined): boolean {
   return entry?.action !== undefined && OperationsHelper.needsPage(entry.action);
+}
+
+export function createActionButton(entry: OperationAction, owner: string): ActionButton {
+  const { action = {} } = entry;
+  const id = action.internalName ?? action.id ?? '';
+  const icon = OperationsHelper.getIcon(action);
+  return dress(
+    new ActionButton({ icon, text: getLabel(action), id, onTap: () => runAction(entry, owner) }),
+    id,
+  );
+}
+
+/** Gives a button the style by which a theme finds it. */
+export function dress(button: ActionButton, name: string): ActionButton {
+  button.addStyleName(`opAction-${name.replace(/\s/g, '')}`);
+  return button;
 }
 
 /** @param onStay runs when it has ended without leading to another page */
