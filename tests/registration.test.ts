@@ -144,6 +144,9 @@ it("takes a provider's answer only when it was asked for", async () => {
   await app.until('LOGIN');
 
   await app.open('PUBLIC_REGISTRATION', { group: 'members' });
+  app.server.faults.add({ path: '/register', method: 'POST', status: 200, body: { url: 'tel:112' } });
+  await app.tap(/^Continue with/);
+  await app.notice.waitFor();
   await app.followLink(forged);
   await app.signInAtProvider('Dana Demmer');
   await app.seeNotice('is registered already');
