@@ -111,15 +111,19 @@ it('shows the search on the map, and tells a failure from an empty result', asyn
     await search(app);
   };
 
-  server.faults.add({ path: 'addressResult=all', status: 403, body: { code: 'permissionDenied' }, times: 2 });
+  const refuseNext = () =>
+    server.faults.add({ path: 'addressResult=all', status: 403, body: { code: 'permissionDenied' } });
+  refuseNext();
   await app.tap('Map search');
-  await app.seeNotice('permission');
-  await searchFor('chair');
   await app.seeNotice('permission');
   expect(await app.text('No search results').count()).toBe(0);
   await searchFor('zeppelin');
   await app.see('No search results');
   await app.screenshot('map-empty');
+  refuseNext();
+  await searchFor('chair');
+  await app.seeNotice('permission');
+  expect(await app.text('No search results').count()).toBe(0);
 
   await searchFor('oak');
   await app.tap(app.button('Marker'));

@@ -15,11 +15,12 @@ const view = (app: App, name: string) => app.open('VIEW_AD', { id: adOf(app, nam
 const amount = (app: App, label: string) =>
   app.content.getByRole('group', { name: label, exact: true }).locator('input').first();
 
-async function addImage(app: App, name: string): Promise<void> {
+async function addToGallery(app: App, name: string): Promise<void> {
   const chooser = app.page.waitForEvent('filechooser');
   await app.tap('Add image');
   await (await chooser).setFiles({ name, buffer: PICTURE, mimeType: 'image/png' });
-  await app.see(new RegExp(`^${name}`));
+  // The upload's own row names it earlier, while the gallery still ignores taps.
+  await app.popup.locator('.imageName', { hasText: name }).waitFor();
 }
 
 async function ask(app: App, question: string): Promise<void> {
@@ -91,7 +92,7 @@ it('creates an advertisement and another from it, which wait for their authoriza
   await app.choose(/^Categories/, 'Garden');
   await amount(app, 'Price').fill('12');
   await app.field(/^Description/).fill('For wrens and sparrows');
-  await addImage(app, 'house.png');
+  await app.chooseImage();
   await app.screenshot('new');
   await app.tap('Save and insert new');
   await app.seeNotice('created successfully');
@@ -160,7 +161,7 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
   await edit();
   await app.tap('Use promotional price');
   await app.tap('Images');
-  await addImage(app, 'seat.png');
+  await addToGallery(app, 'seat.png');
   // The name shows while the picture is still on its way, and the gallery takes no taps until it's there.
   await app.page.locator('.imageGalleryAction[aria-pressed=false]').waitFor();
   await app.tap('Main image');

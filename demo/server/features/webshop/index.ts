@@ -8,9 +8,6 @@ import { serveOrders } from './orderRoutes';
 export const webshop: Feature = (bank, routes) => {
   fillWebshop(bank);
   bank.views.userData.add((member) => ({ shoppingCartWebShopCount: bank.use(Carts).countOf(member) }));
-  bank.views.permissions.add(({ role }) => ({
-    marketplace: { userWebshop: { purchase: role !== 'administrator' } },
-  }));
   serveCarts(bank, routes);
   serveCheckout(bank, routes);
   serveOrders(bank, routes);

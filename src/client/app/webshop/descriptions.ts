@@ -2,12 +2,10 @@ import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Party } from '@/client/widgets/display/DetailsHead';
-import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { ListRowOptions } from '@/client/widgets/lists/ListRow';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
-import type { TimeInterval } from '@/rest/model/json/ranges';
 import type { Product } from '@/rest/model/marketplace/ShoppingCart';
 import type { User } from '@/rest/model/users/User';
 
@@ -29,13 +27,4 @@ export function describeProduct(product: Maybe<Product>): ListRowOptions {
     title: product?.name,
     sub: product?.productNumber && message('MARKETPLACE.numberValue', product.productNumber),
   };
-}
-
-export function describeDeliveryTimes(min: Maybe<TimeInterval>, max: Maybe<TimeInterval>): DetailsRow[] {
-  const format = (time: Maybe<TimeInterval>) =>
-    (time?.amount ?? 0) > 0 && formatter().formatTimeInterval(time);
-  return [
-    [message('MARKETPLACE.minDeliveryTime'), format(min)],
-    [message('MARKETPLACE.maxDeliveryTime'), format(max)],
-  ];
 }

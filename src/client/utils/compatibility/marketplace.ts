@@ -42,7 +42,7 @@ export function canCreateAds(data: Maybe<UserAdsDataForSearch>): boolean {
 }
 
 /** Whether another advertisement may follow the one that is edited. */
-export function canCreateAnotherAd(data: Maybe<AdDataForEdit>): boolean {
+export function canCreateAd(data: Maybe<AdDataForEdit>): boolean {
   return (isOlderThan(17, 0) ? data?.canCreateNew : data?.canCreate) === true;
 }
 

@@ -235,7 +235,7 @@ describe('marketplace', () => {
     ['4.13', () => marketplace.getAdOwner({ owner: ann, user: bob }), ann, bob],
     ['4.15', () => marketplace.getOrderDeliveryMethod(order)?.name, 'Bike', 'Car'],
     ['4.17', () => marketplace.canCreateAds({ createNew: true }), true, false],
-    ['4.17', () => marketplace.canCreateAnotherAd({ canCreateNew: true }), true, false],
+    ['4.17', () => marketplace.canCreateAd({ canCreateNew: true }), true, false],
     ['4.17', marketplace.getAlternateMarkerIcon, 'img/marker-alternate.png', null],
   ]);
 

@@ -64,7 +64,7 @@ export class AdDetailsPage extends Page {
       form,
       new ActionPanel(
         new ActionButton({ key: 'MARKETPLACE.save', onTap: () => save(false) }),
-        CompatibilityHelper.canCreateAnotherAd(data) &&
+        CompatibilityHelper.canCreateAd(data) &&
           new ActionButton({
             key: 'MARKETPLACE.saveAndInsertNew',
             isSecondary: true,

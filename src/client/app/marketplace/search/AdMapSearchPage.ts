@@ -32,8 +32,8 @@ export class AdMapSearchPage extends Page {
     readonly query: AdQuery;
   } | null = null;
   private areFiltersOpen = false;
-  /** Null until a search has been answered. */
-  private hasResults: boolean | null = null;
+  private isAnswered = false;
+  private isEmpty = false;
 
   override getTitle(): string {
     return message('MARKETPLACE.searchAdHeading');
@@ -63,12 +63,14 @@ export class AdMapSearchPage extends Page {
     filters.setSearchCommand(() => {
       ScriptBridge.hideKeyboard();
       this.navigation.markKeptPagesForUpdate();
+      // That the last search found nothing says nothing of this one.
+      this.isEmpty = false;
       // First, for switching takes notices away: a failure has to stay.
       this.switchFields();
       return this.search();
     });
     this.parts = { map, filters, query: search.query };
-    this.hasResults = null;
+    this.isAnswered = this.isEmpty = false;
     this.mapPanel.replaceChildren(map.element);
     this.noResults.dataset.icon = Icon.MAGNIFIER;
     this.arrange();
@@ -78,7 +80,7 @@ export class AdMapSearchPage extends Page {
   /** The map needs its size before the first search. */
   override onShown(): void {
     this.onResize();
-    if (this.hasResults === null) void this.search();
+    if (!this.isAnswered) void this.search();
   }
 
   override onResize(): void {
@@ -99,7 +101,8 @@ export class AdMapSearchPage extends Page {
       addressResult: AdAddressResultEnum.ALL,
     };
     const ads = await this.searchTurn.renew().load(MarketplaceApi.searchAds, query, { progress: true });
-    this.hasResults = ads.length > 0;
+    this.isAnswered = true;
+    this.isEmpty = ads.length === 0;
     this.arrange();
     this.onResize();
 
@@ -121,7 +124,7 @@ export class AdMapSearchPage extends Page {
   }
 
   private showsMap(): boolean {
-    return !this.areFiltersOpen && this.hasResults !== false;
+    return !this.areFiltersOpen && !this.isEmpty;
   }
 
   private arrange(): void {

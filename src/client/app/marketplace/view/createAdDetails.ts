@@ -14,11 +14,12 @@ import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { ClosablePopup } from '@/client/widgets/popups/ClosablePopup';
 import { AdKind, DeliveryMethodChargeTypeEnum, DeliveryMethodTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
-import type { DatePeriod, TimeInterval } from '@/rest/model/json/ranges';
+import type { DatePeriod } from '@/rest/model/json/ranges';
 import type { AdDeliveryMethod, Advertisement } from '@/rest/model/marketplace/Advertisement';
 import type { Address } from '@/rest/model/users/Address';
 import { isBlank } from '@/utils/MobileUtils';
 import { createAdStatus } from '../createAdStatus';
+import { describeDeliveryTimes } from '../describeDeliveryTimes';
 import { sanitizeHtml } from '../sanitizeHtml';
 
 const DESCRIPTION_TAGS = 'br blockquote p div font ul ol li b i u strike img a'.split(' ');
@@ -91,12 +92,9 @@ function getProductRows(ad: Advertisement): Optional<DetailsRow>[] {
 
 function getDeliveryMethodForm(method: AdDeliveryMethod, { currency }: Advertisement): DetailsBox {
   const format = formatter();
-  const formatTime = (time: TimeInterval | null | undefined) =>
-    (time?.amount ?? 0) > 0 && format.formatTimeInterval(time);
   return new DetailsBox({ title: method.name })
     .addRows(
-      [message('MARKETPLACE.minDeliveryTime'), formatTime(method.minDeliveryTime)],
-      [message('MARKETPLACE.maxDeliveryTime'), formatTime(CompatibilityHelper.getMaxDeliveryTime(method))],
+      ...describeDeliveryTimes(method.minDeliveryTime, CompatibilityHelper.getMaxDeliveryTime(method)),
       method.chargeType === DeliveryMethodChargeTypeEnum.FIXED && [
         message('MARKETPLACE.price'),
         format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(method, 'chargeAmount')),

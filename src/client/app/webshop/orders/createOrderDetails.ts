@@ -6,7 +6,8 @@ import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Order } from '@/rest/model/marketplace/Order';
 import { isBlank } from '@/utils/MobileUtils';
-import { describeDeliveryTimes, formatPrice } from '../descriptions';
+import { describeDeliveryTimes } from '../../marketplace/describeDeliveryTimes';
+import { formatPrice } from '../descriptions';
 import { getShortStatus, OrderStatusEnumTranslationHandler } from './orderStatus';
 
 /** How the order stands, and how its goods come. */
