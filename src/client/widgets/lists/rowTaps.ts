@@ -35,16 +35,24 @@ export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }
   });
   panel.addEventListener('keydown', (event) => {
     const isTap = event.key === 'Enter' || event.key === ' ';
-    if (!isTap || !isTappable() || rowOf(panel, event.target) !== event.target) return;
+    const row = isTap && isTappable() ? rowOf(panel, event.target) : null;
+    if (!row || buttonOf(row) !== event.target) return;
     stop(event);
-    onTap(event.target as HTMLElement);
+    onTap(row);
   });
 }
 
 /** What keys and screen readers need to know of a row. */
 export function makeTappable(row: HTMLElement): void {
-  row.setAttribute('role', 'button');
-  row.tabIndex = 0;
+  const button = buttonOf(row);
+  button.setAttribute('role', 'button');
+  button.tabIndex = 0;
+}
+
+/** A screen reader finds no button inside another: in a row with buttons of its own, the texts stand for the row. */
+function buttonOf(row: HTMLElement): HTMLElement {
+  const hasButtons = row.querySelector('button') !== null;
+  return (hasButtons && row.querySelector<HTMLElement>('.rowInfoContainer')) || row;
 }
 
 function rowOf(panel: HTMLElement, target: EventTarget | null): HTMLElement | null {
