@@ -1,0 +1,71 @@
+import axe from 'axe-core';
+import type { App } from './App';
+
+declare global {
+  interface Window {
+    axe?: typeof axe;
+  }
+}
+
+const WCAG_22_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+
+/** Waits until nothing loads, fades or slides any more. */
+export async function untilStill({ page }: App): Promise<void> {
+  await page.waitForFunction(() => {
+    const isLoading = [...document.querySelectorAll('.loadingPanel')].some(
+(panel) => panel.checkVisibility() && !panel.closest('.rowWrapper ~ *'));
+    for (const animation of document.getAnimations()) {
+      if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish();
+    }
+    return !isLoading;
+  });
+}
+
+export async function findBarriers({ page }: App): Promise<string[]> {
+  if (await page.evaluate(() => !window.axe)) await page.evaluate(axe.source);
+  return page.evaluate(async (values) => {
+    const results = await window.axe?.run(
+      // The pins of a map overlap where their places lie.
+      { exclude: ['#pretendPhone', '[aria-label=Marker]'] },
+      {
+        runOnly: { type: 'tag', values },
+        rules: {
+          // The viewport doesn't zoom: the settings scale the application.
+          'meta-viewport': { enabled: false },
+          // It takes the letters of the icon font for words.
+          'label-content-name-mismatch': { enabled: false },
+        },
+        resultTypes: ['violations'],
+        preload: false,
+      },
+    );
+    if (!results) throw new Error('axe-core is missing');
+    return results.violations.map(
+      ({ id, nodes: [node] }) => `${id}: ${node?.html.slice(0, 120)} ${node?.any[0]?.message ?? ''}`,
+    );
+  }, WCAG_22_AA);
+}
+
+/** What reaches beyond the screen's sides, unless it is meant to be moved or cut there; and a title that is cut. */
+export function findOverflow({ page }: App): Promise<string[]> {
+  return page.evaluate(() => {
+    const found: string[] = [];
+    const isOutside = ({ left, right, width }: DOMRect) => width > 1 && (left < -1 || right > innerWidth + 1);
+    const range = document.createRange();
+    const walk = (parent: Element) => {
+      for (const node of parent.childNodes) {
+        if (node instanceof Element && !node.checkVisibility({ visibilityProperty: true })) continue;
+        range.selectNode(node);
+        if (isOutside((node instanceof Element ? node : range).getBoundingClientRect())) {
+          found.push(`too wide: .${parent.className} > ${node.nodeName} ${node.textContent?.slice(0, 30)}`);
+        } else if (node instanceof HTMLElement && getComputedStyle(node).overflowX === 'visible') walk(node);
+      }
+    };
+    for (const root of document.querySelectorAll('#topBar, #scrollableContent > main, [role=dialog]')) walk(root);
+    const title = document.querySelector('.topBarTitle');
+    if (title && (title.scrollHeight > title.clientHeight + 3 || title.scrollWidth > title.clientWidth + 1)) {
+      found.push(`cut title: ${title.textContent}`);
+    }
+    return found;
+  });
+}
