@@ -13,7 +13,8 @@ const WCAG_22_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
 export async function untilStill({ page }: App): Promise<void> {
   await page.waitForFunction(() => {
     const isLoading = [...document.querySelectorAll('.loadingPanel')].some(
-(panel) => panel.checkVisibility() && !panel.closest('.rowWrapper ~ *'));
+      (panel) => panel.checkVisibility() && !panel.closest('.rowWrapper ~ *'),
+    );
     for (const animation of document.getAnimations()) {
       if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish();
     }
@@ -61,7 +62,8 @@ export function findOverflow({ page }: App): Promise<string[]> {
         } else if (node instanceof HTMLElement && getComputedStyle(node).overflowX === 'visible') walk(node);
       }
     };
-    for (const root of document.querySelectorAll('#topBar, #scrollableContent > main, [role=dialog]')) walk(root);
+    for (const root of document.querySelectorAll('#topBar, #scrollableContent > main, [role=dialog]'))
+      walk(root);
     const title = document.querySelector('.topBarTitle');
     if (title && (title.scrollHeight > title.clientHeight + 3 || title.scrollWidth > title.clientWidth + 1)) {
       found.push(`cut title: ${title.textContent}`);

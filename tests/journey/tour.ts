@@ -29,7 +29,9 @@ export interface Tour {
 }
 
 const idOf = (app: App, name: string) => app.server.bank.members.get(name).id;
-const member = (name: string, key = 'id') => (app: App) => ({ [key]: idOf(app, name) });
+const member =
+  (name: string, key = 'id') =>
+  (app: App) => ({ [key]: idOf(app, name) });
 const cart = (app: App) => ({ id: fillCart(app, { 'Sourdough loaf': '1' }) });
 const voucher = (code: string) => (app: App) => ({ id: voucherOf(app, code).id });
 const firstRow = (app: App) => app.tap(app.content.locator('.rowWrapper .rowInfoLeft:visible').first());
@@ -50,10 +52,12 @@ function fewPayees({ server: { bank } }: App): Values {
   return {};
 }
 
-const phoneForSms = (enabledForSms: boolean) => (app: App): Values => {
-  for (const phone of app.server.bank.members.get('demo').phones) Object.assign(phone, { enabledForSms });
-  return {};
-};
+const phoneForSms =
+  (enabledForSms: boolean) =>
+  (app: App): Values => {
+    for (const phone of app.server.bank.members.get('demo').phones) Object.assign(phone, { enabledForSms });
+    return {};
+  };
 
 function operationToConfirm({ server: { bank } }: App): Values {
   const asker = bank.members.get('demo');
