@@ -106,7 +106,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   in: {
-    count: 0,
+    count: 707,
     letters: '',
   },
   it: {
@@ -138,8 +138,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ms: {
-    count: 0,
+    count: 670,
     letters: '',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   nl: {
     count: 2001,
@@ -240,8 +243,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   th: {
-    count: 0,
-    letters: '',
+    count: 670,
+    letters: '\\p{Script=Thai}',
+    departures: {
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   tr: {
     count: 1673,
@@ -256,8 +262,12 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   vi: {
-    count: 0,
-    letters: '',
+    count: 531,
+    letters: 'àáảãạăằắẳẵặâầấẩẫậđèéẻẽẹêềếểễệìíỉĩịòóỏõọôồốổỗộơờớởỡợùúủũụưừứửữựỳýỷỹỵ',
+    departures: {
+      'PAYMENTS.error.noTransactionPassword': '',
+      'USERS.publicRegistrationCreatedInactive': '\n',
+    },
   },
   zh: {
     count: 1666,
