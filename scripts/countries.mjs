@@ -35,8 +35,13 @@ function countriesOf(locale) {
     .sort(([, one], [, other]) => (one < other ? -1 : 1));
 }
 
+/** A zero-width space is written as an escape, so that it can be seen. */
+function literalOf(name) {
+  return JSON.stringify(name).replaceAll('\u200B', '\\u200B');
+}
+
 for (const locale of process.argv.slice(2)) {
-  const lines = countriesOf(locale).map(([code, name]) => `    ["${code}", ${JSON.stringify(name)}],\n`);
+  const lines = countriesOf(locale).map(([code, name]) => `    ["${code}", ${literalOf(name)}],\n`);
   const [texts] = readFileSync(bundleFile(locale), 'utf8').split('  setCountries([');
   writeFileSync(bundleFile(locale), `${texts}  setCountries([\n${lines.join('')}  ]);\n}\n`);
 }
