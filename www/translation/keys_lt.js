@@ -620,7 +620,7 @@ function populate_lt() {
     "USERS.viewUserProfile": "Peržiūrėti vartotojo profilį",
     "USERS.yourContacts": "Jūsų kontaktai",
     "VOUCHERS.amount": "Suma",
-    "VOUCHERS.availableBalance": "Galimas balansas",
+    "VOUCHERS.availableBalance": "Disponuojamas balansas",
     "VOUCHERS.buyDone": "Kuponas nupirktas",
     "VOUCHERS.buyHeading": "Pirkti kuponą",
     "VOUCHERS.buyMaxAmount": "Didžiausia pirkimo suma",
