@@ -5,6 +5,6 @@ import { createBlock, type Optional, present } from '@/client/widgets/core/parts
 /** The body of a page, from the top down. On a short page the last `ActionPanel` and what follows it stand at the bottom. */
 export function column(...contents: readonly Optional<Content>[]): HTMLElement {
   const actions = present(contents).filter((content) => content instanceof ActionPanel);
-  actions.at(-1)?.addFormStyle('bottom');
+  actions.pop()?.addFormStyle('bottom');
   return createBlock('pageColumn', ...contents);
 }

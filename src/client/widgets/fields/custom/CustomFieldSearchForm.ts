@@ -15,7 +15,7 @@ export class CustomFieldSearchForm extends AbstractFieldForm<CustomValueForSearc
   setValues(values: readonly CustomFieldValue[] | null | undefined): void {
     for (const field of this.getFields()) {
       const own = values?.filter((value) => areEqual(field.definition, value.field));
-      field.setValue(own?.at(-1) ?? null);
+      field.setValue(own?.pop() ?? null);
     }
   }
 
