@@ -1222,7 +1222,7 @@ function populate_el() {
     "UI.all": "Όλα",
     "UI.amountIn": "Ποσό σε {0}",
     "UI.backToHome": "Πίσω στην αρχική",
-    "UI.buildNumber": "Δομή {0}",
+    "UI.buildNumber": "Αρ. έκδοσης {0}",
     "UI.cancel": "Ακύρωση",
     "UI.clearSelection": "Καθαρισμός επιλογής",
     "UI.close": "Κλείσιμο",
