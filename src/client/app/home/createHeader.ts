@@ -3,7 +3,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
+import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { createBlock } from '@/client/widgets/core/parts';
 import { HomeImagePanel } from '@/client/widgets/images/HomeImagePanel';
@@ -25,7 +25,7 @@ function showUser(isCustomHome: boolean): HomeImagePanel {
   const panel = new HomeImagePanel({
     ...picture,
     name: isCustomHome ? name : message('UI.welcome', name),
-    subtitle: lastLogin ? message('UI.lastLogin', lastLogin) : null,
+    subtitle: lastLogin ? messageHtml('UI.lastLogin', lastLogin) : null,
   });
   panel.addTapHandler(() => shell().navigation.open('MY_PROFILE'));
   return panel;

@@ -3,11 +3,12 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { element } from '@/client/widgets/core/element';
 import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { type Html, setContent } from '@/utils/Html';
 import { ThumbnailHolder } from './ThumbnailHolder';
 
 export interface ImagePanelOptions {
   readonly name: string | null;
-  readonly subtitle?: string | null;
+  readonly subtitle?: string | Html | null;
   readonly image?: StoredFile | null;
   /** What stands for a missing picture. */
   readonly icon: string;
@@ -34,7 +35,7 @@ export abstract class BaseImagePanel extends AbstractWidget {
     const panel = element('div', styles.panel);
     panel.append(holder.element);
     if (name !== null) panel.append(element('span', styles.title, name));
-    if (subtitle !== null) panel.append(element('span', styles.subtitle, subtitle));
+    if (subtitle !== null) setContent(panel.appendChild(element('span', styles.subtitle)), subtitle);
     this.initWidget(panel);
   }
 
