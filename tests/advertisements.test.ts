@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { Interests } from '../demo/server/features/marketplace/interests';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type App, journey } from './journey';
+import { titlesOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
@@ -126,7 +127,7 @@ it('creates an advertisement and another from it, which wait for their authoriza
   await app.tap('Filters');
   await app.choose('Status', 'Draft');
   await app.tap('Search');
-  await expect.poll(() => app.content.locator('.rowTitle').allInnerTexts()).toEqual(['Bird house']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Bird house']);
   await app.screenshot('my-ads');
   app.server.bank.use(Market).supervised.clear();
   await app.open('AD_DETAILS', { id: first.id });
@@ -200,7 +201,7 @@ it('brings a question to the owner, who answers or removes it', async () => {
   expect(app.server.seen.filter(({ url }) => url.endsWith('/answer')).map(({ body }) => body)).toEqual([
     ' Almonds ',
   ]);
-  await expect.poll(() => app.content.locator('.rowTitle').allInnerTexts()).toEqual(['Sourdough loaf']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Sourdough loaf']);
   await app.tap('Sourdough loaf');
   await app.tap('Remove');
   await app.tap('Yes');

@@ -92,7 +92,7 @@ it('approves without a question only what the user has just logged in for', asyn
   await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(`${text}&approve=true`)}`);
   await app.tap('Approve');
   await app.seeNotice('because it is invalid');
-  expect(await app.content.getByRole('button').allInnerTexts()).toEqual(['Close']);
+  expect(await app.buttons()).toEqual(['Close']);
 });
 
 it("starts on the question in its language, and takes an old server's answer for the outcome", async () => {

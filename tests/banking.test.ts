@@ -177,9 +177,7 @@ it('lists installments, and offers only what is permitted', async () => {
   await app.see('Keyboard');
 
   await app.open('PAYMENT_REQUESTS');
-  expect(await app.content.getByRole('button').allInnerTexts()).toEqual([
-    expect.stringContaining('Send a payment request to another user'),
-  ]);
+  expect(await app.buttons()).toEqual([expect.stringContaining('Send a payment request to another user')]);
   await app.beginToOpen('EXTERNAL_PAYMENTS');
   await app.until('EXTERNAL_PAYMENT_SEARCH');
   await app.back();

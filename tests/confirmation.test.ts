@@ -5,7 +5,7 @@ import type { ConfirmationMode } from '../demo/server/bank/Credentials';
 import { Agreements } from '../demo/server/features/access/agreements';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { NotesApi } from './fixtures/NotesApi';
-import { type App, journey, type StartOptions } from './journey';
+import { journey, type StartOptions } from './journey';
 import { readQrCode } from './readQrCode';
 
 declare const core: typeof Core;
@@ -29,10 +29,6 @@ async function startTrial(options: StartOptions = {}) {
     await app.tap('Next');
   };
   return { app, bank, member, askFor };
-}
-
-async function press(app: App, ...keys: string[]): Promise<void> {
-  for (const key of keys) await app.tap(key);
 }
 
 test('confirms by password, then by the finger that stands in for it', async () => {
@@ -76,25 +72,25 @@ test.each(['4.17', '4.15', '4.13', '4.10'])(
       width: version === '4.10' ? 320 : undefined,
     });
     await askFor('keyboard');
-    await press(app, '1 7', '2 9', '8 5', 'Remove ⌫', '6 3');
+    await app.press('1 7', '2 9', '8 5', 'Remove ⌫', '6 3');
     await app.screenshot(`keyboard${version}`);
-    await press(app, '4 0', 'Confirm');
+    await app.press('4 0', 'Confirm');
     await app.seeNotice('Saved: 1');
 
     member.devicePins.set('pin', 'salt0420');
     await app.page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt' }));
     await askFor('pin');
-    await press(app, ...'1111');
+    await app.press(...'1111');
     await app.seeNotice('Invalid');
-    await press(app, ...'04');
+    await app.press(...'04');
     await app.screenshot(`pin${version}`);
-    await press(app, ...'20');
+    await app.press(...'20');
     await app.seeNotice('Saved: 2');
 
     member.phones.push({ id: '9', kind: 'mobile', name: 'Work', number: '+49170555', verified: true });
     await askFor('otp');
     await app.fill('Confirmation code', '12');
-    await press(app, 'Send to phone (SMS)', '+49170555', 'Confirm');
+    await app.press('Send to phone (SMS)', '+49170555', 'Confirm');
     await app.seeNotice('was sent to +49170555.');
     await app.see('Resend to phone (SMS)');
     expect(app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');

@@ -14,10 +14,6 @@ const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSetti
 /** The pad has a key of the same name. */
 const removeButton = (app: App) => app.content.locator('#remove');
 
-async function press(app: App, ...keys: string[]): Promise<void> {
-  for (const key of keys) await app.tap(key);
-}
-
 async function openSecurity(app: App, entry: RegExp): Promise<void> {
   await app.open('SECURITY_SETTINGS');
   await app.tap(entry);
@@ -34,14 +30,14 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   const app = await start({ as: 'demo' });
   const pins = app.server.bank.use(DevicePins).all;
   await openSecurity(app, /^Set device PIN/);
-  await press(app, ...'258', 'Next');
+  await app.press(...'258', 'Next');
   await app.seeNotice('New PIN must have 4 digits');
   await app.screenshot('pinNew');
-  await press(app, '0', 'Next', ...'2581', 'Next');
+  await app.press('0', 'Next', ...'2581', 'Next');
   await app.seeNotice('does not match');
-  await press(app, ...'1111', 'Next', ...'1111', 'Next');
+  await app.press(...'1111', 'Next', ...'1111', 'Next');
   await app.seeNotice('too easy to guess');
-  await press(app, ...'0258', 'Next', ...'0258', 'Next');
+  await app.press(...'0258', 'Next', ...'0258', 'Next');
   await app.fill('Password', 'wrong');
   await app.screenshot('pinPassword');
   await app.tap('Submit');
@@ -53,13 +49,13 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.screenshot('security');
 
   await app.restart();
-  await press(app, ...'0258');
+  await app.press(...'0258');
   await app.until('HOME');
 
   await openSecurity(app, /^Change device PIN/);
-  await press(app, ...'7913', 'Next', ...'7913', 'Next', 'Use Password');
+  await app.press(...'7913', 'Next', ...'7913', 'Next', 'Use Password');
   await app.fill('Password', 'not sent');
-  await press(app, 'Use device PIN', ...'0258');
+  await app.press('Use device PIN', ...'0258');
   await app.screenshot('pinCurrent');
   const former = (await stored(app)).pinResult;
   await app.tap('Submit');
@@ -83,7 +79,7 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   await app.back();
   await app.see('Change device PIN');
   await app.tap(removeButton(app));
-  await press(app, ...'7913', 'Submit');
+  await app.press(...'7913', 'Submit');
   await app.until('SECURITY_SETTINGS');
   await app.seeNotice('PIN has been removed');
   expect([pins, (await stored(app)).pinResult]).toEqual([[], null]);
@@ -103,7 +99,7 @@ it("takes the password on keys that are fetched anew, and asks an old server's m
     { passwordType: keyboard?.passwordType },
   );
   await openSecurity(app, /^Set device PIN/);
-  await press(app, ...'2580', 'Next', ...'2580', 'Next', '1 7', '2 9', '6 3', '4 0', 'Submit');
+  await app.press(...'2580', 'Next', ...'2580', 'Next', '1 7', '2 9', '6 3', '4 0', 'Submit');
   await app.seeNotice('PIN has been set');
 
   settings.tesmarVersion = '4.12';
@@ -129,9 +125,9 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
   await app.back();
   await app.tap('SMS');
   await app.tap(app.field('Phone'));
-  await press(app, 'Work', 'Confirm');
+  await app.press('Work', 'Confirm');
   await app.screenshot('medium');
-  await press(app, 'Next', 'Resend code');
+  await app.press('Next', 'Resend code');
   await app.seeNotice('code was sent');
   expect(bank.outbox.letters.at(-1)?.to).toBe('+49170555');
   await app.tap('Submit');
@@ -194,9 +190,9 @@ it.each(['4.17', '4.15', '4.12'])(
     expect(await stored(app)).toMatchObject({ pinPrompt: 2, trustedDevicePrompt: 2 });
 
     await logIn();
-    await press(app, ...'2580', 'Next', ...'2580', 'Next');
+    await app.press(...'2580', 'Next', ...'2580', 'Next');
     await app.until('TRUSTED_DEVICE_ACTIVATION');
-    await press(app, 'SMS', 'Next');
+    await app.press('SMS', 'Next');
     await enterCode(app);
     await app.until('HOME');
     await app.seeNotice('activated as trusted and also the PIN');

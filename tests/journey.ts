@@ -42,16 +42,6 @@ export interface Journey {
   expectProblem(pattern: string | RegExp): void;
 }
 
-/** A finger that moves over the content, from one height to another. */
-export async function drag(page: Page, from: number, to: number): Promise<void> {
-  const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 200, y })) });
-  await touch('touchStart', from);
-  for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
-  await touch('touchEnd');
-}
-
 /**
  * Takes down after each test what it started. The test fails on an uncaught error, an internal-error notice, a text
  * without translation and a request that the demonstration has no route for.
@@ -118,3 +108,26 @@ export function journey(): Journey {
     },
   };
 }
+
+/** A finger that moves in ten steps along a line, whose points `at` gives. */
+async function moveFinger(
+  page: Page,
+  from: number,
+  to: number,
+  at: (place: number) => { x: number; y: number },
+): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: places.map(at) });
+  await touch('touchStart', from);
+  for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
+  await touch('touchEnd');
+}
+
+/** Moves over the content, from one height to another. */
+export const drag = (page: Page, from: number, to: number) =>
+  moveFinger(page, from, to, (y) => ({ x: 200, y }));
+
+/** Moves sideways over the middle of the screen. */
+export const swipe = (page: Page, from: number, to: number) =>
+  moveFinger(page, from, to, (x) => ({ x, y: 560 }));

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { type App, journey } from './journey';
+import { type App, journey, swipe } from './journey';
 
 const { start } = journey();
 
@@ -53,16 +53,6 @@ async function choose(app: App, name: string, buffer: Buffer): Promise<void> {
     buffer,
     mimeType: name.endsWith('png') ? 'image/png' : 'image/jpeg',
   });
-}
-
-/** A finger that moves sideways over the middle of the screen. */
-async function swipe(page: Page, from: number, to: number): Promise<void> {
-  const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x) => ({ x, y: 560 })) });
-  await touch('touchStart', from);
-  for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
-  await touch('touchEnd');
 }
 
 it('scales a photo upright, sends a small picture as it is, and swipes through them', async () => {

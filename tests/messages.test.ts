@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
+import { titlesOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
-const titles = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 const topRow = (app: App) => app.content.locator('.mailRow').first();
 const editor = (app: App) => app.content.locator('.editor');
 
@@ -84,14 +84,14 @@ it('carries a message to its receiver, who reads it, replies and throws it away'
   await ben.tap('Move to trash');
   await ben.see('Restore');
   await ben.back();
-  await expect.poll(() => titles(ben)).toEqual(['Administration', 'Corner Bakery']);
+  await expect.poll(() => titlesOf(ben)).toEqual(['Administration', 'Corner Bakery']);
   await search(ben, () => ben.tap('Trash'));
   await ben.tap('Boards');
   await ben.tap('Remove');
   await ben.tap(ben.popup.getByRole('button', { name: /Confirm|Yes/ }));
   await ben.seeNotice('The message has been removed');
   await ben.see('Trash');
-  await expect.poll(() => titles(ben)).toEqual([]);
+  await expect.poll(() => titlesOf(ben)).toEqual([]);
 });
 
 it.each(['4.10', '4.13', '4.15'])(
@@ -140,10 +140,10 @@ it('writes to the administration, and filters the boxes', async () => {
     await app.fill('Keywords', 'wrong');
     await app.screenshot('filters');
   });
-  await expect.poll(() => titles(app)).toEqual(['Administration']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Administration']);
   await app.screenshot('sent');
   await search(app, () => app.tap('Clear selection'));
-  await expect.poll(() => titles(app)).toEqual(['Administration', 'Grace Mensah', 'Administration']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Administration', 'Grace Mensah', 'Administration']);
   await app.open('HOME');
   await app.open('MESSAGES');
   await app.see('Inbox', 'Plums');

@@ -7,7 +7,6 @@ import { fillCart, productOf } from './journey/shopping';
 const { start } = journey();
 
 const ordersOf = (app: App) => app.server.bank.use(Orders);
-const buttons = (app: App) => app.content.getByRole('button').allInnerTexts();
 
 async function next(app: App, times = 1): Promise<void> {
   for (let step = 0; step < times; step++) await app.tap('Next');
@@ -91,7 +90,7 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   (await holdAnswer(app, '**/checkout')).lose();
   await confirmWithPassword(app);
   await app.see('Please check this payment', '€ 4.20');
-  expect(await buttons(app)).toEqual(['My purchases']);
+  expect(await app.buttons()).toEqual(['My purchases']);
   await app.screenshot('lost');
   expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([
     expect.objectContaining({ deliveryAddress: { neighborhood: 'Market square', country: 'NL' } }),
@@ -126,7 +125,7 @@ test.each([undefined, '4.10'])(
     await tapTwice(app, 'Confirm');
     await app.tap('Order: 1011');
     await app.see('Pending seller', 'To be confirmed by seller');
-    expect(await buttons(app)).toEqual(['View items']);
+    expect(await app.buttons()).toEqual(['View items']);
 
     await app.back();
     ordersOf(app).acceptBySeller(ordersOf(app).get('1011'), '3.10');
@@ -168,7 +167,7 @@ test('purchases are filtered; an order that was answered offers no second answer
   await app.tap('Reject');
   await app.seeNotice('The order was rejected');
   await app.see('Rejected by buyer');
-  expect(await buttons(app)).toEqual([]);
+  expect(await app.buttons()).toEqual([]);
 
   await app.back();
   await app.tap(/^Filters/);
@@ -187,7 +186,7 @@ test('purchases are filtered; an order that was answered offers no second answer
   await enterPassword(app);
   await app.seeNotice(/connect/);
   await app.see('The order was processed', '€ 59.43');
-  expect(await buttons(app)).toEqual(['Order details']);
+  expect(await app.buttons()).toEqual(['Order details']);
   await app.screenshot('accepted');
   app.server.faults.clear();
   await app.tap('Order details');
@@ -201,7 +200,7 @@ test('the shortest checkout has no delivery and no credential; without a payment
   app.server.faults.add({ path: '/data-for-checkout', status: 200, body: { paymentTypes: [] } });
   await app.open('CHECKOUT', { id });
   await app.seeNotice('failing payment type');
-  expect(await buttons(app)).toEqual([]);
+  expect(await app.buttons()).toEqual([]);
   await app.back();
 
   await app.open('CHECKOUT', { id });
@@ -222,7 +221,7 @@ test('after a lost answer the order itself tells whether it was accepted', async
   (await holdAnswer(app, '**/buyer/accept')).lose();
   await enterPassword(app);
   await app.see('Please check this payment', '€ 16.50');
-  expect(await buttons(app)).toEqual(['Order details']);
+  expect(await app.buttons()).toEqual(['Order details']);
   await app.tap('Order details');
   await app.seeNotice('The order was processed');
   expect(balanceOf(app, 'demo')).toBeCloseTo(before - 16.5);

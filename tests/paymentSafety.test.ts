@@ -23,8 +23,6 @@ async function fillForm(app: App): Promise<void> {
   await typeAmount(app, '5');
 }
 
-const buttons = (app: App) => app.content.getByRole('button').allInnerTexts();
-
 test('double taps, Enter and the back button during a slow answer pay once', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await fillForm(app);
@@ -62,7 +60,7 @@ test.each([
     await pay();
     await app.seeNotice(/connect/);
     await app.see('The payment was successful', '€ 5.00', 'Ben Okafor');
-    expect(await buttons(app)).toEqual(['View transaction', 'Close']);
+    expect(await app.buttons()).toEqual(['View transaction', 'Close']);
     await app.screenshot('paid');
     app.server.faults.clear();
     await app.tap('View transaction');
@@ -73,14 +71,14 @@ test.each([
     await pay();
     await app.seeNotice('Could not connect');
     await app.see('Please check this payment', '€ 5.00');
-    expect(await buttons(app)).toEqual(['View transactions', 'Close']);
+    expect(await app.buttons()).toEqual(['View transactions', 'Close']);
     await app.screenshot('lost');
 
     // Built anew from the history, the confirmation knows that it was sent.
     await app.open('PAYMENTS');
     await app.back();
     await app.see('Please check this payment', '€ 5.00');
-    expect(await buttons(app)).toEqual(['View transactions', 'Close']);
+    expect(await app.buttons()).toEqual(['View transactions', 'Close']);
     await app.back();
     await app.until('MAKE_PAYMENT');
     await app.seeNotice('Please check this payment: € 5.00');
@@ -104,7 +102,7 @@ test('an answer that comes after a link has led elsewhere is told there', async 
   await app.back();
   await app.until('CONFIRM_PAYMENT');
   await app.see('The payment was successful', '€ 5.00');
-  expect(await buttons(app)).toEqual(['View transaction', 'Close']);
+  expect(await app.buttons()).toEqual(['View transaction', 'Close']);
 
   // The link's page is still on its way, and then leads on to another one.
   await fillForm(app);
@@ -130,7 +128,7 @@ test('a request or a change whose answer is lost is not offered again unchecked'
   (await holdAnswer(app, '**/self/payment-requests')).lose();
   await app.tap('Send payment request');
   await app.see('Please check this payment');
-  expect(await buttons(app)).toEqual(['Outgoing payment requests', 'Close']);
+  expect(await app.buttons()).toEqual(['Outgoing payment requests', 'Close']);
   await app.screenshot('lostRequest');
   await app.tap('Outgoing payment requests');
   await app.see('€ 17.31', 'Open');
@@ -218,7 +216,7 @@ test('form and payment are of one type, whichever answer comes last', async () =
   await app.open('MAKE_PAYMENT', { systemAccount: 'true' });
   await app.tap('Hours for the community');
   await app.seeNotice('please use the Web');
-  expect(await buttons(app)).toEqual(['Cancel']);
+  expect(await app.buttons()).toEqual(['Cancel']);
 
   const slow = await holdAnswer(app, new RegExp(`type=${typeId('donation')}`));
   await pick('Donation');

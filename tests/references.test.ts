@@ -2,10 +2,10 @@ import { expect, it } from 'vitest';
 import { Feedbacks } from '../demo/server/features/references/Feedbacks';
 import { pay } from '../demo/server/features/transactions/payments';
 import { type App, journey } from './journey';
+import { titlesOf } from './journey/rows';
 
 const { start } = journey();
 
-const titles = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 const openAreas = (app: App) => app.content.locator('textarea').count();
 
 async function rate(app: App, level: string, comments: string): Promise<void> {
@@ -50,7 +50,7 @@ it('gives, finds, changes and removes a reference', async () => {
   await app.screenshot('reference-filters');
   await app.tap('Search');
   await app.see('References given');
-  await expect.poll(() => titles(app)).toEqual(['Ben Okafor', 'Corner Bakery']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Ben Okafor', 'Corner Bakery']);
   await app.tap('Ben Okafor');
   await rate(app, 'Good', 'Came after all');
   await app.until('REFERENCES_SEARCH');
@@ -59,7 +59,7 @@ it('gives, finds, changes and removes a reference', async () => {
   await app.screenshot('reference-edit');
   await remove(app);
   await app.seeNotice('The reference has been removed');
-  await expect.poll(() => titles(app)).toEqual(['Corner Bakery']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Corner Bakery']);
 });
 
 it('takes a feedback from the payer to the receiver and the administration', async () => {
@@ -143,8 +143,8 @@ it('keeps a list of users for whom no feedback is asked', async () => {
   await app.tap('Corner Bakery');
   await app.tap('Add');
   await app.seeNotice('User added as ignored');
-  expect(await titles(app)).toEqual(['Corner Bakery']);
+  expect(await titlesOf(app)).toEqual(['Corner Bakery']);
   await app.screenshot('ignored');
   await app.tap('Remove');
-  await expect.poll(() => titles(app)).toEqual([]);
+  await expect.poll(() => titlesOf(app)).toEqual([]);
 });

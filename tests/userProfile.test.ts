@@ -5,6 +5,7 @@ import { Agreements } from '../demo/server/features/access/agreements';
 import { Contacts } from '../demo/server/features/users/contacts';
 import { Directory } from '../demo/server/features/users/Directory';
 import { type App, journey } from './journey';
+import { titlesOf } from './journey/rows';
 import { readQrCode } from './readQrCode';
 
 declare const core: typeof Core;
@@ -232,9 +233,7 @@ it('notes something about a contact, and filters by it', async () => {
   await app.tap('Supplier');
   await app.tap('Confirm');
   await app.tap('Search');
-  await expect
-    .poll(() => app.content.locator('.rowTitle').allInnerTexts())
-    .toEqual(['Café Heron', 'Willow Farm', 'Zoë Martin']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Café Heron', 'Willow Farm', 'Zoë Martin']);
   await app.tap('Willow Farm');
   await app.tap('To user profile');
   await app.until('USER_PROFILE');

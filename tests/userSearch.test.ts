@@ -2,12 +2,11 @@ import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Directory } from '../demo/server/features/users/Directory';
 import { type App, journey } from './journey';
+import { titlesOf } from './journey/rows';
 
 declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
-
-const rows = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 
 async function searchFor(app: App, keywords: string): Promise<void> {
   await app.fill('Search by keywords', keywords);
@@ -26,7 +25,7 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   await app.screenshot('users');
 
   await searchFor(app, 'honey');
-  await expect.poll(() => rows(app)).toEqual(['Felix Brandt']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Felix Brandt']);
   await app.tap('Filters');
   expect(await app.field('Keywords').inputValue()).toBe('honey');
   await app.tap('Clear selection');
@@ -38,7 +37,7 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   await app.choose(app.text('Select where to measure from'), 'Home');
   await app.screenshot('filters');
   await app.tap('Search');
-  await expect.poll(async () => (await rows(app)).slice(0, 2)).toEqual(['Willow Farm', 'Tulip Corner']);
+  await expect.poll(async () => (await titlesOf(app)).slice(0, 2)).toEqual(['Willow Farm', 'Tulip Corner']);
   expect(app.lastQuery('/users')).toMatchObject({
     groups: members.group('shops').id,
     profileFields: 'address.city:river',
@@ -76,7 +75,7 @@ it('hands the chosen user to the flow that asked for him', async () => {
     expect(await app.destinationOf('Ben Okafor'), anchor).toMatch(destination);
   }
   // A broker prepares cards only for those whom he looks after.
-  expect(await rows(app)).toHaveLength(6);
+  expect(await titlesOf(app)).toHaveLength(6);
 
   await app.open('PERSONALIZE_OPERATOR_SEARCH_SELECT', { id: shop });
   expect(await app.destinationOf('Olga Winter')).toBe('NFC_FINISH_INITIALIZE');

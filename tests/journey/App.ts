@@ -222,6 +222,16 @@ export class App {
     await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
   }
 
+  /** Taps one after the other, as on a keypad. */
+  async press(...keys: Text[]): Promise<void> {
+    for (const key of keys) await this.tap(key);
+  }
+
+  /** The texts of the page's buttons, from the top down. */
+  buttons(): Promise<string[]> {
+    return this.content.getByRole('button').allInnerTexts();
+  }
+
   /** Opens a selection, taps these of its options and confirms them. */
   async choose(field: Text | Locator, ...options: Text[]): Promise<void> {
     await this.tap(typeof field === 'string' || field instanceof RegExp ? this.field(field) : field);

@@ -3,6 +3,8 @@ import type { App } from './App';
 
 export const rowsOf = (app: App) => app.content.locator('.listContent .rowContent');
 
+export const titlesOf = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
+
 /** Pulls the list up at its end. */
 export async function pull(app: App): Promise<void> {
   await rowsOf(app).last().scrollIntoViewIfNeeded();

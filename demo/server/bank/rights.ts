@@ -16,3 +16,8 @@ export function standingOf(asker: Member, owner: Member | null): Standing | null
 export function mayActFor(asker: Member, owner: Member | null): boolean {
   return standingOf(asker, owner) !== null;
 }
+
+/** Looks after other members: registers them and issues their cards. */
+export function isManager({ role }: Member): boolean {
+  return role === 'administrator' || role === 'broker';
+}

@@ -53,6 +53,11 @@ export class MainLayout {
     this.showPage(page, () => {});
   }
 
+  /** For a page whose write may end after the user has moved on. */
+  reloadIfCurrent(page: Page): void {
+    if (this.isTurnOf(page)) this.reload();
+  }
+
   /**
    * Shows the page that loads, or drops it and brings the current one back.
    * @param page who asks; a page whose turn is over changes nothing

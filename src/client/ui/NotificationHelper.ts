@@ -17,12 +17,6 @@ export const NotificationHelper = {
   /** The login page warns once in a run of a server address without encryption. */
   insecureAddressWarningPending: true,
 
-  get messageCount(): number {
-    return counts.MESSAGES;
-  },
-  get notificationCount(): number {
-    return counts.NOTIFICATIONS;
-  },
   get shoppingCartCount(): number {
     return counts.SHOPPING_CART;
   },

@@ -13,6 +13,7 @@ import type { Call } from '@/rest/ask';
 import { InputErrorCode } from '@/rest/model/enums';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { LoadMode } from '@/rest/restHooks';
+import type { Html } from '@/utils/Html';
 import type { CustomLayout } from './CustomLayout';
 import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration } from './PageConfiguration';
@@ -250,6 +251,12 @@ export abstract class Page {
   protected leadBack(): Content {
     this.leadsBack = true;
     return element('div');
+  }
+
+  /** Goes back, and tells on the page before what was done here. */
+  protected backWithInfo(notice: string | Html): void {
+    this.notificationHandler.deferToNextPage().showInfo(notice);
+    this.navigation.back();
   }
 
   /** Gives the list of a kept page back what it had. */

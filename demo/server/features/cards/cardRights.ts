@@ -1,7 +1,7 @@
 import type { TokenType } from '@/rest/model/access/Permissions';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
-import { mayActFor } from '../../bank/rights';
+import { isManager, mayActFor } from '../../bank/rights';
 import { isShop } from '../pos/isShop';
 import { MEMBER_CARD } from './Cards';
 
@@ -10,12 +10,8 @@ export const MEMBER_CARD_TYPE: TokenType = { id: MEMBER_CARD.id, name: MEMBER_CA
 /** Only the administration makes these, and gives them to nobody in particular. */
 const VISITOR_PASS: TokenType = { id: 'visitorPass', name: 'Visitor pass' };
 
-export function managesCards({ role }: Member): boolean {
-  return role === 'administrator' || role === 'broker';
-}
-
 export function typesToInitialize(member: Member): TokenType[] {
-  if (!managesCards(member)) return [];
+  if (!isManager(member)) return [];
   return member.role === 'broker' ? [MEMBER_CARD_TYPE] : [MEMBER_CARD_TYPE, VISITOR_PASS];
 }
 
@@ -40,7 +36,7 @@ export function grantCardRights(bank: Bank): void {
     }));
     const nfc = user.map(({ type, activate }) => ({ type, initialize: true, personalize: activate }));
     return {
-      operators: { manageOperators: managesCards(member) || bank.members.operatorsOf(member).length > 0 },
+      operators: { manageOperators: isManager(member) || bank.members.operatorsOf(member).length > 0 },
       tokens: {
         user,
         my: member.role === 'member' ? [memberCard()] : [],
@@ -51,7 +47,7 @@ export function grantCardRights(bank: Bank): void {
   });
 
   bank.views.profile.add((user, { session }) => {
-    if (!session || !managesCards(session.member) || !mayPersonalize(session.member, user, MEMBER_CARD.id))
+    if (!session || !isManager(session.member) || !mayPersonalize(session.member, user, MEMBER_CARD.id))
       return {};
     const isOld = bank.isOlderThan('4.12.1');
     return {

@@ -2,20 +2,14 @@ import { NfcApi, type NfcToken } from '@/rest/api/NfcApi';
 import { challengeCard, createCardKeys } from '../../../cards';
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';
-import { mayActFor } from '../../bank/rights';
+import { isManager, mayActFor } from '../../bank/rights';
 import { findByKey } from '../../bank/search';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { failure, found, permit } from '../../http/refusals';
 import { DeviceConfirmations } from '../confirmation/deviceConfirmations';
 import { Cards, type IssuedCard } from './Cards';
-import {
-  grantCardRights,
-  MEMBER_CARD_TYPE,
-  managesCards,
-  mayPersonalize,
-  typesToInitialize,
-} from './cardRights';
+import { grantCardRights, MEMBER_CARD_TYPE, mayPersonalize, typesToInitialize } from './cardRights';
 
 /** Contactless cards, from their keys to their end. */
 export const cards: Feature = (bank, routes) => {
@@ -26,14 +20,14 @@ export const cards: Feature = (bank, routes) => {
 
   const get = ({ type, token }: NfcToken) => found(state.find(type, token), 'Token');
   const getManaged = (token: NfcToken, { member }: Context) => {
-    permit(managesCards(member));
+    permit(isManager(member));
     const card = get(token);
     permit(!card.holder || mayActFor(member, card.holder));
     return card;
   };
 
   routes.on(NfcApi.getNfcDataForInitialize, (_, { member }) => {
-    permit(managesCards(member));
+    permit(isManager(member));
     return { initilizeTypes: typesToInitialize(member), personalizeTypes: [MEMBER_CARD_TYPE] };
   });
   routes.on(NfcApi.initializeNfc, ({ nfcInitializeParameter: sent }, context) => {
@@ -60,7 +54,7 @@ export const cards: Feature = (bank, routes) => {
   });
 
   routes.on(NfcApi.getNfcToken, ({ tokenType, value }, { member }) => {
-    permit(managesCards(member));
+    permit(isManager(member));
     const card = state.find(tokenType, value);
     if (!card) return null;
     return {

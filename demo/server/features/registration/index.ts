@@ -6,6 +6,7 @@ import type { ProviderRegistrationResult } from '@/rest/model/users/UserDataForN
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import type { Member, MemberGroup } from '../../bank/Members';
+import { isManager } from '../../bank/rights';
 import type { Feature } from '../../Feature';
 import { found, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
@@ -74,10 +75,6 @@ export const registration: Feature = (bank, routes) => {
     { ...GUESTS, since: '4.13' },
   );
 };
-
-function isManager({ role }: Member): boolean {
-  return role === 'broker' || role === 'administrator';
-}
 
 /** @param asker none for a guest */
 function groupViews(bank: Bank, asker?: Member, asMember = false) {

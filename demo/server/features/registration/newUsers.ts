@@ -6,6 +6,7 @@ import type { Context } from '../../bank/Context';
 import { PASSWORD } from '../../bank/Credentials';
 import { checkValues } from '../../bank/customFields';
 import type { Member, MemberPhone, NewMember } from '../../bank/Members';
+import { isManager } from '../../bank/rights';
 import { findByKey } from '../../bank/search';
 import { userView } from '../../bank/views';
 import { failure, found, permit } from '../../http/refusals';
@@ -14,7 +15,6 @@ import { Agreements } from '../access/agreements';
 import { ForgottenPasswords } from '../access/forgottenPasswords';
 import { IdentityProviders } from '../access/identityProviders';
 import { Cards, type IssuedCard } from '../cards/Cards';
-import { managesCards } from '../cards/cardRights';
 import { adoptImages } from '../media/albums';
 import { checkAddress, checkNumber, checkPrincipals } from '../profile/rules';
 import { Registrations, SECURITY_QUESTIONS } from './Registrations';
@@ -108,7 +108,7 @@ export function resultView(member: Member): UserRegistrationResult {
 }
 
 function getFreeCard({ bank, member }: Context, sent: NonNullable<UserNew['nfcToken']>): IssuedCard {
-  permit(managesCards(member));
+  permit(isManager(member));
   const cards = bank.use(Cards);
   const card = found(cards.find(sent.type, sent.token), 'Token');
   cards.checkAnswer(card, sent.tesmarChallenge);

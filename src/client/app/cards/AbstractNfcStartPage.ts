@@ -75,11 +75,6 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     this.listenAgain();
   }
 
-  protected leaveWith(notice: string): void {
-    this.notificationHandler.deferToNextPage().showInfo(notice);
-    this.navigation.back();
-  }
-
   protected leaveForLackOfRights(): void {
     const reason = message('CONFIGURATION.error.canNotPersonalizeForSelectedUser');
     this.notificationHandler.deferToNextPage().showError(reason);

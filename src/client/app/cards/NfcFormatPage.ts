@@ -29,7 +29,7 @@ export class NfcFormatPage extends AbstractNfcStartPage {
   }
 
   protected override async onTagRead(): Promise<void> {
-    this.leaveWith(message(await this.format()));
+    this.backWithInfo(message(await this.format()));
   }
 
   /** Answers how it ended. */

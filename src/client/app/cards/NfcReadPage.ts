@@ -20,13 +20,13 @@ export class NfcReadPage extends AbstractNfcStartPage {
   protected override async onTagRead(): Promise<void> {
     const answer = await this.wait(askDevice(DeviceHelper.getPersonalizedData, this.context));
     const { tokenTypeId, tokenValue = '' } = JSONUtils.parse<CardData | null>(answer, null) ?? {};
-    if (!tokenTypeId?.trim()) return this.leaveWith(message('CONFIGURATION.emptyCard'));
+    if (!tokenTypeId?.trim()) return this.backWithInfo(message('CONFIGURATION.emptyCard'));
 
     const token = await this.load(NfcApi.getNfcToken, { tokenType: tokenTypeId, value: tokenValue });
     if (!token) this.refuseCard(message('CONFIGURATION.error.cardInitializedNotFound'));
     else if (token.status === TokenStatusEnum.UNASSIGNED) {
-      this.leaveWith(message('CONFIGURATION.cardInitializedFor', token.type?.name));
+      this.backWithInfo(message('CONFIGURATION.cardInitializedFor', token.type?.name));
     } else if (token.user) this.showOwner(token.user);
-    else this.leaveWith(message('CONFIGURATION.error.cardPersonalizedUserNotFound'));
+    else this.backWithInfo(message('CONFIGURATION.error.cardPersonalizedUserNotFound'));
   }
 }

@@ -12,9 +12,7 @@ export class HelpPage extends Page {
   }
 
   protected override createWidget(): HTMLElement {
-    const data = Configuration.getDataForUser();
-    const help = Configuration.isPosMode() ? data?.posHelp : data?.mobileHelp;
-    const content = new ContentHTML(Html.trust(help?.content ?? ''));
+    const content = new ContentHTML(Html.trust(Configuration.getHelpContent() ?? ''));
     content.addStyleName('helpContent');
     return createBlock('contentPage', content);
   }

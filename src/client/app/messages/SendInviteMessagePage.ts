@@ -45,7 +45,6 @@ export class SendInviteMessagePage extends Page {
 
   private async send(toEmails: string[], assignBroker: boolean | undefined): Promise<void> {
     await this.write(InviteApi.sendInvitation, { sendInvitation: { assignBroker, toEmails } });
-    this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageSent'));
-    this.navigation.back();
+    this.backWithInfo(message('MESSAGES.messageSent'));
   }
 }

@@ -108,8 +108,7 @@ export class ViewMessagePage extends Page {
   private async remove(): Promise<void> {
     await this.write(MessagesApi.deleteMessage, { id: this.id });
     this.navigation.markKeptPagesForUpdate();
-    this.notificationHandler.deferToNextPage().showInfo(message('MESSAGES.messageRemoved'));
-    this.navigation.back();
+    this.backWithInfo(message('MESSAGES.messageRemoved'));
   }
 }
 

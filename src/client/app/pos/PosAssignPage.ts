@@ -71,7 +71,7 @@ export class PosAssignPage extends Page {
     try {
       const { accessClient, token = null } = await this.activate({ code, prefix }, newType);
       Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, ownerId);
-      this.leaveWith('CONFIGURATION.posAssigned');
+      this.backWithInfo(message('CONFIGURATION.posAssigned'));
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
       this.refuseCode(message('CONFIGURATION.error.invalidActivationCode'));
@@ -135,12 +135,7 @@ export class PosAssignPage extends Page {
 
   private forgetClient(): void {
     Configuration.setAccessClient(null, null, null, null);
-    this.leaveWith('CONFIGURATION.posUnassigned');
-  }
-
-  private leaveWith(notice: PlainKey): void {
-    this.notificationHandler.deferToNextPage().showInfo(message(notice));
-    this.navigation.back();
+    this.backWithInfo(message('CONFIGURATION.posUnassigned'));
   }
 
   private showErrorOnArrival(key: PlainKey): void {

@@ -59,8 +59,7 @@ export abstract class AbstractProfileItemPage extends Page {
     const input = data.confirmationPasswordInput;
     const remove = async (password: string | null) => {
       await this.remove(password);
-      this.notificationHandler.deferToNextPage().showInfo(message(texts.removed));
-      this.navigation.back();
+      this.backWithInfo(message(texts.removed));
     };
     const askToRemove = () =>
       this.notificationHandler.confirm(message(texts.question), () => credential.run(input, remove));

@@ -24,7 +24,6 @@ export class DisablePhoneForSmsPage extends Page {
 
   private async disable(idOrNumber: string, confirmationPassword: string | null): Promise<void> {
     await this.write(PhonesApi.disablePhoneForSms, { idOrNumber, confirmationPassword });
-    this.notificationHandler.deferToNextPage().showInfo(message('CONFIGURATION.phoneDisabledForSms'));
-    this.navigation.back();
+    this.backWithInfo(message('CONFIGURATION.phoneDisabledForSms'));
   }
 }

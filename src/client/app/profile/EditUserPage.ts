@@ -96,7 +96,6 @@ export class EditUserPage extends Page {
       confirmationPassword,
     });
     this.navigation.markKeptPagesForUpdate();
-    this.notificationHandler.deferToNextPage().showInfo(message('USERS.userEdited'));
-    this.navigation.back();
+    this.backWithInfo(message('USERS.userEdited'));
   }
 }

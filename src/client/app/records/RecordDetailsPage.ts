@@ -166,7 +166,6 @@ export class RecordDetailsPage extends Page {
 
   private leaveWith(notice: 'RECORDS.recordSaved' | 'RECORDS.recordRemoved'): void {
     this.navigation.markKeptPagesForUpdate();
-    this.notificationHandler.deferToNextPage().showInfo(message(notice, this.type.name ?? ''));
-    this.navigation.back();
+    this.backWithInfo(message(notice, this.type.name ?? ''));
   }
 }

@@ -49,7 +49,6 @@ export abstract class RatingDetailsPage extends Page {
     // Beforehand: a change whose answer is lost may have been made all the same.
     this.navigation.markKeptPagesForUpdate();
     await this.write(call, request);
-    this.notificationHandler.deferToNextPage().showInfo(message(notice));
-    this.navigation.back();
+    this.backWithInfo(message(notice));
   }
 }

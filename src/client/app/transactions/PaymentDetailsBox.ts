@@ -2,6 +2,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import {
   ExternalPaymentStatusEnumTranslationHandler,
@@ -33,9 +34,6 @@ import { getAccountOwner, type ShownPayment } from './ShownPayment';
 
 /** What is processed within this time counts as processed at once, in ms. */
 const AT_ONCE = 500;
-
-const asDate = (text: string | undefined) => formatter().formatDate(DateTime.read(text));
-const asDateTime = (text: string | undefined) => formatter().formatDateTime(DateTime.read(text));
 
 /** One line for each thing that is known about a payment. */
 export class PaymentDetailsBox extends DetailsBox {
@@ -152,7 +150,7 @@ export class PaymentDetailsBox extends DetailsBox {
         : message('PAYMENTS.repeatUntil.NUMBER_OF_OCCURRENCES', count);
     this.addLine('PAYMENTS.repeatUntil', until);
     this.addLine('PAYMENTS.occurrenceInterval', formatter().formatTimeInterval(occurrenceInterval));
-    this.addLine('PAYMENTS.nextOccurrence', asDate(nextOccurrenceDate));
+    this.addLine('PAYMENTS.nextOccurrence', formatDay(nextOccurrenceDate));
   }
 
   private addDue(transaction: Transaction): void {
@@ -162,7 +160,7 @@ export class PaymentDetailsBox extends DetailsBox {
       'PAYMENTS.dueAmount',
       due && !isZero(due) && formatter().formatCurrencyAmount(currency, due),
     );
-    this.addLine('PAYMENTS.dueDate', installments?.length === 1 && asDate(installments[0]?.dueDate));
+    this.addLine('PAYMENTS.dueDate', installments?.length === 1 && formatDay(installments[0]?.dueDate));
   }
 
   /** Null for one of the two parties. */
@@ -178,11 +176,11 @@ export class PaymentDetailsBox extends DetailsBox {
     const { movement, transaction, transfer, showsTicket } = this.shown;
     const processDate = transfer ? transfer.date : transaction?.processDate;
     if (DateTime.read(movement.date)?.copy().addMillis(AT_ONCE).compareTo(DateTime.read(processDate)) === 1) {
-      this.addLine('PAYMENTS.date', asDateTime(movement.date));
+      this.addLine('PAYMENTS.date', formatMoment(movement.date));
       return;
     }
-    this.addLine(showsTicket ? 'TICKETS.createdAt' : 'PAYMENTS.submissionDate', asDateTime(movement.date));
-    this.addLine('PAYMENTS.processDate', asDateTime(processDate));
+    this.addLine(showsTicket ? 'TICKETS.createdAt' : 'PAYMENTS.submissionDate', formatMoment(movement.date));
+    this.addLine('PAYMENTS.processDate', formatMoment(processDate));
   }
 
   /** Until when it can be paid, and how a request wants to be paid. */
@@ -193,7 +191,7 @@ export class PaymentDetailsBox extends DetailsBox {
       firstInstallmentIsImmediate,
       occurrencesCount: count,
     } = transaction;
-    this.addLine('PAYMENTS.expirationDate', asDateTime(expirationDate));
+    this.addLine('PAYMENTS.expirationDate', formatMoment(expirationDate));
     if (CompatibilityHelper.isScheduledPayment(transaction)) {
       this.addLine('PAYMENTS.installmentCount', formatter().formatInteger(installmentsCount));
       this.addLine(

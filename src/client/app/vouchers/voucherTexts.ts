@@ -9,7 +9,6 @@ import {
   VoucherTransactionKind,
   type WeekDayEnum,
 } from '@/rest/model/enums';
-import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { VoucherType } from '@/rest/model/vouchers/Voucher';
 import type { Decimal } from '@/utils/Decimal';
@@ -40,11 +39,6 @@ export function formatInCurrencyOf(
 ): string {
   return formatMoney(type?.configuration?.currency, amount);
 }
-
-export const formatDay = (date: string | undefined): string => formatter().formatDate(DateTime.read(date));
-
-export const formatMoment = (date: string | undefined): string =>
-  formatter().formatDateTime(DateTime.read(date));
 
 export function formatRedeemDays(days: readonly WeekDayEnum[] = []): string {
   return days.length === 0 || days.length === 7

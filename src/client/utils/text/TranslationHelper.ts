@@ -64,11 +64,6 @@ export function getFileDownloadedKey(): 'GENERAL.fileDownloaded' | 'GENERAL.file
   return sandboxed ? 'GENERAL.fileDownloaded.sandbox' : 'GENERAL.fileDownloaded';
 }
 
-/** A key without its area: it names the element of a button that the key labels. */
-export function getKeyName(key: TranslationKey): string {
-  return key.slice(key.indexOf('.') + 1);
-}
-
 /** A text of the server stands in only for one that the bundles have. */
 function textOf(key: string): string | null {
   const entry = host.keys[key];

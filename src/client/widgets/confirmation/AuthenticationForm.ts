@@ -157,10 +157,6 @@ export class AuthenticationForm extends AbstractWidget {
     this.parts.password.setInputVisible(isVisible);
   }
 
-  hasCredentialField(): boolean {
-    return this.parts.password.field !== null;
-  }
-
   /** Whether the finger stands in for typing now. */
   isBiometricMode(): boolean {
     return this.parts.password.isBiometric && this.isBiometricConfirmationAllowed();

@@ -140,7 +140,7 @@ export class ViewAdvertisementPage extends Page {
 
   private rebuild(notice: PlainKey): void {
     this.notificationHandler.deferToNextPage().showInfo(message(notice));
-    if (this.layout.isTurnOf(this)) this.layout.reload();
+    this.layout.reloadIfCurrent(this);
   }
 
   private remove(): void {

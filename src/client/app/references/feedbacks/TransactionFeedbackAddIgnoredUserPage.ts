@@ -32,7 +32,6 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
       return;
     }
     await this.write(PaymentFeedbacksApi.addPaymentFeedbackIgnoredUser, { user: 'self', body: user.id });
-    this.notificationHandler.deferToNextPage().showInfo(message('REFERENCES.userAddedAsIgnored'));
-    this.navigation.back();
+    this.backWithInfo(message('REFERENCES.userAddedAsIgnored'));
   }
 }

@@ -1,5 +1,6 @@
 import { isStatus } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -12,7 +13,6 @@ import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { ReferenceLevelEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
-import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
@@ -179,12 +179,10 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
   }
 }
 
-const formatDate = (date: string | undefined) => formatter().formatDateTime(DateTime.read(date));
-
 function createDate(label: PlainKey, date: string | undefined): Content | null {
   if (!date) return null;
   const field = new TextField(message(label));
-  field.setValue(formatDate(date));
+  field.setValue(formatMoment(date));
   field.setReadOnly(true);
   return field;
 }
@@ -193,7 +191,7 @@ function createPaymentBox(payment: Transaction): DetailsBox {
   const amount = JsonHelper.getBigDecimal(payment, 'amount');
   return new DetailsBox({ title: message('PAYMENTS.paymentDetails') })
     .addRows(
-      [message('PAYMENTS.date'), formatDate(payment.date)],
+      [message('PAYMENTS.date'), formatMoment(payment.date)],
       [message('PAYMENTS.amount'), formatter().formatCurrencyAmount(payment.currency, amount)],
       [message('PAYMENTS.from'), formatter().formatDisplayName(payment.from?.user)],
       [message('PAYMENTS.to'), formatter().formatDisplayName(payment.to?.user)],
@@ -203,7 +201,7 @@ function createPaymentBox(payment: Transaction): DetailsBox {
 
 function getDeadlineNotice(role: Role, { comments }: PaymentFeedback): string | null {
   if (role.name !== 'give' && role.name !== 'reply') return null;
-  const deadline = formatDate(role.deadline);
+  const deadline = formatMoment(role.deadline);
   if (role.name === 'give')
     return message(
       isBlank(comments) ? 'REFERENCES.daysToGiveFeedbackComment' : 'REFERENCES.daysToChangeFeedbackComment',

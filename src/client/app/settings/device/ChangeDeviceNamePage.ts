@@ -71,7 +71,6 @@ export class ChangeDeviceNamePage extends Page {
     const name = this.name.getText().trim() || DeviceHelper.getDeviceModel();
     await named.rename(name);
     Configuration.setDeviceName(name);
-    this.notificationHandler.deferToNextPage().showInfo(message('CONFIGURATION.deviceNameSaved'));
-    this.navigation.back();
+    this.backWithInfo(message('CONFIGURATION.deviceNameSaved'));
   }
 }

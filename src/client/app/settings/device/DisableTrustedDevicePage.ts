@@ -15,8 +15,7 @@ export class DisableTrustedDevicePage extends Page {
     const form = new AuthenticationForm(removalInput.require(this), {
       onSubmit: (password) =>
         removeTrustedDevice(this, password, (notice) => {
-          this.notificationHandler.deferToNextPage().showInfo(notice);
-          this.navigation.back();
+          this.backWithInfo(notice);
         }),
     });
     form.setVisible(true);

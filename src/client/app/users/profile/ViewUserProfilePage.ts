@@ -38,7 +38,8 @@ export class ViewUserProfilePage extends Page {
       user,
       userId,
       anchor,
-      addContact: () => addToContacts(this, userId, user.display ?? '', () => this.reload()),
+      addContact: () =>
+        addToContacts(this, userId, user.display ?? '', () => this.layout.reloadIfCurrent(this)),
       removeContact: () => this.removeContact(user),
     };
     return column(
@@ -93,11 +94,7 @@ export class ViewUserProfilePage extends Page {
     this.parameters.remove('contactId');
     this.notificationHandler.deferToNextPage().showInfo(message('USERS.contactRemoved', display));
     if (this.navigation.getPreviousAnchor() === 'CONTACT_SEARCH') this.navigation.back();
-    else this.reload();
-  }
-
-  private reload(): void {
-    if (this.layout.isTurnOf(this)) this.layout.reload();
+    else this.layout.reloadIfCurrent(this);
   }
 }
 

@@ -1,11 +1,12 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { TimeFieldEnum, VoucherGiftEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import { createInformationBox, row } from '../voucherParts';
-import { formatDay, formatMoney, formatRedeemDays } from '../voucherTexts';
+import { formatMoney, formatRedeemDays } from '../voucherTexts';
 
 /** What a voucher of the type promises, and the account that pays for it. */
 export function createTermsBox(data: DataForBuy, isSending: boolean): DetailsBox {

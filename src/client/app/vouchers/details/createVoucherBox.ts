@@ -5,6 +5,7 @@ import {
   getVoucherRedeemDate,
 } from '@/client/utils/compatibility/vouchers';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { createBlock, createPart, type Optional, type Part } from '@/client/widgets/core/parts';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
@@ -19,9 +20,7 @@ import type { Voucher } from '@/rest/model/vouchers/Voucher';
 import { isBlank } from '@/utils/MobileUtils';
 import { createInformationBox, createVoucherStatus, row } from '../voucherParts';
 import {
-  formatDay,
   formatInCurrencyOf,
-  formatMoment,
   formatRedeemDays,
   VoucherPinStatusForRedeemEnumTranslationHandler,
 } from '../voucherTexts';

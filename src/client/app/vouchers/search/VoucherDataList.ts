@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
+import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { createAmount } from '@/client/widgets/display/createAmount';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
@@ -8,7 +9,7 @@ import type { RequestOf } from '@/rest/ask';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Voucher } from '@/rest/model/vouchers/Voucher';
 import { createVoucherStatus } from '../voucherParts';
-import { formatDay, formatInCurrencyOf, formatMoment, labelled } from '../voucherTexts';
+import { formatInCurrencyOf, labelled } from '../voucherTexts';
 
 class VoucherRow extends ListRow {
   constructor(voucher: Voucher) {

@@ -3,6 +3,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { translationHandler } from '@/client/utils/text/translationHandler';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -18,7 +19,7 @@ import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { isBlank } from '@/utils/MobileUtils';
 import { goBackToOrigin } from '../goBackToOrigin';
 import { row } from '../voucherParts';
-import { formatInCurrencyOf, formatMoment } from '../voucherTexts';
+import { formatInCurrencyOf } from '../voucherTexts';
 
 const HeadingTranslationHandler = translationHandler({
   [VoucherTransactionKind.CHARGEBACK]: 'VOUCHERS.chargebackDetails',

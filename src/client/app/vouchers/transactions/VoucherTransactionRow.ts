@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { createPart } from '@/client/widgets/core/parts';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import type { Currency } from '@/rest/model/banking/Currency';
@@ -11,7 +12,6 @@ import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { isNegative } from '@/utils/MobileUtils';
 import {
   formatInCurrencyOf,
-  formatMoment,
   formatMoney,
   labelled,
   VoucherTransactionKindTranslatioHandler,

@@ -89,7 +89,7 @@ export class ShoppingCartItemsPage extends Page {
   private async modifyQuantity({ product }: ShoppingCartItem, quantity: Decimal): Promise<void> {
     const change = { ad: product?.id ?? '', quantity: quantity.toNumber() };
     await this.write(ShoppingCartsApi.modifyItemQuantityOnShoppingCart, change, { lateNotice: null });
-    this.rebuild();
+    this.layout.reloadIfCurrent(this);
   }
 
   private removeItem({ product }: ShoppingCartItem): void {
@@ -97,11 +97,7 @@ export class ShoppingCartItemsPage extends Page {
       const item = { ad: product?.id ?? '' };
       const count = await this.write(ShoppingCartsApi.removeItemFromShoppingCart, item, { lateNotice: null });
       NotificationHelper.setShoppingCartCount(count ?? 0);
-      this.rebuild();
+      this.layout.reloadIfCurrent(this);
     });
-  }
-
-  private rebuild(): void {
-    if (this.layout.isTurnOf(this)) this.layout.reload();
   }
 }

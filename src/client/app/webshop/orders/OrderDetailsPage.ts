@@ -125,7 +125,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
 
   private showAnew(): void {
     this.hasJustActed = true;
-    if (this.layout.isTurnOf(this)) this.layout.reload();
+    this.layout.reloadIfCurrent(this);
   }
 
   private announceOutcome(): void {
