@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { networkInterfaces } from 'node:os';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { decimal, integer, object, required, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import { SendMediumEnum } from '@/rest/model/enums';

@@ -1,8 +1,8 @@
 import { type RestHooks, type RestSettings, type RestText, restHooks, restSettings } from '@/rest/restHooks';
 import { registerPages } from './app/pages';
 import { createShell } from './ui/createShell';
+import { MobileErrorHandler } from './ui/errors/MobileErrorHandler';
 import { getLayout } from './ui/MainLayout';
-import { MobileErrorHandler } from './ui/MobileErrorHandler';
 import { TesmarMobile } from './ui/TesmarMobile';
 import { DeviceHelper } from './utils/device/DeviceHelper';
 import { dropFormatter, formatter } from './utils/format/MobileFormatter';

@@ -1,4 +1,4 @@
-import { doHandleOpenURL } from './deepLinks';
+import { doHandleOpenURL } from './links/deepLinks';
 import { debug, log } from './logging';
 import { isIos } from './platform';
 import { state } from './state';

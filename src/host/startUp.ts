@@ -1,6 +1,6 @@
 import { addStartByCardListener } from './device/tags';
 import { setupLanguage } from './languages';
-import { overrideLinks } from './links';
+import { overrideLinks } from './links/links';
 import { isAndroid, isIos, isNextGenerationIos } from './platform';
 import { setupFirebase } from './push';
 import { loadScript, writeScript } from './scripts';

@@ -1,6 +1,6 @@
 import { readPackageFile } from './files';
 import { isIos } from './platform';
-import { scaleSheet } from './scaledSizes';
+import { scaleSheet } from './screen/scaledSizes';
 import { state } from './state';
 
 /** The sheet that holds the server's theme. */

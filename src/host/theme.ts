@@ -2,7 +2,7 @@ import { readPackageFile } from './files';
 import type { CompileTheme } from './less';
 import { log } from './logging';
 import { getScreenHeight, getScreenWidth, isLandscape } from './platform';
-import { setCurrentScaleFactor } from './scaleFactor';
+import { setCurrentScaleFactor } from './screen/scaleFactor';
 import { loadScript } from './scripts';
 import { state } from './state';
 import { getLocalStorage } from './storage';

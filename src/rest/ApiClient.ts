@@ -4,11 +4,11 @@ import {
   setBasicCredentials,
   setSessionToken,
 } from './authentication';
-import { downloadFile } from './downloadFile';
 import { fetchBlob } from './fetchBlob';
+import { downloadFile } from './files/downloadFile';
+import { uploadFile } from './files/uploadFile';
 import { runCustomOperation } from './runCustomOperation';
 import { sendRequest } from './sendRequest';
-import { uploadFile } from './uploadFile';
 
 /** All that the application sends to the platform server passes here. */
 export const ApiClient = {

@@ -1,7 +1,8 @@
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback } from './ApiCallback';
-import { downloadFailure, save } from './downloadFile';
-import { toFileName } from './fileNames';
+import { downloadFailure, save } from './files/downloadFile';
+import { toFileName } from './files/fileNames';
+import type { FileToSend } from './files/uploadFile';
 import { HttpMethod } from './HttpMethod';
 import { isOlderThan } from './isOlderThan';
 import { NotificationLevelEnum, OperationResultTypeEnum, OperationScopeEnum } from './model/enums';
@@ -12,7 +13,6 @@ import { ResponseCallback } from './ResponseCallback';
 import { begin, type RestRequest } from './RestRequest';
 import { restHooks } from './restHooks';
 import { sendRequest } from './sendRequest';
-import type { FileToSend } from './uploadFile';
 
 const ACCEPT =
   'application/json,text/plain,text/html,text/css,text/yaml,text/javascript,text/csv,image/jpeg,image/gif,image/png,application/pdf,application/zip,image/svg+xml,application/octet-stream';

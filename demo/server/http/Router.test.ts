@@ -1,16 +1,20 @@
 // @vitest-environment node
 import { readdirSync } from 'node:fs';
+import { sep } from 'node:path';
 import { expect, it } from 'vitest';
 import type { OperationRow } from '@/rest/api/operations';
 import { Router } from './Router';
 
 it('reaches each operation of the application, with all others declared around it', async () => {
-  const files = readdirSync('src/rest/api').filter((name) => name.endsWith('Api.ts'));
+  const files = readdirSync('src/rest/api', { recursive: true, encoding: 'utf8' }).filter(
+    (file) => file.endsWith('Api.ts') && !file.startsWith('compatibility'),
+  );
   const templates = new Map<string, string>();
-  for (const name of files.map((file) => file.slice(0, -3))) {
-    const table: Record<string, { row: OperationRow }> = (await import(`../../../src/rest/api/${name}.ts`))[
-      name
-    ];
+  for (const file of files) {
+    const [room, name = ''] = file.slice(0, -3).split(sep);
+    const table: Record<string, { row: OperationRow }> = (
+      await import(`../../../src/rest/api/${room}/${name}.ts`)
+    )[name];
     for (const { row } of Object.values(table)) templates.set(row.send.replace(/{\w+}/g, '7'), row.send);
   }
   expect(templates.size).toBeGreaterThan(200);

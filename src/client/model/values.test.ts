@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { Decimal } from '@/utils/Decimal';
-import { toFileSize } from './FileSize';
+import { toFileSize } from './files/FileSize';
+import { WrappedFile } from './files/WrappedFile';
 import { IntegerRange } from './IntegerRange';
-import { WrappedFile } from './WrappedFile';
 
 it.each([
   [0, 0, 'B'],

@@ -1,14 +1,14 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { AuthApi } from '@/rest/api/AuthApi';
-import { FirebaseApi } from '@/rest/api/FirebaseApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
+import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 import { getAuthenticationHeaders } from '@/rest/authentication';
 import { LoggedUser } from './LoggedUser';
 import { openShell } from './testing/openShell';
 
-vi.mock('@/rest/api/AuthApi', () => ({ AuthApi: { logout: vi.fn() } }));
-vi.mock('@/rest/api/FirebaseApi', () => ({ FirebaseApi: { assignFcmToken: vi.fn() } }));
+vi.mock('@/rest/api/access/AuthApi', () => ({ AuthApi: { logout: vi.fn() } }));
+vi.mock('@/rest/api/messaging/FirebaseApi', () => ({ FirebaseApi: { assignFcmToken: vi.fn() } }));
 
 const getToken = () => new Map(getAuthenticationHeaders()).get('Session-Token');
 const logIn = (id: string, sessionToken: string, principal?: string) =>

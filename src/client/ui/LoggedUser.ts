@@ -8,7 +8,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { storeHooks } from '@/client/utils/store/storeHooks';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import { AuthApi } from '@/rest/api/AuthApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Auth, LoginResult } from '@/rest/model/access/Auth';
 import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';

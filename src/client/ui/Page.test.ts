@@ -6,7 +6,7 @@ import type { ApiCallback } from '@/rest/ApiCallback';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { type RestHooks, restHooks } from '@/rest/restHooks';
-import { MobileErrorHandler } from './MobileErrorHandler';
+import { MobileErrorHandler } from './errors/MobileErrorHandler';
 import { Page } from './Page';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';

@@ -8,13 +8,13 @@ import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { SilentApiCallback } from '@/rest/ApiCallback';
-import { MessagesApi } from '@/rest/api/MessagesApi';
-import { NotificationsApi } from '@/rest/api/NotificationsApi';
+import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
+import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
 import { handleArrivingUrl, handleCustomUrl, isConfirmationWaiting } from './links/handleCustomUrl';
 import { getLayout } from './MainLayout';
-import { NotificationHelper } from './NotificationHelper';
+import { NotificationHelper } from './notices/NotificationHelper';
 
 type Question = (callback: ResponseCallback) => void;
 

@@ -1,11 +1,11 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Shell } from '@/client/utils/shell';
+import { MobileErrorHandler } from './errors/MobileErrorHandler';
 import { LoggedUser } from './LoggedUser';
 import { getLayout } from './MainLayout';
-import { MobileErrorHandler } from './MobileErrorHandler';
 import { Navigation } from './Navigation';
-import { NotificationHandler } from './NotificationHandler';
-import { PopupHandler } from './PopupHandler';
+import { NotificationHandler } from './notices/NotificationHandler';
+import { PopupHandler } from './notices/PopupHandler';
 import { TesmarMobile } from './TesmarMobile';
 
 /** Brings all that meets in the shell together. */

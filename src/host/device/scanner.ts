@@ -1,5 +1,5 @@
+import { handleScannedURL } from '@/host/links/deepLinks';
 import { readPaymentCode } from '@/utils/scannedCode';
-import { handleScannedURL } from '../deepLinks';
 import type { DeviceCallback } from '../HostLibrary';
 import { state } from '../state';
 

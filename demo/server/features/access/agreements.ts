@@ -1,4 +1,4 @@
-import { AgreementsApi } from '@/rest/api/AgreementsApi';
+import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
 import { findByKey } from '../../bank/search';

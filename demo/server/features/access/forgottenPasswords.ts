@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { AuthApi, type ChangeForgottenPassword } from '@/rest/api/AuthApi';
+import { AuthApi, type ChangeForgottenPassword } from '@/rest/api/access/AuthApi';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';

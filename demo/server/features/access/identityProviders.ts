@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
+import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import type { Bank } from '../../bank/Bank';

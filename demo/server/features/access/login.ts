@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto';
-import { AuthApi } from '@/rest/api/AuthApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import type { Bank } from '../../bank/Bank';
 import { PASSWORD } from '../../bank/Credentials';

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { PasswordsApi } from '@/rest/api/PasswordsApi';
+import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import type { PasswordData, PasswordType } from '@/rest/model/access/PasswordInput';
 import { PASSWORD } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';

@@ -1,5 +1,5 @@
-import { AccountsApi } from '@/rest/api/AccountsApi';
-import { AccountVisibilityApi } from '@/rest/api/AccountVisibilityApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
+import { AccountVisibilityApi } from '@/rest/api/banking/AccountVisibilityApi';
 import type { AccountHistoryEntry, AccountStatus } from '@/rest/model/banking/Account';
 import { Decimal } from '@/utils/Decimal';
 import type { LedgerAccount, LedgerTransfer } from '../../bank/accounts';

@@ -1,5 +1,5 @@
-import { InstallmentsApi } from '@/rest/api/InstallmentsApi';
-import { TransactionsApi } from '@/rest/api/TransactionsApi';
+import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import type { LedgerAccount } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import { inPeriod } from '../../bank/dates';

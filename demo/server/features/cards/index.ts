@@ -1,4 +1,4 @@
-import { NfcApi, type NfcToken } from '@/rest/api/NfcApi';
+import { NfcApi, type NfcToken } from '@/rest/api/access/NfcApi';
 import { challengeCard, createCardKeys } from '../../../cards';
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';

@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
-import { CaptchaApi, type CaptchaResponse } from '@/rest/api/CaptchaApi';
+import { CaptchaApi, type CaptchaResponse } from '@/rest/api/access/CaptchaApi';
 import type { CaptchaProviderEnum } from '@/rest/model/enums';
 import type { Feature } from '../../Feature';
 import { htmlPage, inline } from '../../http/Reply';

@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto';
-import { DeviceConfirmationsApi } from '@/rest/api/DeviceConfirmationsApi';
+import { DeviceConfirmationsApi } from '@/rest/api/access/DeviceConfirmationsApi';
 import type { DeviceConfirmation as View } from '@/rest/model/access/DeviceConfirmation';
 import type { InvalidDeviceConfirmationEnum } from '@/rest/model/enums';
 import type { Bank } from '../../bank/Bank';

@@ -1,4 +1,4 @@
-import { AuthApi } from '@/rest/api/AuthApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
 import type { Feature } from '../../Feature';
 import { forbidden } from '../../http/refusals';
 import { captchas } from './captchas';

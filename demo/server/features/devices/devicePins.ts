@@ -1,5 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { type DevicePinCredential, DevicePinsApi } from '@/rest/api/DevicePinsApi';
+import { type DevicePinCredential, DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
 import type { InputError } from '@/rest/model/errors/InputError';
 import type { Context } from '../../bank/Context';
 import { isTypedOnKeys } from '../../bank/Credentials';

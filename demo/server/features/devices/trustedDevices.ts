@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { AuthApi } from '@/rest/api/AuthApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
+import { DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
 import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
-import { DevicesApi, type SendActivationCode } from '@/rest/api/DevicesApi';
 import type {
   ActivationResult,
   DataForSendingOtp,

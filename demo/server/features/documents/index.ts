@@ -1,4 +1,4 @@
-import { DocumentsApi } from '@/rest/api/DocumentsApi';
+import { DocumentsApi } from '@/rest/api/customization/DocumentsApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { DocumentKind } from '@/rest/model/enums';
 import { Html } from '@/utils/Html';

@@ -1,4 +1,4 @@
-import { MobileApi } from '@/rest/api/MobileApi';
+import { MobileApi } from '@/rest/api/common/MobileApi';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { htmlPage } from '../../http/Reply';

@@ -1,5 +1,5 @@
-import { ImagesApi } from '@/rest/api/ImagesApi';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { ImagesApi } from '@/rest/api/common/ImagesApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { DatePeriod } from '@/rest/model/json/ranges';
 import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
 import { Decimal } from '@/utils/Decimal';

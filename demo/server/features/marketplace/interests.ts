@@ -1,4 +1,4 @@
-import { AdInterestsApi } from '@/rest/api/AdInterestsApi';
+import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import type { AdKind } from '@/rest/model/enums';
 import type { AdInterest, AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
 import { Decimal } from '@/utils/Decimal';

@@ -1,4 +1,4 @@
-import { AdQuestionsApi } from '@/rest/api/AdQuestionsApi';
+import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
 import type { Feature } from '../../Feature';

@@ -1,4 +1,4 @@
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import { AdKind, type AdOrderByEnum } from '@/rest/model/enums';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { Decimal } from '@/utils/Decimal';

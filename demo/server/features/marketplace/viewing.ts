@@ -1,4 +1,4 @@
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';

@@ -1,5 +1,5 @@
-import { FilesApi } from '@/rest/api/FilesApi';
-import { ImagesApi } from '@/rest/api/ImagesApi';
+import { FilesApi } from '@/rest/api/common/FilesApi';
+import { ImagesApi } from '@/rest/api/common/ImagesApi';
 import type { Feature } from '../../Feature';
 import { download, inline, plainText } from '../../http/Reply';
 import { Albums, addToAlbum, getOwn, MAX_PROFILE_IMAGES, receiveImage, reorderAlbum } from './albums';

@@ -1,4 +1,4 @@
-import { InviteApi } from '@/rest/api/InviteApi';
+import { InviteApi } from '@/rest/api/messaging/InviteApi';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';

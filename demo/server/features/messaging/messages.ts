@@ -1,4 +1,4 @@
-import { MessagesApi, type SendMessage } from '@/rest/api/MessagesApi';
+import { MessagesApi, type SendMessage } from '@/rest/api/messaging/MessagesApi';
 import type { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums';
 import type { Message, MessageResult } from '@/rest/model/messaging/Message';
 import type { Context } from '../../bank/Context';

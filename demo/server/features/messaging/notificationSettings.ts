@@ -1,4 +1,4 @@
-import { NotificationSettingsApi } from '@/rest/api/NotificationSettingsApi';
+import { NotificationSettingsApi } from '@/rest/api/messaging/NotificationSettingsApi';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { NotificationTypeEnum } from '@/rest/model/enums';
 import type {

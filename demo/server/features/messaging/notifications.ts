@@ -1,4 +1,4 @@
-import { NotificationsApi } from '@/rest/api/NotificationsApi';
+import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { Member } from '../../bank/Members';
 import { notificationView } from '../../bank/Notifications';
 import type { Feature } from '../../Feature';

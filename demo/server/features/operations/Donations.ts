@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { HttpRequestData } from '@/rest/api/OperationsApi';
+import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';

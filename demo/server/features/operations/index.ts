@@ -1,4 +1,4 @@
-import { OperationsApi } from '@/rest/api/OperationsApi';
+import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { Context } from '../../bank/Context';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { HttpRequestData } from '@/rest/api/OperationsApi';
+import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { Html } from '@/utils/Html';
 import type { Bank } from '../../bank/Bank';
 import type { Feature } from '../../Feature';

@@ -1,4 +1,4 @@
-import { ExternalPaymentsApi, type PerformExternalPayment } from '@/rest/api/ExternalPaymentsApi';
+import { ExternalPaymentsApi, type PerformExternalPayment } from '@/rest/api/banking/ExternalPaymentsApi';
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';
 import { ownAccountView } from '../../bank/views';

@@ -1,4 +1,4 @@
-import { PaymentsApi, type PerformPayment } from '@/rest/api/PaymentsApi';
+import { PaymentsApi, type PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { defineField } from '../../bank/customFields';

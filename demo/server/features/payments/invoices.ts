@@ -1,7 +1,7 @@
+import { EasyInvoicesApi } from '@/rest/api/banking/EasyInvoicesApi';
+import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import { TicketsApi as OldTicketsApi } from '@/rest/api/compatibility/TicketsApi';
-import { EasyInvoicesApi } from '@/rest/api/EasyInvoicesApi';
-import type { PerformPayment } from '@/rest/api/PaymentsApi';
-import { TicketsApi } from '@/rest/api/TicketsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import type { Decimal } from '@/utils/Decimal';
 import type { Context } from '../../bank/Context';

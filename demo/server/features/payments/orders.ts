@@ -1,4 +1,4 @@
-import type { PerformPayment } from '@/rest/api/PaymentsApi';
+import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';

@@ -1,4 +1,7 @@
-import { type AcceptOrReschedulePaymentRequest, PaymentRequestsApi } from '@/rest/api/PaymentRequestsApi';
+import {
+  type AcceptOrReschedulePaymentRequest,
+  PaymentRequestsApi,
+} from '@/rest/api/banking/PaymentRequestsApi';
 import type { Context } from '../../bank/Context';
 import { inDays, iso } from '../../bank/dates';
 import { userView } from '../../bank/views';

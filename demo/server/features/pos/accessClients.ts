@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type ActivatedClient, ClientsApi } from '@/rest/api/ClientsApi';
+import { type ActivatedClient, ClientsApi } from '@/rest/api/access/ClientsApi';
 import type { AccessClientType } from '@/rest/model/access/AccessClient';
 import type { Context } from '../../bank/Context';
 import { mediumsOf, mobilesOf } from '../../bank/Credentials';

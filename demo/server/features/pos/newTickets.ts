@@ -1,4 +1,4 @@
-import { TicketsApi } from '@/rest/api/TicketsApi';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Member } from '../../bank/Members';
 import { accountView } from '../../bank/views';
 import type { Feature } from '../../Feature';

@@ -1,5 +1,5 @@
-import type { PerformPayment } from '@/rest/api/PaymentsApi';
-import { PosApi } from '@/rest/api/PosApi';
+import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
+import { PosApi } from '@/rest/api/banking/PosApi';
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';
 import { accountView, formatAmount, userView } from '../../bank/views';

@@ -1,4 +1,4 @@
-import { type AddressEdit, AddressesApi } from '@/rest/api/AddressesApi';
+import { type AddressEdit, AddressesApi } from '@/rest/api/users/AddressesApi';
 import type { AddressData } from '@/rest/model/users/profileEditing';
 import type { Context } from '../../bank/Context';
 import type { MemberAddress } from '../../bank/Members';

@@ -1,4 +1,4 @@
-import { type ContactInfoEdit, ContactInfosApi } from '@/rest/api/ContactInfosApi';
+import { type ContactInfoEdit, ContactInfosApi } from '@/rest/api/users/ContactInfosApi';
 import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import type { Context } from '../../bank/Context';
 import { checkValues } from '../../bank/customFields';

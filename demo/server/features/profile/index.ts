@@ -1,4 +1,4 @@
-import { UsersApi } from '@/rest/api/UsersApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import { binaryValuesView, checkValues } from '../../bank/customFields';
 import type { Feature } from '../../Feature';
 import { Validation } from '../../http/Validation';

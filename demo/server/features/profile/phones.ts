@@ -1,4 +1,4 @@
-import { type PhoneEdit, PhonesApi } from '@/rest/api/PhonesApi';
+import { type PhoneEdit, PhonesApi } from '@/rest/api/users/PhonesApi';
 import type { PhoneData } from '@/rest/model/users/profileEditing';
 import type { Context } from '../../bank/Context';
 import type { Member, MemberPhone } from '../../bank/Members';

@@ -1,5 +1,5 @@
-import type { AddressEdit } from '@/rest/api/AddressesApi';
-import type { PhoneEdit } from '@/rest/api/PhonesApi';
+import type { AddressEdit } from '@/rest/api/users/AddressesApi';
+import type { PhoneEdit } from '@/rest/api/users/PhonesApi';
 import type { EditRights } from '@/rest/model/common/EditRights';
 import type { AddressConfiguration } from '@/rest/model/users/Address';
 import type { PhoneConfiguration } from '@/rest/model/users/Phone';

@@ -1,4 +1,4 @@
-import { RecordsApi } from '@/rest/api/RecordsApi';
+import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import type { RecordPermissions } from '@/rest/model/access/Permissions';
 import type { RecordValues } from '@/rest/model/operations/CustomRecord';
 import type { Context } from '../../bank/Context';

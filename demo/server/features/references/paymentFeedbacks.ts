@@ -1,4 +1,4 @@
-import { PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { NotificationTypeEnum } from '@/rest/model/enums';
 import type { PaymentFeedback } from '@/rest/model/messaging/PaymentFeedback';
 import type { Context } from '../../bank/Context';

@@ -1,4 +1,4 @@
-import { ReferencesApi } from '@/rest/api/ReferencesApi';
+import { ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import type { ReferenceDataForSet } from '@/rest/model/messaging/Reference';
 import type { Context } from '../../bank/Context';
 import { daysAgo, iso } from '../../bank/dates';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
-import { UsersApi } from '@/rest/api/UsersApi';
-import { ValidationApi } from '@/rest/api/ValidationApi';
+import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
+import { ValidationApi } from '@/rest/api/access/ValidationApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import type { ProviderRegistrationResult } from '@/rest/model/users/UserDataForNew';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';

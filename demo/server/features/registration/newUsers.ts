@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { UserNew } from '@/rest/api/UsersApi';
+import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';

@@ -1,5 +1,5 @@
-import { LocalizationApi } from '@/rest/api/LocalizationApi';
-import { PrivacySettingsApi } from '@/rest/api/PrivacySettingsApi';
+import { LocalizationApi } from '@/rest/api/common/LocalizationApi';
+import { PrivacySettingsApi } from '@/rest/api/users/PrivacySettingsApi';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';

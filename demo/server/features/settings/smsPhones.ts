@@ -1,4 +1,4 @@
-import { PhonesApi } from '@/rest/api/PhonesApi';
+import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import type { Context } from '../../bank/Context';
 import { mobilesOf } from '../../bank/Credentials';
 import type { MemberPhone } from '../../bank/Members';

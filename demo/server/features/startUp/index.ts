@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
-import { FirebaseApi } from '@/rest/api/FirebaseApi';
-import { MobileApi } from '@/rest/api/MobileApi';
+import { MobileApi } from '@/rest/api/common/MobileApi';
+import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 import type { ContentItem, MobileData } from '@/rest/model/common/MobileData';
 import type { Context } from '../../bank/Context';
 import { iso } from '../../bank/dates';

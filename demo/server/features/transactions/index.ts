@@ -1,9 +1,9 @@
-import { InstallmentsApi } from '@/rest/api/InstallmentsApi';
-import { RecurringPaymentsApi } from '@/rest/api/RecurringPaymentsApi';
-import { ScheduledPaymentsApi } from '@/rest/api/ScheduledPaymentsApi';
-import { TicketsApi } from '@/rest/api/TicketsApi';
-import { TransactionsApi } from '@/rest/api/TransactionsApi';
-import { TransfersApi } from '@/rest/api/TransfersApi';
+import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
+import { RecurringPaymentsApi } from '@/rest/api/banking/RecurringPaymentsApi';
+import { ScheduledPaymentsApi } from '@/rest/api/banking/ScheduledPaymentsApi';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
+import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { drawQrCode } from '../../drawQrCode';

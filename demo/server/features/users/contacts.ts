@@ -1,5 +1,5 @@
-import { ContactsApi } from '@/rest/api/ContactsApi';
 import { ContactsApi as OldContactsApi } from '@/rest/api/compatibility/ContactsApi';
+import { ContactsApi } from '@/rest/api/users/ContactsApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';

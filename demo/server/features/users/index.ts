@@ -1,4 +1,4 @@
-import { AddressesApi } from '@/rest/api/AddressesApi';
+import { AddressesApi } from '@/rest/api/users/AddressesApi';
 import type { Feature } from '../../Feature';
 import { contacts } from './contacts';
 import { identifications } from './identifications';

@@ -1,5 +1,5 @@
-import { OperatorsApi } from '@/rest/api/OperatorsApi';
-import { UsersApi } from '@/rest/api/UsersApi';
+import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import type { Context } from '../../bank/Context';
 import { passesFilters } from '../../bank/customFields';

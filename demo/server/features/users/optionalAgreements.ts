@@ -1,4 +1,4 @@
-import { AgreementsApi } from '@/rest/api/AgreementsApi';
+import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import type { Feature } from '../../Feature';
 import { Agreements } from '../access/agreements';
 

@@ -1,4 +1,4 @@
-import { UsersApi } from '@/rest/api/UsersApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import type { ProfileRights, PublicContact, UserProfile } from '@/rest/model/users/UserProfile';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';

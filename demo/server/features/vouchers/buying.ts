@@ -1,4 +1,4 @@
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { BuyVoucherPreview, DataForBuy } from '@/rest/model/vouchers/voucherData';
 import type { BuyVoucher, RedeemVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { Decimal } from '@/utils/Decimal';

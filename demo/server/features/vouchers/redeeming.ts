@@ -1,4 +1,4 @@
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
 import type { WeekDayEnum } from '@/rest/model/enums';
 import type { RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';

@@ -1,4 +1,4 @@
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { Bank } from '../../bank/Bank';
 import { inPeriod } from '../../bank/dates';
 import { mayActFor } from '../../bank/rights';

@@ -1,4 +1,4 @@
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { Decimal } from '@/utils/Decimal';
 import type { Bank } from '../../bank/Bank';

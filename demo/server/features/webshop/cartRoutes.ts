@@ -1,4 +1,4 @@
-import { ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { ShoppingCartItemQuantityAdjustmentEnum } from '@/rest/model/enums';
 import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
 import { Decimal } from '@/utils/Decimal';

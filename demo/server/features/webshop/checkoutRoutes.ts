@@ -1,4 +1,4 @@
-import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { Address } from '@/rest/model/users/Address';
 import { Decimal } from '@/utils/Decimal';
 import { availableOn } from '../../bank/accounts';

@@ -1,4 +1,4 @@
-import { OrdersApi } from '@/rest/api/OrdersApi';
+import { OrdersApi } from '@/rest/api/marketplace/OrdersApi';
 import type { Order } from '@/rest/model/marketplace/Order';
 import type { Bank } from '../../bank/Bank';
 import { inPeriod, iso } from '../../bank/dates';

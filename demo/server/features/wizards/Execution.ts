@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { UserNew } from '@/rest/api/UsersApi';
+import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { SendMediumEnum, WizardActionEnum } from '@/rest/model/enums';
 import type { WizardExecution, WizardTransitionParams } from '@/rest/model/operations/WizardExecution';

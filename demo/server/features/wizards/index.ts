@@ -1,5 +1,5 @@
-import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
-import { WizardsApi } from '@/rest/api/WizardsApi';
+import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
+import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';

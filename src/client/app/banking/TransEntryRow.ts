@@ -12,7 +12,7 @@ import {
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { createAmount } from '@/client/widgets/display/createAmount';
-import { createStatusChip } from '@/client/widgets/display/createStatusChip';
+import { createStatusChip } from '@/client/widgets/display/status/createStatusChip';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import type { AccountHistoryEntry } from '@/rest/model/banking/Account';

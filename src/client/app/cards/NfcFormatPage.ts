@@ -9,7 +9,7 @@ import { isPermissionDeniedError } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
-import { NfcApi, type NfcSession, type NfcToken } from '@/rest/api/NfcApi';
+import { NfcApi, type NfcSession, type NfcToken } from '@/rest/api/access/NfcApi';
 import { asCall, ask } from '@/rest/ask';
 import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';

@@ -2,7 +2,7 @@ import { askDevice } from '@/client/utils/device/askDevice';
 import type { CardData } from '@/client/utils/device/cardSteps';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { NfcApi } from '@/rest/api/NfcApi';
+import { NfcApi } from '@/rest/api/access/NfcApi';
 import { TokenStatusEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { JSONUtils } from '@/rest/model/json/JsonHelper';

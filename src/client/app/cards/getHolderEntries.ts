@@ -6,7 +6,7 @@ import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
-import { OperatorsApi } from '@/rest/api/OperatorsApi';
+import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
 import type { User } from '@/rest/model/users/User';
 import { userForNfcFinishInitialize, userForNfcPersonalize } from './chosenUsers';
 

@@ -2,7 +2,7 @@ import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
-import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
+import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';

@@ -1,5 +1,5 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';

@@ -4,7 +4,7 @@ import { getDeviceProof } from '@/client/utils/access/deviceProof';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import { AuthApi } from '@/rest/api/AuthApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
 import { ask } from '@/rest/ask';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { PrincipalTypeKind } from '@/rest/model/enums';

@@ -2,7 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
 import type { ApiCallback } from '@/rest/ApiCallback';
-import { DocumentsApi } from '@/rest/api/DocumentsApi';
+import { DocumentsApi } from '@/rest/api/customization/DocumentsApi';
 import { DocumentKind } from '@/rest/model/enums';
 import type { UserDocument } from '@/rest/model/operations/UserDocument';
 import { Html } from '@/utils/Html';

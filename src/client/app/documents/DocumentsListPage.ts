@@ -5,7 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { ApiClient } from '@/rest/ApiClient';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import { DocumentKind } from '@/rest/model/enums';
 import type { UserDocument } from '@/rest/model/operations/UserDocument';
 import { DocumentList } from './DocumentList';

@@ -12,7 +12,7 @@ import { createSheet } from '@/client/widgets/display/createSheet';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { DocumentsApi } from '@/rest/api/DocumentsApi';
+import { DocumentsApi } from '@/rest/api/customization/DocumentsApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { Entity } from '@/rest/model/common/Entity';

@@ -1,4 +1,4 @@
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
@@ -7,7 +7,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { createAmount } from '@/client/widgets/display/createAmount';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { Account } from '@/rest/model/banking/Account';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 

@@ -11,7 +11,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { listen } from '@/client/widgets/core/WidgetEvent';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
-import { MobileApi } from '@/rest/api/MobileApi';
+import { MobileApi } from '@/rest/api/common/MobileApi';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { NotificationTypeEnum, PushNotificationEventKind } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';

@@ -1,7 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import type { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { getLayout } from '@/client/ui/MainLayout';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';

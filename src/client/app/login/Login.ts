@@ -1,5 +1,5 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
@@ -14,8 +14,8 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Principal } from '@/client/widgets/fields/principal/PrincipalField';
 import { host } from '@/host/HostLibrary';
 import { ApiClient } from '@/rest/ApiClient';
-import { AuthApi } from '@/rest/api/AuthApi';
-import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
+import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import {

@@ -1,4 +1,4 @@
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';

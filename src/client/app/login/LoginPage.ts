@@ -14,7 +14,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { TopBarButton } from '@/client/widgets/buttons/TopBarButton';
 import { createBlock } from '@/client/widgets/core/parts';
-import { ValidationApi } from '@/rest/api/ValidationApi';
+import { ValidationApi } from '@/rest/api/access/ValidationApi';
 import { UserRegistrationStatusEnum } from '@/rest/model/enums';
 import { LoadMode } from '@/rest/restHooks';
 import { isBlank } from '@/utils/MobileUtils';

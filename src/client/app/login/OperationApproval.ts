@@ -6,7 +6,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { whileShown } from '@/client/widgets/core/whileShown';
-import { DeviceConfirmationsApi } from '@/rest/api/DeviceConfirmationsApi';
+import { DeviceConfirmationsApi } from '@/rest/api/access/DeviceConfirmationsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { ApprovalOutcome } from './ApprovalOutcome';
 

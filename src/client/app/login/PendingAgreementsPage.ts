@@ -10,7 +10,7 @@ import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { AgreementsApi } from '@/rest/api/AgreementsApi';
+import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Agreement } from '@/rest/model/access/Agreement';
 import { Html } from '@/utils/Html';

@@ -6,7 +6,7 @@ import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { glyph } from '@/client/widgets/core/glyph';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { Call } from '@/rest/ask';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { BasicAd } from '@/rest/model/marketplace/Advertisement';

@@ -1,5 +1,5 @@
 import type { Part } from '@/client/widgets/core/parts';
-import { createStatus } from '@/client/widgets/display/createStatus';
+import { createStatus } from '@/client/widgets/display/status/createStatus';
 import type { AdStatusEnum } from '@/rest/model/enums';
 import { AdStatusEnumTranslationHandler } from './adTranslationHandlers';
 

@@ -12,7 +12,7 @@ import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyRe
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
-import type { SendMessage } from '@/rest/api/MessagesApi';
+import type { SendMessage } from '@/rest/api/messaging/MessagesApi';
 import type { Entity } from '@/rest/model/common/Entity';
 import { MessageDestinationEnum } from '@/rest/model/enums';
 import type { MessageDataForSend } from '@/rest/model/messaging/Message';

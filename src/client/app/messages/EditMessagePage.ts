@@ -10,7 +10,7 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
-import { MessagesApi } from '@/rest/api/MessagesApi';
+import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { MessageDataForReply } from '@/rest/model/messaging/Message';
 import { Html } from '@/utils/Html';

@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { MessagesApi } from '@/rest/api/MessagesApi';
+import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import type { MessageQuery, MessageResult } from '@/rest/model/messaging/Message';
 import { MessageRow } from './MessageRow';
 

@@ -1,10 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import { MessagesApi } from '@/rest/api/MessagesApi';
+import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { MessageBoxEnum } from '@/rest/model/enums';
 import type { MessageResult } from '@/rest/model/messaging/Message';
 import { MessageDataList } from './MessageDataList';

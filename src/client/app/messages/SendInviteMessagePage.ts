@@ -10,7 +10,7 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
-import { InviteApi } from '@/rest/api/InviteApi';
+import { InviteApi } from '@/rest/api/messaging/InviteApi';
 import { RoleEnum } from '@/rest/model/enums';
 
 /** Invites people by mail. The server words the invitation. */

@@ -16,7 +16,7 @@ import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { MenuList } from '@/client/widgets/lists/MenuList';
-import { MessagesApi } from '@/rest/api/MessagesApi';
+import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import type { Call } from '@/rest/ask';
 import { MessageDestinationEnum, MessageKind, MessageOwnerEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';

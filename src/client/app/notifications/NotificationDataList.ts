@@ -1,6 +1,6 @@
 import { MailRow } from '@/client/widgets/lists/MailRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { NotificationsApi } from '@/rest/api/NotificationsApi';
+import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 import { NotificationRow } from './NotificationRow';
 

@@ -5,13 +5,13 @@ import {
   resolveEntityPage,
   resolveLinkedEntityPage,
 } from '@/client/ui/links/resolveEntityPage';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
-import { NotificationsApi } from '@/rest/api/NotificationsApi';
+import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import { ask } from '@/rest/ask';
 import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 import { NotificationDataList } from './NotificationDataList';

@@ -2,13 +2,13 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { getFileName } from '@/client/utils/entities/getFileName';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import { OperationsApi } from '@/rest/api/OperationsApi';
+import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import { asCall, ask } from '@/rest/ask';
+import type { FileToSend } from '@/rest/files/uploadFile';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
-import type { FileToSend } from '@/rest/uploadFile';
 
 /** The values of a form that a link or a page gave, by the names of the fields. */
 export type PrefilledParameters = ReadonlyMap<string, string | null>;

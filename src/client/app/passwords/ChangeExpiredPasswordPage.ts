@@ -1,10 +1,10 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
+import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { getLoginPasswordTypeId } from '@/client/utils/compatibility/passwords';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { PasswordsApi } from '@/rest/api/PasswordsApi';
+import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import { PasswordModeEnum } from '@/rest/model/enums';
 import type { Html } from '@/utils/Html';
 import { ChangePasswordPage } from './ChangePasswordPage';

@@ -19,7 +19,7 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { AuthApi, type ChangeForgottenPassword } from '@/rest/api/AuthApi';
+import { AuthApi, type ChangeForgottenPassword } from '@/rest/api/access/AuthApi';
 import type { DataForChangeForgottenPassword } from '@/rest/model/access/PasswordInput';
 import { ErrorKind, ForgottenPasswordErrorCode } from '@/rest/model/enums';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';

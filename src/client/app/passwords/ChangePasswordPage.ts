@@ -13,7 +13,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { PasswordsApi } from '@/rest/api/PasswordsApi';
+import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import type { PasswordData, PasswordType } from '@/rest/model/access/PasswordInput';
 import {
   CredentialTypeEnum,

@@ -1,8 +1,8 @@
-import { selectedParty } from '@/client/model/selectedParty';
+import { selectedParty } from '@/client/model/payments/selectedParty';
 import { parseParameters } from '@/client/ui/links/parseParameters';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { EasyInvoicesApi } from '@/rest/api/EasyInvoicesApi';
+import type { EasyInvoicesApi } from '@/rest/api/banking/EasyInvoicesApi';
 import type { RequestOf } from '@/rest/ask';
 import { InvalidAmountException, PaymentException } from '@/rest/model/errors/exceptions';
 import { Decimal } from '@/utils/Decimal';

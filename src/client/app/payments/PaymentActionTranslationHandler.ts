@@ -1,4 +1,4 @@
-import type { PaymentAction, PaymentActionUsage } from '@/client/model/PaymentAction';
+import type { PaymentAction, PaymentActionUsage } from '@/client/model/payments/PaymentAction';
 import type { TranslationKey } from '@/client/utils/text/MobileKeys';
 
 const KEYS: Readonly<Record<PaymentActionUsage, Partial<Record<PaymentAction, TranslationKey>>>> = {

@@ -1,6 +1,6 @@
 import type { Parameters } from '@/client/model/Parameters';
-import { selectedParty } from '@/client/model/selectedParty';
-import { MobileErrorHandler } from '@/client/ui/MobileErrorHandler';
+import { selectedParty } from '@/client/model/payments/selectedParty';
+import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { getTransactionAccount, isPartyOrderReversed } from '@/client/utils/compatibility/banking';
 import { loadEasyInvoiceData } from '@/client/utils/compatibility/payments';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -16,7 +16,7 @@ import { HintField } from '@/client/widgets/fields/text/HintField';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { TicketsApi } from '@/rest/api/TicketsApi';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import { InvalidAmountException, PaymentException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';

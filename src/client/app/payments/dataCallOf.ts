@@ -1,7 +1,7 @@
-import { PaymentMode } from '@/client/model/PaymentMode';
-import { ExternalPaymentsApi } from '@/rest/api/ExternalPaymentsApi';
-import { PaymentRequestsApi } from '@/rest/api/PaymentRequestsApi';
-import { PaymentsApi } from '@/rest/api/PaymentsApi';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
+import { ExternalPaymentsApi } from '@/rest/api/banking/ExternalPaymentsApi';
+import { PaymentRequestsApi } from '@/rest/api/banking/PaymentRequestsApi';
+import { PaymentsApi } from '@/rest/api/banking/PaymentsApi';
 import type { Call, RequestOf } from '@/rest/ask';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 

@@ -1,4 +1,4 @@
-import type { PaymentMode } from '@/client/model/PaymentMode';
+import type { PaymentMode } from '@/client/model/payments/PaymentMode';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 

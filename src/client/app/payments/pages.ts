@@ -1,4 +1,4 @@
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import type { FeaturePages } from '@/client/ui/pageFactory';
 import { Configuration } from '@/client/utils/store/Configuration';
 

@@ -1,5 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
-import type { PerformPayment } from '@/rest/api/PaymentsApi';
+import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Account } from '@/rest/model/banking/Account';
 import type { Currency } from '@/rest/model/banking/Currency';

@@ -14,7 +14,7 @@ import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { ClientsApi } from '@/rest/api/ClientsApi';
+import { ClientsApi } from '@/rest/api/access/ClientsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { AccessClientType, ClientActivationData } from '@/rest/model/access/AccessClient';
 import type { DataForSendingOtp } from '@/rest/model/access/DeviceActivation';

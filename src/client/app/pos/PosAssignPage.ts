@@ -12,7 +12,7 @@ import { AuthenticationForm } from '@/client/widgets/confirmation/Authentication
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
-import { type ActivatedClient, ClientsApi } from '@/rest/api/ClientsApi';
+import { type ActivatedClient, ClientsApi } from '@/rest/api/access/ClientsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { AccessClient, AccessClientType, ClientActivationData } from '@/rest/model/access/AccessClient';
 import { ClientStatusEnum } from '@/rest/model/enums';

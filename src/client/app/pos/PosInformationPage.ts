@@ -9,7 +9,7 @@ import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
-import { ClientsApi } from '@/rest/api/ClientsApi';
+import { ClientsApi } from '@/rest/api/access/ClientsApi';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 /** Which point of sale this device is, and whose. */

@@ -3,7 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { PhonesApi } from '@/rest/api/PhonesApi';
+import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { disablePhoneInput } from './phonesForSms';
 

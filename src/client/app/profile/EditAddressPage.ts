@@ -8,7 +8,7 @@ import type { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { AddressMapPopup } from '@/client/widgets/maps/AddressMapPopup';
-import { type AddressEdit, AddressesApi } from '@/rest/api/AddressesApi';
+import { type AddressEdit, AddressesApi } from '@/rest/api/users/AddressesApi';
 import type { AddressData } from '@/rest/model/users/profileEditing';
 import { isBlank } from '@/utils/MobileUtils';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';

@@ -10,8 +10,8 @@ import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSe
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { Upload } from '@/client/widgets/upload/Upload';
-import { type ContactInfoEdit, ContactInfosApi } from '@/rest/api/ContactInfosApi';
-import { ImageTarget } from '@/rest/ContentHelper';
+import { type ContactInfoEdit, ContactInfosApi } from '@/rest/api/users/ContactInfosApi';
+import { ImageTarget } from '@/rest/files/ContentHelper';
 import type { Entity } from '@/rest/model/common/Entity';
 import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';

@@ -8,7 +8,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { type PhoneEdit, PhonesApi } from '@/rest/api/PhonesApi';
+import { type PhoneEdit, PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { PhoneData } from '@/rest/model/users/profileEditing';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';

@@ -12,7 +12,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { SectionedFieldForm } from '@/client/widgets/fields/custom/SectionedFieldForm';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { type UserEdit, UsersApi } from '@/rest/api/UsersApi';
+import { type UserEdit, UsersApi } from '@/rest/api/users/UsersApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { UserDataForEdit } from '@/rest/model/users/profileEditing';
 

@@ -13,7 +13,7 @@ import { HintField } from '@/client/widgets/fields/text/HintField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { PhonesApi } from '@/rest/api/PhonesApi';
+import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { CodeVerificationStatusEnum as Status } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { ListedPhone } from '@/rest/model/users/Phone';

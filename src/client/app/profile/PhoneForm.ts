@@ -6,7 +6,7 @@ import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { PhoneEdit } from '@/rest/api/PhonesApi';
+import type { PhoneEdit } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { PhoneData } from '@/rest/model/users/profileEditing';
 import { createSwitch } from './createSwitch';

@@ -13,7 +13,7 @@ import { HintField } from '@/client/widgets/fields/text/HintField';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
-import { RecordsApi } from '@/rest/api/RecordsApi';
+import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { OperationScopeEnum, RecordLayoutEnum } from '@/rest/model/enums';
 import type { CustomRecord, RecordData, RecordType } from '@/rest/model/operations/CustomRecord';

@@ -7,7 +7,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { present } from '@/client/widgets/core/parts';
-import type { RecordsApi } from '@/rest/api/RecordsApi';
+import type { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import type { RequestOf } from '@/rest/ask';
 import type { RecordsDataForSearch } from '@/rest/model/operations/CustomRecord';
 

@@ -5,7 +5,7 @@ import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { RecordsApi } from '@/rest/api/RecordsApi';
+import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { DateTime } from '@/rest/model/json/DateTime';
 import type { RecordResult, RecordType } from '@/rest/model/operations/CustomRecord';
 import { RecordRow } from './RecordRow';

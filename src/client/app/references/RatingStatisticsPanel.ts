@@ -4,7 +4,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { createBlock } from '@/client/widgets/core/parts';
-import { StarsRating } from '@/client/widgets/display/StarsRating';
+import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import type { ReferenceDirectionEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ReferenceStatistics } from '@/rest/model/messaging/Reference';

@@ -5,7 +5,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { type ReferenceSet, ReferencesApi } from '@/rest/api/ReferencesApi';
+import { type ReferenceSet, ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';

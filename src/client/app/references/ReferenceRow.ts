@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { StarsRating } from '@/client/widgets/display/StarsRating';
+import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';

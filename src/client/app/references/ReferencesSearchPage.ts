@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ReferencesApi } from '@/rest/api/ReferencesApi';
+import { ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import { type RatingKind, RatingsSearchPage } from './RatingsSearchPage';
 
 export class ReferencesSearchPage extends RatingsSearchPage {

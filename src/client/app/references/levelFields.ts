@@ -1,7 +1,7 @@
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { StarsRating } from '@/client/widgets/display/StarsRating';
+import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import type { SelectionOptions } from '@/client/widgets/fields/selection/AbstractSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';

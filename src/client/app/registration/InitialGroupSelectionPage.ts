@@ -6,7 +6,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { UsersApi } from '@/rest/api/UsersApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
 import { GroupSelectionForm } from './GroupSelectionForm';

@@ -5,7 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
-import { LocalizationApi } from '@/rest/api/LocalizationApi';
+import { LocalizationApi } from '@/rest/api/common/LocalizationApi';
 import type { Language } from '@/rest/model/common/MobileData';
 import { SettingsFormPage } from './SettingsFormPage';
 

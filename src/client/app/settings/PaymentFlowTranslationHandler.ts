@@ -1,4 +1,4 @@
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
 
 export const PaymentFlowTranslationHandler = translationHandler(

@@ -1,4 +1,4 @@
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';

@@ -9,8 +9,8 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { present } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
-import { AuthApi } from '@/rest/api/AuthApi';
-import { PasswordsApi } from '@/rest/api/PasswordsApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
+import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import type { PasswordData, PasswordInput } from '@/rest/model/access/PasswordInput';
 import {
   DeviceActivationModeEnum,

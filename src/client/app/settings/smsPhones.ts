@@ -5,7 +5,7 @@ import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
-import { PhonesApi } from '@/rest/api/PhonesApi';
+import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { ListedPhone, PhonesListData } from '@/rest/model/users/Phone';
 import { reloadWithNotice } from './reloadWithNotice';

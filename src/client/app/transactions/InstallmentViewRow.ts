@@ -3,7 +3,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { InstallmentStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createAmount } from '@/client/widgets/display/createAmount';
-import { createStatusChip } from '@/client/widgets/display/createStatusChip';
+import { createStatusChip } from '@/client/widgets/display/status/createStatusChip';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { Installment } from '@/rest/model/banking/Transaction';

@@ -3,7 +3,7 @@ import { addToContacts } from '@/client/app/users/contacts/addToContacts';
 import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentAction } from '@/client/model/PaymentAction';
+import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';

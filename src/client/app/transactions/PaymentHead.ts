@@ -11,7 +11,7 @@ import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import { AccountKind, ExternalPaymentStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { firstPresent } from '@/utils/MobileUtils';
 import { getPaymentStatus, isLiveTicket, type Outcome } from './outcomes';

@@ -1,6 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';

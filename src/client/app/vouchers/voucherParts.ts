@@ -6,7 +6,7 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
-import { createStatus, type StatusTone } from '@/client/widgets/display/createStatus';
+import { createStatus, type StatusTone } from '@/client/widgets/display/status/createStatus';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';

@@ -13,9 +13,9 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
-import { IdentityProvidersApi } from '@/rest/api/IdentityProvidersApi';
-import type { HttpRequestData } from '@/rest/api/OperationsApi';
-import { WizardsApi } from '@/rest/api/WizardsApi';
+import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
+import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
+import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import {
   WizardActionEnum as Action,

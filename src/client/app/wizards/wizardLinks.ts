@@ -4,7 +4,7 @@ import {
   toHttpRequestData,
   toRunParameter,
 } from '@/client/utils/entities/operationParameters';
-import type { HttpRequestData } from '@/rest/api/OperationsApi';
+import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { parseProviderResult } from '../login/identityProviders';

@@ -1,4 +1,4 @@
-import { toFileSize } from '@/client/model/FileSize';
+import { toFileSize } from '@/client/model/files/FileSize';
 import { getFailureNote } from '@/client/utils/failureNotes';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';

@@ -1,6 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { Spinner } from '@/client/widgets/display/Spinner';
+import { Spinner } from '@/client/widgets/display/progress/Spinner';
 
 /** Says what is awaited, beside a spinner. */
 export class SpinnerPanel extends AbstractWidget {

@@ -2,9 +2,9 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { DeviceActivationModeEnum } from '@/rest/model/enums';
-import { NotificationHelper } from '../NotificationHelper';
 import { type OpenShell, openShell } from '../testing/openShell';
 
 let shell: OpenShell;

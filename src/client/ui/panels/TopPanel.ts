@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { TranslationKey } from '@/client/utils/text/MobileKeys';
@@ -9,9 +10,8 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { TopBarButton } from '@/client/widgets/buttons/TopBarButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { LoadingBar } from '@/client/widgets/display/LoadingBar';
+import { LoadingBar } from '@/client/widgets/display/progress/LoadingBar';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
-import { NotificationHelper } from '../NotificationHelper';
 import { isButtonVisible } from './isButtonVisible';
 
 type ShownButton = Exclude<TopBarButtonType, 'SCAN_QR'>;

@@ -1,11 +1,11 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
-import { NotificationHelper } from '../NotificationHelper';
 
 interface Situation {
   readonly anchor: MobilePageAnchor | null;

@@ -1,4 +1,4 @@
-import type { FingerprintType } from '@/client/model/FingerprintType';
+import type { FingerprintType } from '@/client/model/access/FingerprintType';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 
 /** The field of a login or confirmation form in which the user types a secret. */

@@ -1,4 +1,4 @@
-import type { FingerprintType } from '@/client/model/FingerprintType';
+import type { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { type Keychain, removeEntry, saveEntry } from './Keychain';
 

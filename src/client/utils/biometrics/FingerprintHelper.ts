@@ -1,6 +1,6 @@
-import { BiometricType } from '@/client/model/BiometricType';
-import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ConfirmActionType';
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { BiometricType } from '@/client/model/access/BiometricType';
+import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { AuthenticationHandler, type SecretStore } from '@/client/utils/access/AuthenticationHandler';
 import {

@@ -1,4 +1,4 @@
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ResponseCallback } from '@/rest/ResponseCallback';

@@ -1,4 +1,4 @@
-import { AgreementsApi } from '@/rest/api/AgreementsApi';
+import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';

@@ -1,5 +1,5 @@
-import { ContactsApi } from '@/rest/api/ContactsApi';
 import { ContactsApi as OldContactsApi } from '@/rest/api/compatibility/ContactsApi';
+import { ContactsApi } from '@/rest/api/users/ContactsApi';
 import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { isBlank } from '@/utils/MobileUtils';

@@ -1,4 +1,4 @@
-import { getAcceptPattern } from '@/client/model/getAcceptPattern';
+import { getAcceptPattern } from '@/client/model/files/getAcceptPattern';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import { FileMimeTypeEnum, PhoneKind } from '@/rest/model/enums';

@@ -1,6 +1,6 @@
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { MobileApi } from '@/rest/api/MobileApi';
+import { MobileApi } from '@/rest/api/common/MobileApi';
 import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';

@@ -1,5 +1,5 @@
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
-import { MobileApi } from '@/rest/api/MobileApi';
+import { MobileApi } from '@/rest/api/common/MobileApi';
 import type { ExtraQuery } from '@/rest/api/operations';
 import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';

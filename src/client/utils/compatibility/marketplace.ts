@@ -1,6 +1,6 @@
-import { ImagesApi } from '@/rest/api/ImagesApi';
+import { ImagesApi } from '@/rest/api/common/ImagesApi';
 import { asCall, ask } from '@/rest/ask';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { DeliveryMethodTypeEnum } from '@/rest/model/enums';

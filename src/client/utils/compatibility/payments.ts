@@ -1,6 +1,6 @@
+import { EasyInvoicesApi } from '@/rest/api/banking/EasyInvoicesApi';
+import { PaymentsApi } from '@/rest/api/banking/PaymentsApi';
 import { TicketsApi } from '@/rest/api/compatibility/TicketsApi';
-import { EasyInvoicesApi } from '@/rest/api/EasyInvoicesApi';
-import { PaymentsApi } from '@/rest/api/PaymentsApi';
 import { asCall, ask, type RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 

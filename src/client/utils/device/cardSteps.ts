@@ -1,4 +1,4 @@
-import type { NfcSession } from '@/rest/api/NfcApi';
+import type { NfcSession } from '@/rest/api/access/NfcApi';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { askDevice } from './askDevice';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { selectedParty } from '@/client/model/selectedParty';
+import { selectedParty } from '@/client/model/payments/selectedParty';
 import { openShell } from '@/client/ui/testing/openShell';
 import { followScannedCode } from './followScannedCode';
 

@@ -1,6 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { selectedParty } from '@/client/model/selectedParty';
+import { selectedParty } from '@/client/model/payments/selectedParty';
 import { shell } from '@/client/utils/shell';
 import { decodeScanned, isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
 

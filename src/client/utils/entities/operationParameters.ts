@@ -1,5 +1,5 @@
 import type { Parameters } from '@/client/model/Parameters';
-import type { HttpRequestData } from '@/rest/api/OperationsApi';
+import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 
 /** Marks the page parameters that are meant for the form of a custom operation or wizard, not for its page. */
 const MARKER = '_mobileOpParam_';

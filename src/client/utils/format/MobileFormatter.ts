@@ -1,7 +1,7 @@
 import type { AddressDistance } from '@/client/model/AddressDistance';
-import type { CurrencyAmount } from '@/client/model/CurrencyAmount';
-import type { FileSize } from '@/client/model/FileSize';
+import type { FileSize } from '@/client/model/files/FileSize';
 import type { IntegerRange } from '@/client/model/IntegerRange';
+import type { CurrencyAmount } from '@/client/model/payments/CurrencyAmount';
 import { getTransactionAccount } from '@/client/utils/compatibility/banking';
 import { getCustomFieldText } from '@/client/utils/customFields/customFieldTexts';
 import { cleanHtml } from '@/client/utils/text/cleaner';

@@ -1,7 +1,7 @@
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import type { AddressEdit } from '@/rest/api/AddressesApi';
+import type { AddressEdit } from '@/rest/api/users/AddressesApi';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import {
   InvalidMapKeysException,

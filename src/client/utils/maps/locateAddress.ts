@@ -1,5 +1,5 @@
 import type { Turn } from '@/client/utils/Turn';
-import type { AddressEdit } from '@/rest/api/AddressesApi';
+import type { AddressEdit } from '@/rest/api/users/AddressesApi';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { GoogleMapHelper } from './GoogleMapHelper';
 

@@ -4,10 +4,10 @@ import '@/host/library';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { HostLibrary } from '@/host/HostLibrary';
-import { FirebaseApi } from '@/rest/api/FirebaseApi';
+import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 import { PushMessaging } from './PushMessaging';
 
-vi.mock('@/rest/api/FirebaseApi');
+vi.mock('@/rest/api/messaging/FirebaseApi');
 
 it('tells the server under which address messages reach the phone, once for each change', () => {
   let receive = (_: string) => {};

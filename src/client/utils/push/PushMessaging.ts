@@ -2,7 +2,7 @@ import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { ApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
-import { FirebaseApi } from '@/rest/api/FirebaseApi';
+import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 
 class TokenCallback extends ApiCallback {
   override onSuccess(): void {}

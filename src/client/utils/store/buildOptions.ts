@@ -1,4 +1,4 @@
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { host } from '@/host/HostLibrary';
 import { type ConstantOf, serverEnum } from '@/rest/model/enums/serverEnum';
 import { isBlank, isTrue, parseInteger } from '@/utils/MobileUtils';

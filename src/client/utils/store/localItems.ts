@@ -1,4 +1,4 @@
-import { BiometricType } from '@/client/model/BiometricType';
+import { BiometricType } from '@/client/model/access/BiometricType';
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/access/Auth';
 import { constantOf } from '@/rest/model/enums/serverEnum';

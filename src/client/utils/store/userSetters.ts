@@ -1,4 +1,4 @@
-import type { PaymentFlow } from '@/client/model/PaymentFlow';
+import type { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { Session } from '@/client/model/Session';
 import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
 import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';

@@ -1,4 +1,4 @@
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { Session } from '@/client/model/Session';
 import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
 import type { ActivationResult } from '@/rest/model/access/DeviceActivation';

@@ -1,4 +1,4 @@
-import { BiometricType } from '@/client/model/BiometricType';
+import { BiometricType } from '@/client/model/access/BiometricType';
 import { Period } from '@/client/model/Period';
 import {
   AddressFieldEnum,

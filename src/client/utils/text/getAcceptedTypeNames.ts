@@ -1,4 +1,4 @@
-import { FileMimeType } from '@/client/model/FileMimeType';
+import { FileMimeType } from '@/client/model/files/FileMimeType';
 import { message } from './TranslationHelper';
 
 /** Names the files that an upload accepts: known kinds by their name, other types as they are. */

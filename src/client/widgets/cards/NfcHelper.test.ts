@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { shell } from '@/client/utils/shell';
 import { host } from '@/host/HostLibrary';
-import { NfcApi } from '@/rest/api/NfcApi';
+import { NfcApi } from '@/rest/api/access/NfcApi';
 import { challengeCard, ISSUED_CARDS } from '../../../../demo/cards';
 import type { PretendPhone } from '../../../../demo/phone/PretendPhone';
 import { startPhone } from '../../../../demo/phone/startPhone';

@@ -8,7 +8,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
-import { NfcApi, type NfcExternalAuthentication } from '@/rest/api/NfcApi';
+import { NfcApi, type NfcExternalAuthentication } from '@/rest/api/access/NfcApi';
 import { ask } from '@/rest/ask';
 import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';

@@ -1,5 +1,5 @@
-import { ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ConfirmActionType';
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { ConfirmActionType, DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';

@@ -1,4 +1,4 @@
-import { ConfirmActionType } from '@/client/model/ConfirmActionType';
+import { ConfirmActionType } from '@/client/model/access/ConfirmActionType';
 import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
 
 export const ConfirmActionTypeTranslationHandler = translationHandler(

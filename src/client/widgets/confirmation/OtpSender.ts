@@ -7,7 +7,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { OptionMode, SelectionOptionList } from '@/client/widgets/fields/selection/SelectionOptionList';
-import { AuthApi } from '@/rest/api/AuthApi';
+import { AuthApi } from '@/rest/api/access/AuthApi';
 import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 

@@ -1,4 +1,4 @@
-import { ConfirmActionType } from '@/client/model/ConfirmActionType';
+import { ConfirmActionType } from '@/client/model/access/ConfirmActionType';
 import {
   getActiveCredentials,
   getCredentialAvailability,

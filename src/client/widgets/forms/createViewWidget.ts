@@ -5,7 +5,7 @@ import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { LinkField } from '@/client/widgets/fields/text/LinkField';
 import { RichTextViewer } from '@/client/widgets/richText/RichTextViewer';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';

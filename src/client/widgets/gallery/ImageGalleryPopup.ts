@@ -5,7 +5,7 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { element } from '@/client/widgets/core/element';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
 import { Popup } from '@/client/widgets/popups/Popup';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { Carousel } from './Carousel';
 

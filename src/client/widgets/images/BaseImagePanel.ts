@@ -1,7 +1,7 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
-import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import { ContentHelper, ImageSize } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { type Html, setContent } from '@/utils/Html';
 import { ThumbnailHolder } from './ThumbnailHolder';

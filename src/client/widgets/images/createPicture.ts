@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import { ContentHelper, ImageSize } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { User } from '@/rest/model/users/User';
 import { ThumbnailHolder } from './ThumbnailHolder';

@@ -8,7 +8,7 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { element } from '@/client/widgets/core/element';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
-import { ContentHelper, ImageSize } from '@/rest/ContentHelper';
+import { ContentHelper, ImageSize } from '@/rest/files/ContentHelper';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { isBlank, truncate } from '@/utils/MobileUtils';
 

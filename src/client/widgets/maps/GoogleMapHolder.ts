@@ -8,7 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { IconButton } from '@/client/widgets/buttons/IconButton';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import { CustomInfoWindow } from './CustomInfoWindow';

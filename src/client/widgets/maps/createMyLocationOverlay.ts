@@ -1,5 +1,5 @@
 import { element } from '@/client/widgets/core/element';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 
 /** In px. */
 const SIZE = 64;

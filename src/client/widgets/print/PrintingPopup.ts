@@ -1,6 +1,6 @@
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
-import { Spinner } from '@/client/widgets/display/Spinner';
+import { Spinner } from '@/client/widgets/display/progress/Spinner';
 import { CancellablePopup } from '@/client/widgets/popups/CancellablePopup';
 import { popupTitle } from '@/client/widgets/popups/popupTitle';
 

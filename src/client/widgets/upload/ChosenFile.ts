@@ -1,4 +1,4 @@
-import type { WrappedFile } from '@/client/model/WrappedFile';
+import type { WrappedFile } from '@/client/model/files/WrappedFile';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { LabelItemValue } from '@/client/widgets/forms/LabelItemValue';
 import type { StoredFile } from '@/rest/model/common/StoredFile';

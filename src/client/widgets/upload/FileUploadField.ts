@@ -1,5 +1,5 @@
 import { Field } from '@/client/widgets/fields/Field';
-import type { ImageTarget } from '@/rest/ContentHelper';
+import type { ImageTarget } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { HasUpload } from './HasUpload';
 import { Upload } from './Upload';

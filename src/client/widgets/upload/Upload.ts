@@ -1,4 +1,4 @@
-import type { WrappedFile } from '@/client/model/WrappedFile';
+import type { WrappedFile } from '@/client/model/files/WrappedFile';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -11,7 +11,7 @@ import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { Required } from '@/client/widgets/fields/Required';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { LabelItemValue } from '@/client/widgets/forms/LabelItemValue';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { restHooks } from '@/rest/restHooks';
 import { isBlank } from '@/utils/MobileUtils';

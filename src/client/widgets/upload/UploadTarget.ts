@@ -1,11 +1,11 @@
-import type { WrappedFile } from '@/client/model/WrappedFile';
+import type { WrappedFile } from '@/client/model/files/WrappedFile';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { FilesApi } from '@/rest/api/FilesApi';
-import { ImagesApi } from '@/rest/api/ImagesApi';
+import { FilesApi } from '@/rest/api/common/FilesApi';
+import { ImagesApi } from '@/rest/api/common/ImagesApi';
 import { ask } from '@/rest/ask';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
+import { uploadFile } from '@/rest/files/uploadFile';
 import { ConnectionException } from '@/rest/model/errors/exceptions';
-import { uploadFile } from '@/rest/uploadFile';
 import { isBlank } from '@/utils/MobileUtils';
 import { scaleImage } from './scaling/scaleImage';
 

@@ -1,5 +1,5 @@
+import { WrappedFile } from '@/client/model/files/WrappedFile';
 import { Icon } from '@/client/model/Icon';
-import { WrappedFile } from '@/client/model/WrappedFile';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';

@@ -1,4 +1,4 @@
-import { toFileSize } from '@/client/model/FileSize';
+import { toFileSize } from '@/client/model/files/FileSize';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 
 export function formatSize(bytes: number): string {

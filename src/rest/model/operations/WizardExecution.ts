@@ -1,4 +1,4 @@
-import type { UserNew } from '@/rest/api/UsersApi';
+import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { CustomField, FilesAndImages } from '@/rest/model/common/CustomField';
 import type { CustomValues } from '@/rest/model/common/CustomValues';

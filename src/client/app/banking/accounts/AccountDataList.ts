@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { RequestOf } from '@/rest/ask';
 import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
 import type { Currency } from '@/rest/model/banking/Currency';

@@ -1,6 +1,6 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { AccountHistoryEntry } from '@/rest/model/banking/Account';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { AccountDataList, type HistoryQuery } from './AccountDataList';

@@ -9,7 +9,7 @@ import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumb
 import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { AccountVisibilityApi } from '@/rest/api/AccountVisibilityApi';
+import { AccountVisibilityApi } from '@/rest/api/banking/AccountVisibilityApi';
 import type { AccountVisibility } from '@/rest/model/banking/Account';
 
 export class AccountVisibilitySettingsPage extends Page {

@@ -1,5 +1,5 @@
 import type { ApiCallback } from '@/rest/ApiCallback';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { asCall, ask, type RequestOf } from '@/rest/ask';
 import type { Account } from '@/rest/model/banking/Account';
 import { AccountSummarySimpleList } from './AccountSummarySimpleList';

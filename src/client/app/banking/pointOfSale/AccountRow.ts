@@ -8,7 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Account } from '@/rest/model/banking/Account';
 import { TransferKind } from '@/rest/model/enums';

@@ -2,7 +2,7 @@ import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { AccountsApi } from '@/rest/api/AccountsApi';
+import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { AccountSummarySimpleList } from '../accounts/AccountSummarySimpleList';
 import { AccountRow } from './AccountRow';
 import { periodAccount } from './periodAccount';

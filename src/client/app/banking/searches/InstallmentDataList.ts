@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { InstallmentsApi } from '@/rest/api/InstallmentsApi';
+import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
 import type { RequestOf } from '@/rest/ask';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';

@@ -1,6 +1,6 @@
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { InstallmentsApi } from '@/rest/api/InstallmentsApi';
+import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
 import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
 import { InstallmentDataList, type InstallmentQuery } from './InstallmentDataList';
 import { InstallmentSearchFiltersPanel } from './InstallmentSearchFiltersPanel';

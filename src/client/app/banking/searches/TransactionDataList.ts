@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { TransactionsApi } from '@/rest/api/TransactionsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import type { RequestOf } from '@/rest/ask';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';

@@ -1,6 +1,6 @@
 import type { Search } from '@/client/ui/frames/SearchPage';
 import type { Page } from '@/client/ui/Page';
-import { TransactionsApi } from '@/rest/api/TransactionsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { type TransactionKind, TransactionSearchContextEnum } from '@/rest/model/enums';

@@ -14,7 +14,7 @@ import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { NfcApi } from '@/rest/api/NfcApi';
+import { NfcApi } from '@/rest/api/access/NfcApi';
 import type { TokenType } from '@/rest/model/access/Permissions';
 import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';

@@ -2,7 +2,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isPermissionDeniedError } from '@/client/utils/errorQueries';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import type { NfcToken } from '@/rest/api/NfcApi';
+import type { NfcToken } from '@/rest/api/access/NfcApi';
 import type { User } from '@/rest/model/users/User';
 import { userForNfcFinishInitialize } from '../chosenUsers';
 import { NfcInitializePage } from './NfcInitializePage';

@@ -4,7 +4,7 @@ import { getBody, isTokenInUse } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { NfcApi, type NfcToken } from '@/rest/api/NfcApi';
+import { NfcApi, type NfcToken } from '@/rest/api/access/NfcApi';
 import { asCall, ask } from '@/rest/ask';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';

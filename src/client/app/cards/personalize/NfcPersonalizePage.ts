@@ -6,7 +6,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { NfcApi, type NfcToken } from '@/rest/api/NfcApi';
+import { NfcApi, type NfcToken } from '@/rest/api/access/NfcApi';
 import type { NfcDataForPersonalize } from '@/rest/model/access/Cards';
 import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';

@@ -1,7 +1,7 @@
 import type { DeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
-import { NfcApi } from '@/rest/api/NfcApi';
+import { NfcApi } from '@/rest/api/access/NfcApi';
 import { ask } from '@/rest/ask';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import { ImageSizeEnum } from '@/rest/model/enums';
 import { encodeKey } from '@/utils/encodeKey';
 

@@ -2,7 +2,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock, createPart } from '@/client/widgets/core/parts';
 import { createPicture } from '@/client/widgets/images/createPicture';
-import { ImageSize } from '@/rest/ContentHelper';
+import { ImageSize } from '@/rest/files/ContentHelper';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 
 export class AdCategoryRow extends AbstractWidget {

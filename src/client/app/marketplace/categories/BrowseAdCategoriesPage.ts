@@ -7,7 +7,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import { AdInitialSearchTypeEnum, AdKind } from '@/rest/model/enums';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import { isBlank } from '@/utils/MobileUtils';

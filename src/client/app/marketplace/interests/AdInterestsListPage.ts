@@ -4,7 +4,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { AdInterestsApi } from '@/rest/api/AdInterestsApi';
+import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import { AdInterestsSimpleList } from './AdInterestsSimpleList';
 
 /** What the user looks for in the marketplace. */

@@ -4,7 +4,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { AdInterestsApi } from '@/rest/api/AdInterestsApi';
+import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import type { AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
 import { announceChange } from '../announceChange';
 import { AdInterestForm } from './AdInterestForm';

@@ -14,7 +14,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { FileUploadField } from '@/client/widgets/upload/FileUploadField';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
-import { ImageTarget } from '@/rest/ContentHelper';
+import { ImageTarget } from '@/rest/files/ContentHelper';
 import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
 import type { Address } from '@/rest/model/users/Address';
 import type { CategoryItem } from '../choices';

@@ -5,7 +5,7 @@ import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import { AdKind } from '@/rest/model/enums';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { AdDataList } from '../list/AdDataList';

@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { AdQuestionsApi } from '@/rest/api/AdQuestionsApi';
+import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
 import type { AdKind } from '@/rest/model/enums';
 import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
 import { AdQuestionRow } from './AdQuestionRow';

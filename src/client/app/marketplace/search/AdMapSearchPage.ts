@@ -9,7 +9,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { AdAddressInfoPanel } from '@/client/widgets/maps/AdAddressInfoPanel';
 import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import { AdAddressResultEnum } from '@/rest/model/enums';
 import type { AdQuery } from '@/rest/model/marketplace/AdSearch';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';

@@ -5,7 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { AdCategoriesBreadcrumb } from '../categories/AdCategoriesBreadcrumb';
 import { AdDataList } from '../list/AdDataList';

@@ -6,7 +6,7 @@ import { createLines } from '@/client/widgets/core/createLines';
 import type { Optional } from '@/client/widgets/core/parts';
 import { createBlock, createPart } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
-import { createStatus } from '@/client/widgets/display/createStatus';
+import { createStatus } from '@/client/widgets/display/status/createStatus';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';

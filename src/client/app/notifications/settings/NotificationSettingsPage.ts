@@ -10,7 +10,7 @@ import { present } from '@/client/widgets/core/parts';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { NotificationSettingsApi } from '@/rest/api/NotificationSettingsApi';
+import { NotificationSettingsApi } from '@/rest/api/messaging/NotificationSettingsApi';
 import type { AccountType } from '@/rest/model/banking/Account';
 import type { NumberRange } from '@/rest/model/json/ranges';
 import { createMailingsSection } from './createMailingsSection';

@@ -6,7 +6,7 @@ import { shell } from '@/client/utils/shell';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
-import { PhonesApi } from '@/rest/api/PhonesApi';
+import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { NotificationSettingsDataForEdit } from '@/rest/model/messaging/NotificationSettings';
 import type { PhonesListData } from '@/rest/model/users/Phone';

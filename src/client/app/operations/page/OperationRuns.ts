@@ -1,4 +1,4 @@
-import { BuiltinExportFormat } from '@/client/model/BuiltinExportFormat';
+import { BuiltinExportFormat } from '@/client/model/files/BuiltinExportFormat';
 import type { Page } from '@/client/ui/Page';
 import type { RestResponse } from '@/rest/ApiCallback';
 import { isOlderThan } from '@/rest/isOlderThan';

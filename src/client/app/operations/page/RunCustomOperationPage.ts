@@ -1,4 +1,4 @@
-import { BuiltinExportFormat } from '@/client/model/BuiltinExportFormat';
+import { BuiltinExportFormat } from '@/client/model/files/BuiltinExportFormat';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
@@ -9,7 +9,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
-import { OperationsApi } from '@/rest/api/OperationsApi';
+import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';

@@ -1,4 +1,4 @@
-import { PaymentAction } from '@/client/model/PaymentAction';
+import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import type { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';

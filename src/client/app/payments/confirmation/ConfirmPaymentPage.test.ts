@@ -8,14 +8,14 @@ import { isRefusal } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { host } from '@/host/HostLibrary';
-import { PosApi } from '@/rest/api/PosApi';
+import { PosApi } from '@/rest/api/banking/PosApi';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import { ConnectionException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { readBundle } from '../../../../../scripts/keys.mjs';
 import { paymentToConfirm } from '../paymentToConfirm';
 import { ConfirmPaymentPage } from './ConfirmPaymentPage';
 
-vi.mock('@/rest/api/PosApi', () => ({ PosApi: { receivePayment: vi.fn() } }));
+vi.mock('@/rest/api/banking/PosApi', () => ({ PosApi: { receivePayment: vi.fn() } }));
 const receivePayment = vi.mocked(PosApi.receivePayment);
 
 const preview: PaymentPreview = {

@@ -1,6 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { PaymentActionUsage } from '@/client/model/PaymentAction';
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentActionUsage } from '@/client/model/payments/PaymentAction';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { createOutcome } from '@/client/ui/frames/createOutcome';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';

@@ -1,7 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
-import { PaymentAction } from '@/client/model/PaymentAction';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentAction } from '@/client/model/payments/PaymentAction';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { TransactionKind } from '@/rest/model/enums';
 import { firstPresent } from '@/utils/MobileUtils';
 import type { PaymentToConfirm } from '../paymentToConfirm';

@@ -1,6 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';

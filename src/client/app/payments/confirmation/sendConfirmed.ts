@@ -1,8 +1,8 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentAction } from '@/client/model/PaymentAction';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentAction } from '@/client/model/payments/PaymentAction';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { sendPayment } from '@/client/utils/compatibility/payments';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -10,10 +10,10 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ExternalPaymentsApi } from '@/rest/api/ExternalPaymentsApi';
-import { PaymentRequestsApi } from '@/rest/api/PaymentRequestsApi';
-import { PosApi } from '@/rest/api/PosApi';
-import { TicketsApi } from '@/rest/api/TicketsApi';
+import { ExternalPaymentsApi } from '@/rest/api/banking/ExternalPaymentsApi';
+import { PaymentRequestsApi } from '@/rest/api/banking/PaymentRequestsApi';
+import { PosApi } from '@/rest/api/banking/PosApi';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import { asCall, ask } from '@/rest/ask';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import {

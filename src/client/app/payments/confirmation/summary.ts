@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
-import { PaymentAction } from '@/client/model/PaymentAction';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentAction } from '@/client/model/payments/PaymentAction';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { getARate, getDRate, getPreviousDRate, getTransferDRate } from '@/client/utils/compatibility/banking';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';

@@ -1,4 +1,4 @@
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import type { Page } from '@/client/ui/Page';
 import { getDescriptionAvailability, getMaturityPolicy } from '@/client/utils/compatibility/banking';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
@@ -13,7 +13,7 @@ import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { PerformPayment } from '@/rest/api/PaymentsApi';
+import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';

@@ -6,7 +6,7 @@ import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
 import { DateField } from '@/client/widgets/fields/dates/DateField';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { SendPaymentRequest } from '@/rest/api/PaymentRequestsApi';
+import type { SendPaymentRequest } from '@/rest/api/banking/PaymentRequestsApi';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';

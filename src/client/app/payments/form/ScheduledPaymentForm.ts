@@ -13,7 +13,7 @@ import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { PerformPayment } from '@/rest/api/PaymentsApi';
+import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
 import { requireValue } from '../requireValue';

@@ -1,5 +1,5 @@
-import { PaymentMode } from '@/client/model/PaymentMode';
-import { selectedParty } from '@/client/model/selectedParty';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
+import { selectedParty } from '@/client/model/payments/selectedParty';
 import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
@@ -12,7 +12,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
-import { PosApi } from '@/rest/api/PosApi';
+import { PosApi } from '@/rest/api/banking/PosApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';

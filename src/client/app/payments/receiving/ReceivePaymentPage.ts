@@ -10,7 +10,7 @@ import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { PosApi } from '@/rest/api/PosApi';
+import { PosApi } from '@/rest/api/banking/PosApi';
 import type { Account } from '@/rest/model/banking/Account';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { TokenTypeEnum } from '@/rest/model/enums';

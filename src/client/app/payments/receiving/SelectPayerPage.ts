@@ -1,10 +1,10 @@
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { PosApi } from '@/rest/api/PosApi';
+import { PosApi } from '@/rest/api/banking/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { clearHandOver, paymentToReceive } from '../paymentToConfirm';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';

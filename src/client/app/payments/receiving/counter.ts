@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentFlow } from '@/client/model/PaymentFlow';
+import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
 import { shell } from '@/client/utils/shell';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { PaymentMode } from '@/client/model/PaymentMode';
+import type { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { openShell } from '@/client/ui/testing/openShell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';

@@ -1,4 +1,4 @@
-import type { PaymentMode } from '@/client/model/PaymentMode';
+import type { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';

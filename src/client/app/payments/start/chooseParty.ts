@@ -1,7 +1,7 @@
 import { HandOver } from '@/client/model/HandOver';
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentMode } from '@/client/model/PaymentMode';
-import { type Party, selectedParty } from '@/client/model/selectedParty';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
+import { type Party, selectedParty } from '@/client/model/payments/selectedParty';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';

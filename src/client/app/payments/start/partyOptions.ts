@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';

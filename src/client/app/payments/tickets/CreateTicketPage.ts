@@ -1,9 +1,9 @@
 import { Parameters } from '@/client/model/Parameters';
-import { selectedParty } from '@/client/model/selectedParty';
+import { selectedParty } from '@/client/model/payments/selectedParty';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { TicketsApi } from '@/rest/api/TicketsApi';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { isTrue } from '@/utils/MobileUtils';
 import type { PaymentTypeFields } from '../form/PaymentTypeFields';

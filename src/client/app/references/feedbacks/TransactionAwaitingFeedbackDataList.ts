@@ -2,7 +2,7 @@ import { TransEntryRow } from '@/client/app/banking/TransEntryRow';
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 
 export class TransactionAwaitingFeedbackDataList extends QueryDataList<{ user: string }, TransactionResult> {

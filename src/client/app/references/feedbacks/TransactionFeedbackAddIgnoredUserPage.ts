@@ -6,7 +6,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { User } from '@/rest/model/users/User';
 
 export class TransactionFeedbackAddIgnoredUserPage extends Page {

@@ -8,7 +8,7 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { type PaymentFeedbackEdit, PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import { type PaymentFeedbackEdit, PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { ReferenceLevelEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';

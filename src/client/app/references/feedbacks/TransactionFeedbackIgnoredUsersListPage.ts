@@ -6,7 +6,7 @@ import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
 import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
-import { PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { User } from '@/rest/model/users/User';
 
 /** The users for whose payments no feedback is asked. */

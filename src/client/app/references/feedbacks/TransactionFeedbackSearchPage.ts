@@ -1,6 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { PaymentFeedbacksApi } from '@/rest/api/PaymentFeedbacksApi';
+import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import { type RatingKind, RatingsSearchPage } from '../RatingsSearchPage';
 
 export class TransactionFeedbackSearchPage extends RatingsSearchPage {

@@ -6,7 +6,7 @@ import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordFiel
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
-import type { NewPassword } from '@/rest/api/UsersApi';
+import type { NewPassword } from '@/rest/api/users/UsersApi';
 import type { PasswordType } from '@/rest/model/access/PasswordInput';
 import { Html } from '@/utils/Html';
 import { createHeading, createSection } from './blocks';

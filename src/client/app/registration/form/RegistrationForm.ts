@@ -19,8 +19,8 @@ import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomField
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 import { Upload } from '@/client/widgets/upload/Upload';
-import type { UserNew } from '@/rest/api/UsersApi';
-import { ImageTarget } from '@/rest/ContentHelper';
+import type { UserNew } from '@/rest/api/users/UsersApi';
+import { ImageTarget } from '@/rest/files/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { AvailabilityEnum, CaptchaProviderEnum } from '@/rest/model/enums';

@@ -6,7 +6,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
-import type { UserNew } from '@/rest/api/UsersApi';
+import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { PrefilledUser } from '@/rest/model/users/UserDataForNew';
 import { isBlank } from '@/utils/MobileUtils';

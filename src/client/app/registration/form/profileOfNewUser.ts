@@ -1,7 +1,7 @@
 import { MobileCustomFieldHelper as Helper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isPropertyOn, Property } from '@/client/utils/store/buildOptions';
-import type { UserNew } from '@/rest/api/UsersApi';
+import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';

@@ -10,8 +10,8 @@ import { element } from '@/client/widgets/core/element';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { DevicePinsApi } from '@/rest/api/DevicePinsApi';
-import { DevicesApi } from '@/rest/api/DevicesApi';
+import { DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
+import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { getTrustedDeviceId } from './thisDevice';
 

@@ -12,7 +12,7 @@ import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { SendActivationCode } from '@/rest/api/DevicesApi';
+import type { SendActivationCode } from '@/rest/api/access/DevicesApi';
 import type { DataForSendingOtp } from '@/rest/model/access/DeviceActivation';
 import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';

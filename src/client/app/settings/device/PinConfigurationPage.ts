@@ -1,4 +1,4 @@
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
 import { Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -12,7 +12,7 @@ import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
-import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/DevicePinsApi';
+import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum } from '@/rest/model/enums';

@@ -7,7 +7,7 @@ import { AuthenticationField } from '@/client/widgets/confirmation/Authenticatio
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { DevicePinCredential } from '@/rest/api/DevicePinsApi';
+import type { DevicePinCredential } from '@/rest/api/access/DevicePinsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 
 export interface PinCredentialOptions {

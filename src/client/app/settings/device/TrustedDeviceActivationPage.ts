@@ -1,4 +1,4 @@
-import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/ConfirmActionType';
+import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
 import { Session } from '@/client/model/Session';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
@@ -17,7 +17,7 @@ import { element } from '@/client/widgets/core/element';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/DevicesApi';
+import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
 import type { ActivationResult, SendActivationCodeResult } from '@/rest/model/access/DeviceActivation';
 import {
   DeviceActionEnum,

@@ -4,7 +4,7 @@ import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { DevicesApi } from '@/rest/api/DevicesApi';
+import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { getTrustedDeviceId } from './thisDevice';
 

@@ -17,7 +17,7 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { MenuList } from '@/client/widgets/lists/MenuList';
-import { ContactsApi } from '@/rest/api/ContactsApi';
+import { ContactsApi } from '@/rest/api/users/ContactsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { ContactDataForEdit } from '@/rest/model/users/Contact';

@@ -4,7 +4,7 @@ import { addContact } from '@/client/utils/compatibility/contacts';
 import { isStatus } from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ContactsApi } from '@/rest/api/ContactsApi';
+import { ContactsApi } from '@/rest/api/users/ContactsApi';
 import type { RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';

@@ -12,7 +12,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
 import { UserAddressInfoPanel } from '@/client/widgets/maps/UserAddressInfoPanel';
-import { UsersApi } from '@/rest/api/UsersApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import { MapPreferenceEnum, MobileAppOperationEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import type { DataForMapSearch, UserQuery } from '@/rest/model/users/UserSearch';

@@ -7,7 +7,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { AgreementsApi } from '@/rest/api/AgreementsApi';
+import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 
 /** What the user has agreed to. He may change his mind about the optional agreements. */
 export class UserAgreementsPage extends Page {

@@ -7,7 +7,7 @@ import { toDecimal, toNumber } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { createBlock } from '@/client/widgets/core/parts';
-import { StarsRating } from '@/client/widgets/display/StarsRating';
+import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import type { Account } from '@/rest/model/banking/Account';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';

@@ -3,7 +3,7 @@ import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
-import { OperatorsApi } from '@/rest/api/OperatorsApi';
+import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
 import { UserStatusEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import { trimToEmpty } from '@/utils/MobileUtils';

@@ -4,7 +4,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
 import type { ApiCallback } from '@/rest/ApiCallback';
-import { UsersApi } from '@/rest/api/UsersApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import type { User } from '@/rest/model/users/User';
 import type { UserQuery, UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import { isBlank } from '@/utils/MobileUtils';

@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { PaymentMode } from '@/client/model/PaymentMode';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';

@@ -10,7 +10,7 @@ import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import { purchaseToConfirm } from '../previews';

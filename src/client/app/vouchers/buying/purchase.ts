@@ -1,4 +1,4 @@
-import { FingerprintType } from '@/client/model/FingerprintType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
@@ -7,7 +7,7 @@ import { buyVouchers } from '@/client/utils/compatibility/vouchers';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { VoucherStatusEnum } from '@/rest/model/enums';
 import type { BuyVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrders';

@@ -20,7 +20,7 @@ import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { column } from '@/client/widgets/forms/column';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { VoucherTransaction, VoucherType } from '@/rest/model/vouchers/Voucher';

@@ -12,7 +12,7 @@ import type { Optional } from '@/client/widgets/core/parts';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { DataForRedeem } from '@/rest/model/vouchers/voucherData';
 import type { RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';

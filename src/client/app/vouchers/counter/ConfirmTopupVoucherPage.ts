@@ -9,7 +9,7 @@ import type { Optional } from '@/client/widgets/core/parts';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { DataForTopUp } from '@/rest/model/vouchers/voucherData';

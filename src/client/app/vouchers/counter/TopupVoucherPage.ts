@@ -1,6 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
 import { BaseInitialVoucherPage } from './BaseInitialVoucherPage';
 

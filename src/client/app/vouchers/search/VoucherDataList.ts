@@ -4,7 +4,7 @@ import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { createAmount } from '@/client/widgets/display/createAmount';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { RequestOf } from '@/rest/ask';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Voucher } from '@/rest/model/vouchers/Voucher';

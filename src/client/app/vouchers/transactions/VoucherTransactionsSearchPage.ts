@@ -1,5 +1,5 @@
 import type { Search } from '@/client/ui/frames/SearchPage';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { BaseVoucherTransactionsPage } from './BaseVoucherTransactionsPage';
 import { currencyOfVoucher } from './currencyOfVoucher';

@@ -7,7 +7,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { KeywordBox } from '@/client/widgets/fields/text/KeywordBox';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { VouchersApi } from '@/rest/api/VouchersApi';
+import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { VoucherCategory, VoucherType } from '@/rest/model/vouchers/Voucher';
 import { VoucherCategoriesBreadcrumb } from './VoucherCategoriesBreadcrumb';
 import { VoucherCategoriesList } from './VoucherCategoriesList';

@@ -1,5 +1,5 @@
 import { Icon } from '@/client/model/Icon';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';

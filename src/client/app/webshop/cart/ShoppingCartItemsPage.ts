@@ -1,5 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import { isStatus } from '@/client/utils/errorQueries';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,7 +8,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
-import { ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { ShoppingCart, ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
 import type { Decimal } from '@/utils/Decimal';

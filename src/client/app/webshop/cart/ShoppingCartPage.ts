@@ -1,6 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import type { ShoppingCartsByCurrency } from '@/client/model/ShoppingCartsByCurrency';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -8,7 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
-import { ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
 import { EmptyCartPanel } from './EmptyCartPanel';

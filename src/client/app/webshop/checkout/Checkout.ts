@@ -10,7 +10,7 @@ import type { RadioButtonGroupField } from '@/client/widgets/fields/choice/Radio
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import type { ShoppingCartCheckout } from '@/rest/api/ShoppingCartsApi';
+import type { ShoppingCartCheckout } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';

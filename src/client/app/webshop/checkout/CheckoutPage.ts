@@ -1,11 +1,11 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { NotificationHelper } from '@/client/ui/NotificationHelper';
+import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/ShoppingCartsApi';
+import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { AbstractOrderPage } from '../AbstractOrderPage';
 import { Checkout } from './Checkout';
 

@@ -11,7 +11,7 @@ import { present } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { OrdersApi } from '@/rest/api/OrdersApi';
+import { OrdersApi } from '@/rest/api/marketplace/OrdersApi';
 import type { OrderStatusEnum } from '@/rest/model/enums';
 import type { Order, OrderDataForAccept } from '@/rest/model/marketplace/Order';
 import { AbstractOrderPage } from '../AbstractOrderPage';

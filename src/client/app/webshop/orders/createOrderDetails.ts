@@ -1,7 +1,7 @@
 import { getOrderDeliveryMethod } from '@/client/utils/compatibility/marketplace';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { createStatus } from '@/client/widgets/display/createStatus';
+import { createStatus } from '@/client/widgets/display/status/createStatus';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Order } from '@/rest/model/marketplace/Order';

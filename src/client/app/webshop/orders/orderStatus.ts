@@ -1,6 +1,6 @@
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
-import type { StatusTone } from '@/client/widgets/display/createStatus';
+import type { StatusTone } from '@/client/widgets/display/status/createStatus';
 import { OrderStatusEnum } from '@/rest/model/enums';
 import type { Order } from '@/rest/model/marketplace/Order';
 

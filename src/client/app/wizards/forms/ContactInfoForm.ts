@@ -4,7 +4,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
 import { FileUploadField } from '@/client/widgets/upload/FileUploadField';
-import { ImageTarget } from '@/rest/ContentHelper';
+import { ImageTarget } from '@/rest/files/ContentHelper';
 import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { NewContactInfo } from '@/rest/model/users/ContactInfo';
 import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';

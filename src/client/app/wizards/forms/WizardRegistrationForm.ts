@@ -9,7 +9,7 @@ import { element } from '@/client/widgets/core/element';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
-import type { UserNew } from '@/rest/api/UsersApi';
+import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { WizardStepFieldKind as Kind, PhoneKind, SendMediumEnum } from '@/rest/model/enums';
 import type {

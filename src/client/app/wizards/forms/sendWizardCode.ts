@@ -1,7 +1,7 @@
 import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { WizardsApi } from '@/rest/api/WizardsApi';
+import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
 

@@ -6,9 +6,9 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
-import { CaptchaApi, type CaptchaResponse } from '@/rest/api/CaptchaApi';
+import { CaptchaApi, type CaptchaResponse } from '@/rest/api/access/CaptchaApi';
 import { ask } from '@/rest/ask';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import { CodeField } from '../inputs/CodeField';
 
 /** A picture of the server whose characters the user copies. Its challenge lives while the field stands on a page. */

@@ -1,6 +1,9 @@
-import { type CreateDeviceConfirmation, DeviceConfirmationsApi } from '@/rest/api/DeviceConfirmationsApi';
+import {
+  type CreateDeviceConfirmation,
+  DeviceConfirmationsApi,
+} from '@/rest/api/access/DeviceConfirmationsApi';
 import { ask } from '@/rest/ask';
-import { ContentHelper } from '@/rest/ContentHelper';
+import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import { ImageSizeEnum } from '@/rest/model/enums';
 

@@ -1,5 +1,5 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { MarketplaceApi } from '@/rest/api/MarketplaceApi';
+import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';

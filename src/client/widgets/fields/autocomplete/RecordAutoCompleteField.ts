@@ -1,5 +1,5 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { RecordsApi } from '@/rest/api/RecordsApi';
+import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import type { CustomRecord } from '@/rest/model/operations/CustomRecord';
 import { firstPresent } from '@/utils/MobileUtils';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';

@@ -1,5 +1,5 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { TransactionsApi } from '@/rest/api/TransactionsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import type { TransactionReference } from '@/rest/model/banking/Transaction';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';

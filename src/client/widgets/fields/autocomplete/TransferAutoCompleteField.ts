@@ -1,5 +1,5 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { TransfersApi } from '@/rest/api/TransfersApi';
+import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { TransactionReference } from '@/rest/model/banking/Transaction';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';

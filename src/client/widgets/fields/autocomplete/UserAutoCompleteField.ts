@@ -5,7 +5,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ChangeEvent, Field } from '@/client/widgets/fields/Field';
 import { TextField } from '@/client/widgets/fields/text/TextField';
-import { UsersApi } from '@/rest/api/UsersApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';

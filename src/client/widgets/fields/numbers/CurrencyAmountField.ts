@@ -1,4 +1,4 @@
-import type { CurrencyAmount } from '@/client/model/CurrencyAmount';
+import type { CurrencyAmount } from '@/client/model/payments/CurrencyAmount';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { CompositeField } from '@/client/widgets/fields/CompositeField';

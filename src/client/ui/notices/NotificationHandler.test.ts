@@ -1,0 +1,175 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
+import { shell } from '@/client/utils/shell';
+import { element } from '@/client/widgets/core/element';
+import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
+import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
+import { readBundle } from '../../../../scripts/keys.mjs';
+import type { NotificationHandler } from './NotificationHandler';
+import type { PopupHandler } from './PopupHandler';
+
+let open: OpenShell;
+let notices: NotificationHandler;
+let popups: PopupHandler;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Object.assign(globalThis, { keys: readBundle().texts, log: vi.fn() });
+  open = openShell();
+  notices = shell().notices as NotificationHandler;
+  popups = shell().popups as PopupHandler;
+  openPage('HOME');
+});
+
+function openPage(anchor: 'HOME' | 'ACCOUNTS'): void {
+  open.navigation.open(anchor);
+  vi.runAllTimers();
+}
+
+function textOf(selector: string): string | null {
+  const found = document.querySelector<HTMLElement>(selector);
+  return found && !found.closest('[hidden]') ? found.textContent : null;
+}
+
+const getNotice = () => textOf('.pageNotificationText');
+const getPopup = () => textOf('.confirmPopup .infoBox');
+const tap = (selector: string) => document.querySelector<HTMLElement>(selector)?.click();
+
+it('keeps the last deferred notice for the next page', () => {
+  notices.deferToNextPage().showError('one').showInfo('two');
+  expect(getNotice()).toBeNull();
+  openPage('ACCOUNTS');
+  expect(getNotice()).toBe('two');
+  openPage('HOME');
+  expect(getNotice()).toBeNull();
+});
+
+it('changes a held notice out of sight', () => {
+  notices.showInfo('before');
+  notices.setNoticesHeld(true);
+  notices.showError('held');
+  expect(getNotice()).toBe('held');
+  openPage('ACCOUNTS');
+  notices.setNoticesHeld(false);
+  open.layout.mainPanel.notificationPanel.showPending();
+  expect(getNotice()).toBe('held');
+});
+
+it('gives each snackbar its own time', () => {
+  notices.showSnackbar('one', false);
+  vi.advanceTimersByTime(2_000);
+  notices.showSnackbar('two <b>', true);
+  vi.advanceTimersByTime(9_000);
+  expect(textOf('#snackbar.show-delayedFadeOut span')).toBe('two <b>');
+  vi.advanceTimersByTime(1_000);
+  expect(open.layout.mainPanel.snackbar.className).toBe('');
+  notices.showSnackbar('three', true);
+  tap('#snackbar button');
+  expect(textOf('#snackbar')).toBe('');
+});
+
+it('lets a toast out only after its own time', () => {
+  const notice = { status: CircleStatus.ACCEPTED, description: '', displayTime: 3_000 };
+  notices.showCircleNotification({ ...notice, title: 'one' });
+  vi.advanceTimersByTime(2_000);
+  notices.showCircleNotification({ ...notice, title: 'two' });
+  vi.advanceTimersByTime(3_400);
+  expect(textOf('.toast:not(.slideOut) .title')).toBe('two');
+  vi.advanceTimersByTime(1_000);
+  expect(textOf('.toast')).toBeNull();
+});
+
+it('asks, closes the question, then does what the answer says', () => {
+  const onConfirm = vi.fn(() => expect(popups.isShowing()).toBe(false));
+  notices.confirm('Sure?', onConfirm, null, ' ', 'Never');
+  expect(getPopup()).toBe('Sure?');
+  expect([textOf('#yes'), textOf('#cancel')]).toEqual(['Yes', 'Never']);
+  tap('#yes');
+  expect(onConfirm).toHaveBeenCalledOnce();
+  notices.confirm('Sure?', onConfirm);
+  tap('#no');
+  expect(getPopup()).toBeNull();
+  expect(onConfirm).toHaveBeenCalledOnce();
+});
+
+it('gives the page its back button back after two popups', () => {
+  const back = vi.fn();
+  open.navigation.setBackAction(back);
+  new ConfirmPopup({ message: 'one' }).setVisible(true);
+  notices.showAccept('two');
+  expect(getPopup()).toBe('two');
+  open.navigation.runBackAction();
+  expect(getPopup()).toBeNull();
+  open.navigation.runBackAction();
+  expect(back).toHaveBeenCalledOnce();
+});
+
+it('closes by Escape what the back button closes, and returns the focus', () => {
+  const button = element('button');
+  open.navigation.getCurrentPage()?.widget?.append(button);
+  button.focus();
+  const popup = new ConfirmPopup({ message: 'Sure?' });
+  const press = () => document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  popup.closesOnBack = false;
+  popup.setVisible(true);
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('Sure?');
+  press();
+  expect(popups.isShowing()).toBe(true);
+  popup.closesOnBack = true;
+  press();
+  expect(popups.isShowing()).toBe(false);
+  expect(document.activeElement).toBe(button);
+});
+
+it('takes the page notice along only when the popup wants it', () => {
+  const popup = new ConfirmPopup({ message: 'Sure?' });
+  notices.showInfo('notice');
+  popup.setVisible(true);
+  expect(textOf('.popupNotification')).toBe('');
+  popup.keepsNotificationOnTop = () => true;
+  popup.setVisible(true);
+  expect(textOf('.popupNotification .pageNotificationText')).toBe('notice');
+  popup.setVisible(false);
+  expect(getNotice()).toBeNull();
+  expect(notices.isNoticeVisible()).toBe(false);
+});
+
+it('fits a popup to the screen once its size has settled, as long as it is open', () => {
+  const popup = new ConfirmPopup({ message: 'Sure?' });
+  const onShow = vi.spyOn(popup, 'onShow');
+  popup.setVisible(true);
+  for (const pause of [200, 200, 250]) {
+    window.dispatchEvent(new Event('resize'));
+    vi.advanceTimersByTime(pause);
+  }
+  expect(onShow).toHaveBeenCalledTimes(2);
+  window.dispatchEvent(new Event('resize'));
+  openPage('ACCOUNTS');
+  window.dispatchEvent(new Event('resize'));
+  vi.advanceTimersByTime(1_000);
+  expect(onShow).toHaveBeenCalledTimes(2);
+});
+
+it('tells which popup was closed, so that another one can come back', () => {
+  const below = new ConfirmPopup({ message: 'below' });
+  popups.setHideListener((hidden) => {
+    if (hidden instanceof LogoutPopup) below.setVisible(true);
+  });
+  below.setVisible(true);
+  new LogoutPopup().setVisible(true);
+  expect(getPopup()).toBe('Are you sure you want to logout?');
+  tap('#no');
+  expect(getPopup()).toBe('below');
+
+  const back = vi.fn();
+  below.setVisible(false);
+  open.navigation.setBackAction(back);
+  new LogoutPopup().setVisible(true);
+  notices.showAccept('instead');
+  expect(getPopup()).toBe('instead');
+  open.navigation.runBackAction();
+  expect(getPopup()).toBeNull();
+  open.navigation.runBackAction();
+  expect(back).toHaveBeenCalledOnce();
+});

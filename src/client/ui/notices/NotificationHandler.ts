@@ -1,0 +1,154 @@
+import { Icon } from '@/client/model/Icon';
+import type { MainLayout } from '@/client/ui/MainLayout';
+import type { NotificationPanel } from '@/client/ui/panels/NotificationPanel';
+import { type CircleNotice, type Notices, shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { glyphButton } from '@/client/widgets/buttons/glyphButton';
+import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
+import { element } from '@/client/widgets/core/element';
+import { CircleNotificationPanel } from '@/client/widgets/display/CircleNotificationPanel';
+import { AcceptPopup } from '@/client/widgets/popups/AcceptPopup';
+import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
+import { host } from '@/host/HostLibrary';
+import { type Html, setContent } from '@/utils/Html';
+
+/** How long a snackbar shows, in ms; one that can be closed has more to say. */
+const SNACKBAR_TIME = 3_000;
+const CLOSABLE_SNACKBAR_TIME = 10_000;
+const TOAST_DELAY = 500;
+
+/** Every short message that shows beside the page: notices, snackbars, toasts and questions. */
+export class NotificationHandler implements Notices {
+  private readonly panel: NotificationPanel;
+  private lastingPanel: NotificationPanel | null = null;
+  private snackbarTimer = 0;
+  private toast: CircleNotificationPanel | null = null;
+
+  constructor(private readonly layout: MainLayout) {
+    this.panel = layout.mainPanel.notificationPanel;
+    layout.mainPanel.snackbar.setAttribute('aria-live', 'polite');
+    layout.toastHolder.setAttribute('aria-live', 'polite');
+    host.copiedToClipboard = () => this.copiedToClipboard();
+  }
+
+  showError(text: string | Html, tapAction: (() => void) | null = null): this {
+    this.panel.setContent(text, 'error', tapAction);
+    return this.show();
+  }
+
+  showInfo(text: string | Html): this {
+    this.panel.setContent(text, 'info');
+    return this.show();
+  }
+
+  showWarning(text: string | Html): this {
+    this.panel.setContent(text, 'warning');
+    return this.show();
+  }
+
+  /** Of several notices that wait for the next page, the last one shows. */
+  deferToNextPage(): this {
+    this.panel.deferred = true;
+    return this;
+  }
+
+  showDeferred(): void {
+    for (const panel of [this.lastingPanel, this.panel]) {
+      if (!panel?.deferred) continue;
+      panel.deferred = false;
+      panel.setVisible(true);
+    }
+  }
+
+  deferLastingInfo(text: Html): void {
+    this.lastingPanel ??= this.layout.mainPanel.addNotificationPanel();
+    this.lastingPanel.setContent(text, 'info');
+    this.lastingPanel.deferred = true;
+  }
+
+  hideLastingInfo(): void {
+    this.lastingPanel?.element.remove();
+    this.lastingPanel = null;
+  }
+
+  reshowOverPopup(): void {
+    if (!this.panel.pageOnly) this.show();
+  }
+
+  setNoticesHeld(held: boolean): void {
+    this.panel.held = held;
+  }
+
+  hideNotice(): void {
+    this.panel.setVisible(false);
+  }
+
+  isNoticeVisible(): boolean {
+    return this.panel.isVisible();
+  }
+
+  getNoticeHeight(): number {
+    return this.isNoticeVisible() ? this.panel.element.offsetHeight : 0;
+  }
+
+  showSnackbar(text: string | Html, closable: boolean): this {
+    const { snackbar } = this.layout.mainPanel;
+    const hide = () => {
+      clearTimeout(this.snackbarTimer);
+      snackbar.className = '';
+      snackbar.replaceChildren();
+    };
+    const content = element('div');
+    const label = element('span');
+    setContent(label, text);
+    content.append(label);
+    if (closable) {
+      const close = glyphButton('pageNotificationIconClose', Icon.CROSS, message('UI.close'));
+      ComponentEventHelper.addTapHandler(close, hide, true);
+      content.append(close);
+    }
+    snackbar.className = closable ? 'show-delayedFadeOut' : 'show';
+    snackbar.replaceChildren(content);
+    clearTimeout(this.snackbarTimer);
+    this.snackbarTimer = window.setTimeout(hide, closable ? CLOSABLE_SNACKBAR_TIME : SNACKBAR_TIME);
+    return this;
+  }
+
+  copiedToClipboard(): void {
+    this.showSnackbar(message('UI.copiedToClipboard'), false);
+  }
+
+  showAccept(text: string): this {
+    new AcceptPopup(text).setVisible(true);
+    return this;
+  }
+
+  confirm(
+    text: string,
+    onConfirm: (() => void) | null = null,
+    onCancel: (() => void) | null = null,
+    confirmLabel: string | null = null,
+    cancelLabel: string | null = null,
+  ): this {
+    shell().popups.hide();
+    new ConfirmPopup({ message: text, confirmLabel, cancelLabel, onConfirm, onCancel }).setVisible(true);
+    return this;
+  }
+
+  /** Announces an event of the server by a card that slides in. */
+  showCircleNotification({ displayTime, ...notice }: CircleNotice): this {
+    const { toastHolder } = this.layout;
+    this.toast?.hide();
+    const toast = new CircleNotificationPanel({ ...notice, onHide: () => toast.element.remove() });
+    this.toast = toast;
+    toastHolder.hidden = false;
+    toastHolder.replaceChildren(toast.element);
+    toast.start(TOAST_DELAY, displayTime);
+    return this;
+  }
+
+  private show(): this {
+    if (!this.panel.deferred) this.panel.setVisible(true);
+    return this;
+  }
+}

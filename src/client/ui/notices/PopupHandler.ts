@@ -1,0 +1,92 @@
+import type { MainLayout } from '@/client/ui/MainLayout';
+import { type PopupHost, type ShownPopup, shell } from '@/client/utils/shell';
+
+/** How long the window's size has to stay before the popup is fitted to it. */
+const RESIZE_PAUSE = 250;
+
+/** Shows the one popup that may be open, and puts everything back in its place when it closes. */
+export class PopupHandler implements PopupHost {
+  private popup: ShownPopup | null = null;
+  private savedBackAction: (() => void) | null = null;
+  private savedFocus: HTMLElement | null = null;
+  private hideListener: ((hidden: ShownPopup | null) => void) | null = null;
+  private resizeTimer = 0;
+
+  constructor(private readonly layout: MainLayout) {}
+
+  show(popup: ShownPopup): void {
+    // The listener would bring back the one that just goes.
+    if (this.isShowing()) this.takeDown();
+    this.popup = popup;
+    const { popupPanel, topPanel, mainPanel } = this.layout;
+    const { navigation, notices } = shell();
+    if (popup.closesOnBack) {
+      this.savedBackAction = navigation.backAction;
+      navigation.setBackAction(this.close);
+    }
+    this.savedFocus = document.activeElement instanceof HTMLElement ? document.activeElement : null;
+    popupPanel.setPopup(popup);
+    popupPanel.setVisible(true);
+    mainPanel.element.inert = true;
+    // A popup without background is a page of its own, under the top bar.
+    topPanel.element.inert = !popup.hasNoBackground;
+    topPanel.loadingBar.setDependentStyle('popup', true);
+    window.addEventListener('resize', this.onResize);
+    document.addEventListener('keydown', this.onKey);
+    if (notices.isNoticeVisible() && popup.keepsNotificationOnTop()) notices.reshowOverPopup();
+    popup.onShow();
+    this.takeFocus(popup);
+  }
+
+  hide(): void {
+    const hidden = this.isShowing() ? this.popup : null;
+    this.takeDown();
+    this.hideListener?.(hidden);
+  }
+
+  private takeDown(): void {
+    const { popupPanel, topPanel, mainPanel } = this.layout;
+    const { navigation } = shell();
+    // A page may have set an action of its own meanwhile.
+    if (navigation.backAction === this.close) navigation.setBackAction(this.savedBackAction);
+    this.savedBackAction = null;
+    clearTimeout(this.resizeTimer);
+    window.removeEventListener('resize', this.onResize);
+    document.removeEventListener('keydown', this.onKey);
+    popupPanel.setNotification(null);
+    topPanel.active = true;
+    topPanel.loadingBar.setDependentStyle('popup', false);
+    mainPanel.element.inert = false;
+    topPanel.element.inert = false;
+    const hadFocus = popupPanel.element.contains(document.activeElement);
+    popupPanel.setVisible(false);
+    if (hadFocus) this.savedFocus?.focus({ preventScroll: true });
+    this.savedFocus = null;
+  }
+
+  isShowing(): boolean {
+    return this.layout.popupPanel.isVisible();
+  }
+
+  /** Hears of every call of `hide`, and which popup it closed; not of a popup that another one replaces. */
+  setHideListener(listener: ((hidden: ShownPopup | null) => void) | null): void {
+    this.hideListener = listener;
+  }
+
+  private takeFocus(popup: ShownPopup): void {
+    // The box itself: a text field would open the keyboard over the popup.
+    if (popup.element.contains(document.activeElement)) return;
+    popup.element.querySelector<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true });
+  }
+
+  private readonly close = (): void => this.hide();
+
+  private readonly onResize = (): void => {
+    clearTimeout(this.resizeTimer);
+    this.resizeTimer = window.setTimeout(() => this.popup?.onShow(), RESIZE_PAUSE);
+  };
+
+  private readonly onKey = (event: KeyboardEvent): void => {
+    if (event.key === 'Escape' && !event.defaultPrevented && this.popup?.closesOnBack) this.hide();
+  };
+}

@@ -1,0 +1,51 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { state } from '@/host/state';
+import { doHandleOpenURL, handleOpenURL, restoreCustomURLBackup } from './deepLinks';
+
+const PAYMENT = 'tesmar://transferDetails?id=7';
+const LOGIN = 'tesmar://identityProviderLogin?requestId=1';
+
+beforeEach(() => {
+  localStorage.clear();
+  state.handleCustomURL = null;
+});
+
+it('stores a link before it tells the core', () => {
+  state.handleCustomURL = vi.fn(() => expect(localStorage.getItem('customUrlScheme')).toBe(PAYMENT));
+  handleOpenURL(PAYMENT);
+  expect(state.handleCustomURL).toHaveBeenCalledOnce();
+});
+
+it("doesn't give a link the user of an older one", () => {
+  doHandleOpenURL(PAYMENT, '42');
+  expect(localStorage.getItem('customUrlUser')).toBe('42');
+  handleOpenURL('tesmar://createTicket');
+  expect(localStorage.getItem('customUrlUser')).toBeNull();
+});
+
+it('brings back what waited while the user logged in elsewhere', () => {
+  doHandleOpenURL(PAYMENT, '42');
+  handleOpenURL(LOGIN);
+  expect(localStorage.getItem('customUrlScheme')).toBe(LOGIN);
+  restoreCustomURLBackup();
+  expect({ ...localStorage }).toEqual({
+    customUrlScheme: PAYMENT,
+    customUrlUser: '42',
+    customUrlInside: PAYMENT,
+  });
+
+  localStorage.clear();
+  handleOpenURL(LOGIN);
+  restoreCustomURLBackup();
+  expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN });
+});
+
+it('tells links of the application from those that anybody can write', () => {
+  const isInside = () => localStorage.getItem('customUrlInside') === localStorage.getItem('customUrlScheme');
+  doHandleOpenURL(PAYMENT, '42');
+  expect(isInside()).toBe(true);
+  handleOpenURL(LOGIN);
+  expect(isInside()).toBe(false);
+  handleOpenURL(PAYMENT);
+  expect(isInside()).toBe(false);
+});

@@ -1,0 +1,54 @@
+import { isSamsung } from '@/host/platform';
+import { openOutside } from '@/host/shell';
+import { state } from '@/host/state';
+
+/** Everything else, scripts above all, is no address to open. */
+const SCHEMES = new Set(['http:', 'https:', 'ftp:', 'mailto:', 'tel:', 'sms:', 'geo:', 'tesmar:']);
+
+function isAllowed(url: string): boolean {
+  try {
+    return SCHEMES.has(new URL(url).protocol);
+  } catch {
+    return false;
+  }
+}
+
+/** Opens an address outside the application. */
+export function openURL(url: string): void {
+  if (isAllowed(url)) openOutside(url);
+}
+
+export function overrideLinks(): void {
+  document.onclick = processClick;
+}
+
+/** False when the click was handled, which also keeps the web view from following the link. */
+export function processClick(event: Event): boolean {
+  return processLinkEvent(event) && processCopyContent(event);
+}
+
+export function processLinkEvent(event: Event): boolean {
+  const link = (event.target as Element).closest('a[href], area[href]');
+  const address = link?.getAttribute('href');
+  // The application saves a file by a click on a link to its own content.
+  if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
+  openURL(address);
+  return false;
+}
+
+export function processCopyContent(event: Event): boolean {
+  const target = event.target as HTMLElement;
+  if (!target.matches('.copyContent, .copyContent-icon')) return true;
+  const clearSelection = () => getSelection()?.removeAllRanges();
+  // biome-ignore lint/performance/useDomNodeTextContent: what is copied is what the user sees
+  navigator.clipboard?.writeText(target.innerText).then(() => {
+    clearSelection();
+    if (!hasDefaultCopyToClipboard()) state.copiedToClipboard?.();
+  }, clearSelection);
+  return false;
+}
+
+/** These phones show a notice of their own after a copy. */
+export function hasDefaultCopyToClipboard(): boolean {
+  return isSamsung();
+}

@@ -1,0 +1,51 @@
+import { state } from '@/host/state';
+import { getLocalStorage } from '@/host/storage';
+import { writeCss } from '@/host/styles';
+
+const STEP = 0.05;
+
+/** Rounds half up, by way of the decimal text: floating-point fractions don't disturb it. */
+export function round(num: number, decimalPlaces: number): number {
+  return Number(`${Math.round(Number(`${num}e${decimalPlaces}`))}e-${decimalPlaces}`);
+}
+
+/** The step at or above the text zoom that the user set in the phone's settings. */
+function factorOf(textZoom: string | number): number {
+  const zoom = Number(textZoom) / 100;
+  let factor = state.MIN_SCALE_FACTOR;
+  while (factor < zoom && factor < state.MAX_SCALE_FACTOR) factor = round(factor + STEP, 2);
+  return factor;
+}
+
+function writeFactor(chosen: number | string | null | undefined): void {
+  const value = Number.parseFloat(String(chosen || getLocalStorage().getItem('currentScaleFactor')));
+  // Without a number no size of the whole theme would be valid.
+  const factor = Number.isFinite(value) ? value : state.DEFAULT_SCALE_FACTOR;
+  writeCss(`:root { --factor: ${factor.toFixed(2)}; }`, 'scaleFactor', true);
+}
+
+/** Applies the given factor, or the one that the user chose, or the phone's own. */
+export function setCurrentScaleFactor(
+  scaleFactor?: number | string | null,
+  onFinish?: (() => void) | null,
+): void {
+  if (!state.supportScaleFactor) {
+    onFinish?.();
+    return;
+  }
+  const write = () => {
+    writeFactor(scaleFactor);
+    onFinish?.();
+  };
+  if (!state.mobilePlugin) {
+    write();
+    return;
+  }
+  state.mobilePlugin.getTextZoom({
+    success(textZoom) {
+      state.DEFAULT_SCALE_FACTOR = factorOf(textZoom);
+      write();
+    },
+    error: write,
+  });
+}

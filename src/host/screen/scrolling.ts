@@ -1,0 +1,106 @@
+import { isAndroid, isIos } from '@/host/platform';
+import { state } from '@/host/state';
+import { ContentScroller } from './ContentScroller';
+import { addKeyboardListeners, hideKeyBoard } from './keyboard';
+import { getMainContentHeight, getTopBarHeight } from './screen';
+
+/** Android shows a bar of its own above the keyboard. */
+const KEYBOARD_MARGIN = 50;
+const REFRESH_DELAY = 50;
+
+let sizeCheck = 0;
+
+/** Called once the element "mainContent" stands in the document. */
+export function initializeScroller(): void {
+  const content = document.getElementById('mainContent');
+  if (!content) return;
+  state.scrollEl = new ContentScroller(content, {
+    onPullDown: () => state.showPullDownRefresh(),
+    onPullUp: () => state.pullUpAction(),
+  });
+  window.addEventListener('resize', () => checkSize(state.timeout));
+  document.addEventListener('hidekeyboard', hideKeyBoard);
+  if (isAndroid()) addKeyboardListeners(scrollIntoView);
+  checkSize(state.timeout);
+}
+
+/** Fits the content into the window. Only the last call counts. */
+export function checkSize(delay: number): void {
+  clearTimeout(sizeCheck);
+  sizeCheck = window.setTimeout(() => {
+    const height = getMainContentHeight();
+    const content = document.getElementById('mainContent');
+    if (content) content.style.height = `${height}px`;
+    scrollIntoView(height);
+  }, delay);
+}
+
+/** Brings the focused element above the lower edge of what is visible of the content, or of an area in a popup. */
+export function scrollIntoView(height: number, scrollable?: HTMLElement | null): void {
+  const scroller = state.scrollEl;
+  if (!scrollable) scroller?.refresh();
+  const focused = document.activeElement;
+  if (!focused || focused === document.body) return;
+  const hidden = focused.getBoundingClientRect().bottom - getTopBarHeight() - height;
+  if (hidden <= 0) return;
+  if (scrollable) scrollable.scrollTop += hidden + KEYBOARD_MARGIN;
+  else scroller?.scrollTo(0, scroller.y - hidden - KEYBOARD_MARGIN);
+}
+
+/** For web views that leave moved content undrawn. On iOS it would hide the content. */
+export function repaintScroll(): void {
+  const content = document.getElementById('mainContent')?.firstElementChild as HTMLElement | null | undefined;
+  if (!content || isIos()) return;
+  content.style.willChange = 'transform';
+  requestAnimationFrame(() => {
+    content.style.willChange = '';
+  });
+}
+
+/** After a change of the content. Without an argument the content returns to the top. */
+export function refresh(reset?: boolean | null): void {
+  setTimeout(() => {
+    state.scrollEl?.refresh();
+    if (reset !== false) resetScroll();
+  }, REFRESH_DELAY);
+}
+
+export function resetScroll(): void {
+  scroll(0);
+}
+
+export function scroll(top: number): void {
+  state.scrollEl?.scrollTo(0, top);
+}
+
+export function enableBounce(enable: boolean): void {
+  if (state.scrollEl) state.scrollEl.options.bounce = enable;
+}
+
+let stepTimer = 0;
+
+function scrollInSteps(id: string, step: number): void {
+  stopScroll();
+  stepTimer = window.setInterval(() => {
+    const element = document.getElementById(id);
+    const before = element?.scrollTop;
+    if (element) element.scrollTop += step;
+    if (element?.scrollTop === before) stopScroll();
+  }, 10);
+}
+
+export function scrollUp(id: string): void {
+  scrollInSteps(id, -10);
+}
+
+export function scrollDown(id: string): void {
+  scrollInSteps(id, 10);
+}
+
+export function stopScroll(): void {
+  clearInterval(stepTimer);
+}
+
+export function scrollTop(): number {
+  return window.scrollY;
+}

@@ -1,5 +1,0 @@
-import { operations } from './operations';
-
-export const FilesApi = operations('FilesApi', {
-  deleteRawFile: { send: 'DELETE /files/{id}' },
-});

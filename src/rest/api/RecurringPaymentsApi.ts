@@ -1,7 +1,0 @@
-import { operations } from './operations';
-
-export const RecurringPaymentsApi = operations('RecurringPaymentsApi', {
-  blockRecurringPayment: { send: 'POST /recurring-payments/{key}/block', confirmed: true },
-  cancelRecurringPayment: { send: 'POST /recurring-payments/{key}/cancel', confirmed: true },
-  unblockRecurringPayment: { send: 'POST /recurring-payments/{key}/unblock', confirmed: true },
-});

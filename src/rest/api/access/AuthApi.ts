@@ -1,0 +1,74 @@
+import { boolean, integer, object, required, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { Auth, LoginResult } from '@/rest/model/access/Auth';
+import type { DataForChangeForgottenPassword } from '@/rest/model/access/PasswordInput';
+import type { DataForLogin } from '@/rest/model/common/MobileData';
+import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
+import type { CaptchaResponse } from './CaptchaApi';
+
+export interface ForgottenPasswordRequest {
+  /** Identifier of the user, or what he typed. */
+  readonly user: string | null;
+  readonly sendMedium: SendMediumEnum | null;
+  readonly captcha?: CaptchaResponse | null;
+}
+
+export interface ChangeForgottenPassword {
+  /** Absent when the server generates the password. */
+  readonly newPassword?: string | null;
+  readonly securityAnswer?: string | null;
+  readonly user?: string | null;
+  readonly code?: string | null;
+  /** In place of user and code, from a link. */
+  readonly key?: string | null;
+}
+
+export const AuthApi = operations('AuthApi', {
+  changeForgottenPassword: {
+    send: 'POST /auth/forgotten-password',
+    body: { changeForgottenPassword: object<ChangeForgottenPassword> },
+  },
+  forgottenPasswordRequest: {
+    send: 'POST /auth/forgotten-password/request',
+    body: { forgottenPasswordRequest: object<ForgottenPasswordRequest> },
+    result: object<{ readonly sendMedium?: SendMediumEnum; readonly sentTo?: readonly string[] }>,
+  },
+  getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object<Auth> },
+  getDataForChangeForgottenPassword: {
+    send: 'GET /auth/forgotten-password/data-for-change',
+    query: { fields: [text], user: text, code: text, key: text },
+    result: object<DataForChangeForgottenPassword>,
+  },
+  getDataForLogin: {
+    send: 'GET /auth/data-for-login',
+    query: { fields: [text], deviceId: text, pinPrincipal: text },
+    extraQuery: true,
+    result: object<DataForLogin>,
+  },
+  login: {
+    send: 'POST /auth/session',
+    query: {
+      fields: [text],
+      cookie: boolean,
+      timeoutInSeconds: integer,
+      deviceConfirmationId: text,
+      userAgentId: text,
+      deviceId: text,
+      hmac: text,
+      identityProviderRequestId: text,
+      fcmDeviceToken: text,
+      mobileAppVersion: text,
+    },
+    result: object<LoginResult>,
+  },
+  logout: { send: 'DELETE /auth/session' },
+  newOtp: {
+    send: 'POST /auth/otp',
+    query: { otpChannel: text, medium: required(SendMediumEnum), mobilePhones: [text] },
+    result: [text],
+  },
+  setSessionProperties: {
+    send: 'PUT /auth/session',
+    body: { sessionPropertiesEdit: object<{ source: SessionSourceEnum }> },
+  },
+});

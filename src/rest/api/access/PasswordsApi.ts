@@ -1,0 +1,22 @@
+import { object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { PasswordData, PasswordsListData } from '@/rest/model/access/PasswordInput';
+
+export const PasswordsApi = operations('PasswordsApi', {
+  changeGenerated: { send: 'POST /passwords/{type}/change-generated', confirmed: true, result: text },
+  changePassword: {
+    send: 'POST /{user}/passwords/{type}/change',
+    body: { changePassword: object<{ oldPassword: string | null; newPassword: string | null }> },
+  },
+  generatePassword: { send: 'POST /passwords/{type}/generate', result: text },
+  getUserPasswordsData: {
+    send: 'GET /{user}/passwords/{type}',
+    query: { fields: [text] },
+    result: object<PasswordData>,
+  },
+  getUserPasswordsListData: {
+    send: 'GET /{user}/passwords/list-data',
+    query: { fields: [text] },
+    result: object<PasswordsListData>,
+  },
+});

@@ -1,0 +1,60 @@
+import { boolean, dateTime, decimal, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { Account, AccountHistoryEntry } from '@/rest/model/banking/Account';
+import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
+import { TransferDirectionEnum, TransferKind, TransOrderByEnum } from '@/rest/model/enums';
+
+/** What the transfers of an account are searched by, in two halves: the history's order travels between them. */
+const FIRST_FILTERS = {
+  fields: [text],
+  accessClients: [text],
+  amountRange: [decimal],
+  brokers: [text],
+  by: text,
+  channels: [text],
+  chargedBack: boolean,
+  customFields: [text],
+  datePeriod: [dateTime],
+  description: text,
+  direction: TransferDirectionEnum,
+  excludedIds: [text],
+  fromCurrentAccessClient: boolean,
+  groups: [text],
+  includeGeneratedByAccessClient: boolean,
+  kinds: [TransferKind],
+} as const;
+
+const LAST_FILTERS = {
+  page: integer,
+  pageSize: integer,
+  skipTotalCount: boolean,
+  statuses: [text],
+  transactionNumber: text,
+  transferFilters: [text],
+  transferTypes: [text],
+  user: text,
+} as const;
+
+export const AccountsApi = operations('AccountsApi', {
+  getAccountHistoryDataByOwnerAndType: {
+    send: 'GET /{owner}/accounts/{accountType}/data-for-history',
+    query: { fields: [text] },
+    result: object<AccountHistoryData>,
+  },
+  getAccountStatusByOwnerAndType: {
+    send: 'GET /{owner}/accounts/{accountType}',
+    query: { ...FIRST_FILTERS, ...LAST_FILTERS },
+    extraQuery: true,
+    result: object<Account>,
+  },
+  listAccountsByOwner: {
+    send: 'GET /{owner}/accounts',
+    query: { fields: [text] },
+    result: [object<Account>],
+  },
+  searchAccountHistory: {
+    send: 'GET /{owner}/accounts/{accountType}/history',
+    query: { ...FIRST_FILTERS, orderBy: TransOrderByEnum, ...LAST_FILTERS },
+    result: [object<AccountHistoryEntry>],
+  },
+});

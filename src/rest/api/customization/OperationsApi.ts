@@ -1,0 +1,51 @@
+import { object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
+import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+
+/** What another site handed over when it led the user back to the application. */
+export interface HttpRequestData {
+  readonly parameters: Readonly<Record<string, string | null>>;
+  readonly headers: Readonly<Record<string, string>>;
+  readonly body: string | null;
+}
+
+/** Besides the fields the query takes the operation's parameters. */
+const DATA_FOR_RUN = {
+  query: { fields: [text] },
+  extraQuery: true,
+  result: object<CustomOperation>,
+} as const;
+
+export const OperationsApi = operations('OperationsApi', {
+  getAdOperationDataForRun: {
+    send: 'GET /marketplace/{ad}/operations/{operation}/data-for-run',
+    ...DATA_FOR_RUN,
+  },
+  getContactInfoOperationDataForRun: {
+    send: 'GET /contact-infos/{id}/operations/{operation}/data-for-run',
+    ...DATA_FOR_RUN,
+  },
+  getContactOperationDataForRun: {
+    send: 'GET /contact-list/{id}/operations/{operation}/data-for-run',
+    ...DATA_FOR_RUN,
+  },
+  getOperationDataForRun: { send: 'GET /operations/{operation}/data-for-run', ...DATA_FOR_RUN },
+  getOwnerOperationDataForRun: { send: 'GET /{owner}/operations/{operation}/data-for-run', ...DATA_FOR_RUN },
+  getRecordOperationDataForRun: {
+    send: 'GET /records/{id}/operations/{operation}/data-for-run',
+    ...DATA_FOR_RUN,
+  },
+  /** "transfer" here, though such an operation runs below "transfers". */
+  getTransferOperationDataForRun: {
+    send: 'GET /transfer/{key}/operations/{operation}/data-for-run',
+    ...DATA_FOR_RUN,
+  },
+  runCustomOperationCallback: {
+    send: 'POST /operations/callback/{id}',
+    once: true,
+    query: { token: text },
+    optionalBody: { httpRequestData: object<HttpRequestData> },
+    result: object<RunOperationResult>,
+  },
+});

@@ -1,0 +1,55 @@
+import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type {
+  CustomRecord,
+  RecordData,
+  RecordResult,
+  RecordsDataForSearch,
+  RecordValues,
+} from '@/rest/model/operations/CustomRecord';
+
+export const RecordsApi = operations('RecordsApi', {
+  createRecord: {
+    send: 'POST /{owner}/records/{type}',
+    body: { recordNew: object<RecordValues> },
+    confirmed: true,
+    result: text,
+  },
+  deleteRecord: { send: 'DELETE /records/{id}', confirmed: true },
+  getRecordDataForEdit: {
+    send: 'GET /records/{id}/data-for-edit',
+    query: { fields: [text] },
+    result: object<RecordData>,
+  },
+  getRecordDataForNew: {
+    send: 'GET /{owner}/records/{type}/data-for-new',
+    query: { fields: [text] },
+    result: object<RecordData>,
+  },
+  getRecordDataForOwnerSearch: {
+    send: 'GET /{owner}/records/{type}/data-for-search',
+    query: { fields: [text] },
+    result: object<RecordsDataForSearch>,
+  },
+  searchOwnerRecords: {
+    send: 'GET /{owner}/records/{type}',
+    query: {
+      fields: [text],
+      createdBy: text,
+      creationPeriod: [dateTime],
+      customFields: [text],
+      keywords: text,
+      page: integer,
+      pageSize: integer,
+      profileFields: [text],
+      skipTotalCount: boolean,
+    },
+    result: [object<RecordResult>],
+  },
+  updateRecord: {
+    send: 'PUT /records/{id}',
+    body: { recordEdit: object<RecordValues> },
+    confirmed: true,
+  },
+  viewRecord: { send: 'GET /records/{id}', query: { fields: [text] }, result: object<CustomRecord> },
+});

@@ -1,0 +1,16 @@
+import { boolean, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import { AdKind } from '@/rest/model/enums';
+import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
+
+export const AdQuestionsApi = operations('AdQuestionsApi', {
+  answerAdQuestion: { send: 'POST /questions/{id}/answer', body: { body: text } },
+  createAdQuestion: { send: 'POST /marketplace/{ad}/questions', body: { body: text }, result: text },
+  deleteAdQuestion: { send: 'DELETE /questions/{id}' },
+  getAdQuestion: { send: 'GET /questions/{id}', query: { fields: [text] }, result: object<AdQuestion> },
+  searchUnansweredAdQuestions: {
+    send: 'GET /{user}/unanswered-questions',
+    query: { fields: [text], kind: AdKind, page: integer, pageSize: integer, skipTotalCount: boolean },
+    result: [object<AdQuestion>],
+  },
+});

@@ -1,0 +1,39 @@
+import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import { OrderStatusEnum } from '@/rest/model/enums';
+import type { Order, OrderDataForAccept } from '@/rest/model/marketplace/Order';
+
+export const OrdersApi = operations('OrdersApi', {
+  acceptOrderByBuyer: {
+    send: 'POST /orders/{order}/buyer/accept',
+    optionalBody: { acceptOrderByBuyer: object<{ paymentType?: string | null; remarks?: string | null }> },
+    confirmed: true,
+  },
+  getOrderDataForAcceptByBuyer: {
+    send: 'GET /orders/{order}/buyer/data-for-accept',
+    query: { fields: [text] },
+    result: object<OrderDataForAccept>,
+  },
+  rejectOrder: {
+    send: 'POST /orders/{order}/reject',
+    once: true,
+    optionalBody: { rejectOrder: object<{ remarks?: string | null }> },
+  },
+  searchUserOrders: {
+    send: 'GET /{user}/orders',
+    query: {
+      fields: [text],
+      creationPeriod: [dateTime],
+      number: text,
+      page: integer,
+      pageSize: integer,
+      productNumber: text,
+      relatedUser: text,
+      sales: boolean,
+      skipTotalCount: boolean,
+      statuses: [OrderStatusEnum],
+    },
+    result: [object<Order>],
+  },
+  viewOrder: { send: 'GET /orders/{order}', query: { fields: [text] }, result: object<Order> },
+});

@@ -1,0 +1,59 @@
+import { integer, number, object, required, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { AddressEdit } from '@/rest/api/users/AddressesApi';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import type { ShoppingCart, ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
+
+export interface ShoppingCartCheckout {
+  readonly deliveryAddress?: AddressEdit | null;
+  readonly deliveryMethod?: string | null;
+  readonly paymentType?: string | null;
+  readonly remarks?: string | null;
+}
+
+/** How many entries all the user's carts hold now. It may come bare or wrapped. */
+const itemCount = (value: number): number | null => {
+  const answer: unknown = value;
+  const isWrapped = typeof answer === 'object' && answer !== null && 'result' in answer;
+  return isWrapped ? JsonHelper.getInteger(answer, 'result') : integer(value);
+};
+
+export const ShoppingCartsApi = operations('ShoppingCartsApi', {
+  addItemToShoppingCart: {
+    send: 'POST /shopping-carts/items/{ad}',
+    query: { quantity: number },
+    result: itemCount,
+  },
+  adjustAndGetShoppingCartDetails: {
+    send: 'POST /shopping-carts/{id}/adjust',
+    query: { excludedProducts: [text], fields: [text] },
+    result: object<ShoppingCart>,
+  },
+  checkoutShoppingCart: {
+    send: 'POST /shopping-carts/{id}/checkout',
+    body: { shoppingCartCheckout: object<ShoppingCartCheckout> },
+    confirmed: true,
+    result: itemCount,
+  },
+  getShoppingCartDataForCheckout: {
+    send: 'GET /shopping-carts/{id}/data-for-checkout',
+    query: { fields: [text] },
+    result: object<ShoppingCartDataForCheckout>,
+  },
+  getShoppingCarts: {
+    send: 'GET /shopping-carts',
+    query: { fields: [text] },
+    result: [object<ShoppingCart>],
+  },
+  modifyItemQuantityOnShoppingCart: {
+    send: 'PUT /shopping-carts/items/{ad}',
+    query: { quantity: required(number) },
+    result: itemCount,
+  },
+  removeItemFromShoppingCart: { send: 'DELETE /shopping-carts/items/{ad}', result: itemCount },
+  viewShoppingCart: {
+    send: 'GET /shopping-carts/{id}',
+    query: { fields: [text] },
+    result: object<ShoppingCart>,
+  },
+});

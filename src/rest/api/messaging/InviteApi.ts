@@ -1,0 +1,22 @@
+import { object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+
+interface InviteDataForSend {
+  /** 0 for no limit. */
+  readonly maxRecipients?: number;
+  readonly subject?: string;
+  /** Markup. */
+  readonly body?: string;
+}
+
+export const InviteApi = operations('InviteApi', {
+  getInviteDataForSend: {
+    send: 'GET /invite/data-for-send',
+    query: { fields: [text] },
+    result: object<InviteDataForSend>,
+  },
+  sendInvitation: {
+    send: 'POST /invite',
+    body: { sendInvitation: object<{ toEmails: readonly string[]; assignBroker?: boolean | null }> },
+  },
+});

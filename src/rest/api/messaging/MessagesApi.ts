@@ -1,0 +1,67 @@
+import { boolean, dateTime, integer, object, required, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums';
+import type {
+  Message,
+  MessageDataForReply,
+  MessageDataForSend,
+  MessageResult,
+  MessagesDataForSearch,
+} from '@/rest/model/messaging/Message';
+
+export interface SendMessage {
+  readonly subject?: string | null;
+  readonly body?: string | null;
+  readonly destination?: MessageDestinationEnum | null;
+  readonly category?: string | null;
+  readonly toGroups?: readonly string[] | null;
+  readonly toUsers?: readonly string[] | null;
+}
+
+export const MessagesApi = operations('MessagesApi', {
+  deleteMessage: { send: 'DELETE /messages/{id}' },
+  getMessageDataForReply: {
+    send: 'GET /messages/{id}/data-for-reply',
+    query: { fields: [text] },
+    result: object<MessageDataForReply>,
+  },
+  getMessagesDataForSearch: {
+    send: 'GET /messages/data-for-search',
+    query: { fields: [text] },
+    result: object<MessagesDataForSearch>,
+  },
+  getMessagesDataForSend: {
+    send: 'GET /messages/data-for-send',
+    query: { fields: [text], user: text },
+    result: object<MessageDataForSend>,
+  },
+  markMessagesAsUnread: { send: 'POST /messages/mark-as-unread', query: { ids: required([text]) } },
+  messagesStatus: { send: 'GET /messages/status', result: object<{ newMessages?: number }> },
+  moveMessagesToTrash: { send: 'POST /messages/move-to-trash', query: { ids: required([text]) } },
+  replyMessage: {
+    send: 'POST /messages/{id}/reply',
+    body: { replyMessage: object<{ subject?: string | null; body?: string | null }> },
+    result: text,
+  },
+  restoreMessagesFromTrash: { send: 'POST /messages/restore-from-trash', query: { ids: required([text]) } },
+  searchMessages: {
+    send: 'GET /messages',
+    query: {
+      fields: [text],
+      category: text,
+      destination: MessageDestinationEnum,
+      keywords: text,
+      messageBox: MessageBoxEnum,
+      onlyUnread: boolean,
+      page: integer,
+      pageSize: integer,
+      period: [dateTime],
+      skipTotalCount: boolean,
+      user: text,
+    },
+    result: [object<MessageResult>],
+  },
+  sendMessage: { send: 'POST /messages', body: { sendMessage: object<SendMessage> }, result: text },
+  setMessagesViewed: { send: 'POST /messages/viewed' },
+  viewMessage: { send: 'GET /messages/{id}', query: { fields: [text] }, result: object<Message> },
+});

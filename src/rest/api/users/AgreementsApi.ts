@@ -1,0 +1,20 @@
+import { integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
+
+export const AgreementsApi = operations('AgreementsApi', {
+  acceptOptionalAgreements: { send: 'POST /agreements/optional', query: { agreements: [text] } },
+  acceptPendingAgreements: { send: 'POST /agreements/accept', query: { agreements: [text] } },
+  getAgreementContent: {
+    send: 'GET /agreements/{key}/content',
+    query: { fields: [text], version: integer },
+    result: object<{ readonly content?: string }>,
+  },
+  getUserAgreements: {
+    send: 'GET /{user}/agreements',
+    query: { fields: [text] },
+    result: object<UserAgreements>,
+  },
+  /** For servers older than 4.14. */
+  listPendingAgreements: { send: 'GET /agreements/pending', result: [object<Agreement>] },
+});

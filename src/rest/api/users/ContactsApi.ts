@@ -1,0 +1,47 @@
+import { boolean, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import { ContactOrderByEnum } from '@/rest/model/enums';
+import type { Contact, ContactDataForEdit, ContactsDataForSearch } from '@/rest/model/users/Contact';
+
+export const ContactsApi = operations('ContactsApi', {
+  createContact: {
+    send: 'POST /{user}/contact-list',
+    body: { contactNew: object<{ contact?: string | null; customValues?: CustomValues | null }> },
+    result: text,
+  },
+  deleteContact: { send: 'DELETE /contact-list/{id}' },
+  getContactDataForEdit: {
+    send: 'GET /contact-list/{id}/data-for-edit',
+    query: { fields: [text] },
+    result: object<ContactDataForEdit>,
+  },
+  getContactDataForNew: {
+    send: 'GET /{user}/contact-list/data-for-new',
+    query: { fields: [text], contactUser: text },
+    result: object<ContactDataForEdit>,
+  },
+  getContactsDataForSearch: {
+    send: 'GET /{user}/contact-list/data-for-search',
+    query: { fields: [text] },
+    result: object<ContactsDataForSearch>,
+  },
+  searchContacts: {
+    send: 'GET /{user}/contact-list',
+    query: {
+      fields: [text],
+      customFields: [text],
+      keywords: text,
+      orderBy: ContactOrderByEnum,
+      page: integer,
+      pageSize: integer,
+      skipTotalCount: boolean,
+      usersToExclude: [text],
+    },
+    result: [object<Contact>],
+  },
+  updateContact: {
+    send: 'PUT /contact-list/{id}',
+    body: { contactEdit: object<{ customValues?: CustomValues | null; version?: number }> },
+  },
+});

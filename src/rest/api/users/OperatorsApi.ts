@@ -1,0 +1,22 @@
+import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import { UserStatusEnum } from '@/rest/model/enums';
+import type { User } from '@/rest/model/users/User';
+
+export const OperatorsApi = operations('OperatorsApi', {
+  searchUserOperators: {
+    send: 'GET /{user}/operators',
+    query: {
+      fields: [text],
+      creationPeriod: [dateTime],
+      ignoreProfileFieldsInList: boolean,
+      keywords: text,
+      operatorGroups: [text],
+      page: integer,
+      pageSize: integer,
+      skipTotalCount: boolean,
+      statuses: [UserStatusEnum],
+    },
+    result: [object<User>],
+  },
+});

@@ -1,0 +1,88 @@
+import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
+import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
+import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
+import type { Reference, ReferenceStatistics } from '@/rest/model/messaging/Reference';
+import type { User } from '@/rest/model/users/User';
+
+export interface PaymentFeedbackEdit {
+  readonly level?: ReferenceLevelEnum | null;
+  readonly giveComments?: string | null;
+  readonly replyComments?: string | null;
+  readonly managerComments?: string | null;
+}
+
+export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
+  addPaymentFeedbackIgnoredUser: {
+    send: 'POST /{user}/payment-feedback-ignored-users',
+    body: { body: text },
+  },
+  getPaymentFeedbackDataForEdit: {
+    send: 'GET /payment-feedbacks/{key}/data-for-edit',
+    query: { fields: [text] },
+    result: object<{ feedback?: PaymentFeedbackEdit }>,
+  },
+  getPaymentFeedbackStatistics: {
+    send: 'GET /{user}/payment-feedbacks/statistics',
+    query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
+    result: object<ReferenceStatistics>,
+  },
+  getPaymentFeedbacksDataForGive: {
+    send: 'GET /payment-feedbacks/{key}/data-for-give',
+    query: { fields: [text] },
+    result: object<PaymentFeedbackDataForGive>,
+  },
+  getPaymentFeedbacksDataForReply: {
+    send: 'GET /payment-feedbacks/{key}/data-for-reply',
+    query: { fields: [text] },
+    result: object<{ deadline?: string }>,
+  },
+  getPaymentFeedbacksDataForSearch: {
+    send: 'GET /{user}/payment-feedbacks/data-for-search',
+    query: { fields: [text] },
+    result: object<ReferencesDataForSearch>,
+  },
+  givePaymentFeedback: {
+    send: 'POST /payment-feedbacks/{key}/give',
+    body: { paymentFeedbackGive: object<{ level?: ReferenceLevelEnum | null; comments?: string | null }> },
+  },
+  listPaymentFeedbackIgnoredUsers: {
+    send: 'GET /{user}/payment-feedback-ignored-users',
+    query: { fields: [text] },
+    result: [object<User>],
+  },
+  removePaymentFeedback: { send: 'DELETE /payment-feedbacks/{key}' },
+  removePaymentFeedbackIgnoredUser: { send: 'DELETE /{user}/payment-feedback-ignored-users/{ignored}' },
+  replyPaymentFeedback: { send: 'POST /payment-feedbacks/{key}/reply', body: { body: text } },
+  searchPaymentAwaitingFeedback: {
+    send: 'GET /{user}/payments-awaiting-feedback',
+    query: { fields: [text], page: integer, pageSize: integer, relatedUser: text, skipTotalCount: boolean },
+    result: [object<TransactionResult>],
+  },
+  searchPaymentFeedbacks: {
+    send: 'GET /{user}/payment-feedbacks',
+    query: {
+      fields: [text],
+      direction: ReferenceDirectionEnum,
+      levels: [ReferenceLevelEnum],
+      noReplied: boolean,
+      page: integer,
+      pageSize: integer,
+      period: [dateTime],
+      relatedUser: text,
+      skipTotalCount: boolean,
+    },
+    result: [object<Reference>],
+  },
+  updatePaymentFeedback: {
+    send: 'PUT /payment-feedbacks/{key}',
+    body: { paymentFeedbackEdit: object<PaymentFeedbackEdit> },
+  },
+  viewPaymentFeedback: {
+    send: 'GET /payment-feedbacks/{key}',
+    query: { fields: [text] },
+    result: object<PaymentFeedback>,
+  },
+});

@@ -1,0 +1,5 @@
+import { operations } from '@/rest/api/operations';
+
+export const PrivacySettingsApi = operations('PrivacySettingsApi', {
+  requestDataRemoval: { send: 'POST /request-data-removal' },
+});

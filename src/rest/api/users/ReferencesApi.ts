@@ -1,0 +1,55 @@
+import { boolean, dateTime, integer, object, text } from '@/rest/api/kinds';
+import { operations } from '@/rest/api/operations';
+import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
+import { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/enums';
+import type { Reference, ReferenceDataForSet, ReferenceStatistics } from '@/rest/model/messaging/Reference';
+
+export interface ReferenceSet {
+  readonly level?: ReferenceLevelEnum | null;
+  readonly comments?: string | null;
+}
+
+export const ReferencesApi = operations('ReferencesApi', {
+  deleteReference: { send: 'DELETE /references/{id}' },
+  getReferenceDataForEdit: {
+    send: 'GET /references/{id}/data-for-edit',
+    query: { fields: [text] },
+    result: object<ReferenceDataForSet>,
+  },
+  getReferenceDataForSet: {
+    send: 'GET /{from}/reference/{to}/data-for-set',
+    query: { fields: [text] },
+    result: object<ReferenceDataForSet>,
+  },
+  getUserReferenceStatistics: {
+    send: 'GET /{user}/references/statistics',
+    query: { fields: [text], direction: ReferenceDirectionEnum, periods: [text] },
+    result: object<ReferenceStatistics>,
+  },
+  getUserReferencesDataForSearch: {
+    send: 'GET /{user}/references/data-for-search',
+    query: { fields: [text] },
+    result: object<ReferencesDataForSearch>,
+  },
+  searchUserReferences: {
+    send: 'GET /{user}/references',
+    query: {
+      fields: [text],
+      direction: ReferenceDirectionEnum,
+      levels: [ReferenceLevelEnum],
+      page: integer,
+      pageSize: integer,
+      period: [dateTime],
+      relatedUser: text,
+      skipTotalCount: boolean,
+    },
+    result: [object<Reference>],
+  },
+  setReference: {
+    send: 'POST /{from}/reference/{to}',
+    body: { referenceSet: object<ReferenceSet> },
+    result: text,
+  },
+  updateReference: { send: 'PUT /references/{id}', body: { referenceSet: object<ReferenceSet> } },
+  viewReference: { send: 'GET /references/{id}', query: { fields: [text] }, result: object<Reference> },
+});

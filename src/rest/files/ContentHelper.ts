@@ -1,0 +1,128 @@
+import { host } from '@/host/HostLibrary';
+import type { MobileData } from '@/rest/model/common/MobileData';
+import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { restHooks, restSettings } from '@/rest/restHooks';
+import { getRootAddress } from '@/rest/rootAddress';
+import { isBlank } from '@/utils/MobileUtils';
+import { downloadFile } from './downloadFile';
+import { getDownloadFileName, toFileName } from './fileNames';
+
+export const IMAGE_TYPES: readonly string[] = [
+  'image/png',
+  'image/x-png',
+  'image/jpeg',
+  'image/pjpeg',
+  'image/gif',
+];
+
+/** The edges, in pixels, of the pictures that the server scales. */
+export const ImageSize = { SMALL: 300, MEDIUM: 700, LARGE: 1200 } as const;
+export type ImageSize = (typeof ImageSize)[keyof typeof ImageSize];
+
+/** What an uploaded picture is for; the server reads these texts. */
+export const ImageTarget = {
+  PROFILE: 'profile',
+  ADVERTISEMENT: 'advertisement',
+  REGISTRATION: 'userRegistration',
+  CONTACT_INFO: 'contactInfo',
+} as const;
+export type ImageTarget = (typeof ImageTarget)[keyof typeof ImageTarget];
+
+export type ThemeImage = 'LOGIN_BACKGROUND' | 'MY_LOCATION' | 'MAP_MARKER_DEFAULT' | 'MAP_MARKER_ALTERNATE';
+
+/** The address of what the server offers below "/api/". */
+function getApiUrl(path: string): string {
+  return `${getRootAddress()}/api/${path}`;
+}
+
+function getFileContentUrl(id: string): string {
+  return getApiUrl(`files/${id}/content`);
+}
+
+function getImageContentUrl(id: string): string {
+  return getApiUrl(`images/content/${encodeURIComponent(id)}`);
+}
+
+function getImageUrl({ url = '' }: Pick<StoredFile, 'url'>, size?: ImageSize | null): string {
+  return size ? `${url}?width=${size}&height=${size}` : url;
+}
+
+function getCaptchaUrl(id: string, group?: string | null): string {
+  return getApiUrl(`captcha/${id}${group ? `?group=${group}` : ''}`);
+}
+
+/** Null when the server has no theme of its own. */
+function getThemeImageUrl(
+  name: ThemeImage,
+  data: MobileData | null = restSettings.getData(),
+  size?: number | null,
+): string | null {
+  if (!data?.theme) return null;
+  const { id, version = null } = data.theme;
+  const edges = size ? `&width=${size}&height=${size}` : '';
+  return `${getRootAddress()}/content/themes/${id}/image?name=${name}&type=MOBILE${edges}&v=${version}&tesmarVersion=${data.tesmarVersion ?? null}`;
+}
+
+/** Large enough to fill the screen whichever way the phone is turned. */
+function getLoginBackgroundUrl(): string | null {
+  return getThemeImageUrl('LOGIN_BACKGROUND', restSettings.getData(), host.getMaxScreenSize());
+}
+
+/** Where pictures of a user or an advertisement are uploaded to; empty for other targets. */
+function getImagesPath(entity: string, target: ImageTarget): string {
+  if (target === ImageTarget.PROFILE) return `${entity}/images`;
+  return target === ImageTarget.ADVERTISEMENT ? `marketplace/${entity}/images` : '';
+}
+
+function isImage({ contentType = '' }: StoredFile): boolean {
+  return IMAGE_TYPES.includes(contentType);
+}
+
+function setFileUrl(isImageOfServer: boolean, file: StoredFile): void {
+  if (!isBlank(file.url)) return;
+  const { id = '' } = file;
+  file.url = isImageOfServer ? getImageContentUrl(id) : getFileContentUrl(id);
+}
+
+/** Shows a picture among the other pictures of its list; any other file is downloaded. */
+function openFile(
+  files: readonly StoredFile[],
+  chosen: StoredFile,
+  areImages: boolean,
+  description: string | null = null,
+): void {
+  if (!isImage(chosen)) {
+    downloadFile(chosen, getFileContentUrl(chosen.id ?? ''));
+    return;
+  }
+  const images = files.filter(isImage);
+  for (const image of images) setFileUrl(areImages, image);
+  restHooks.openGallery(images, chosen, description);
+}
+
+function isHttp(text: string | null | undefined): boolean {
+  return /http:\/\//i.test(text ?? '');
+}
+
+function isHttps(text: string | null | undefined): boolean {
+  return /https:\/\//i.test(text ?? '');
+}
+
+/** Addresses, names and opening of what the server keeps. */
+export const ContentHelper = {
+  getApiUrl,
+  getFileContentUrl,
+  getImageContentUrl,
+  getImageUrl,
+  getCaptchaUrl,
+  getThemeImageUrl,
+  getLoginBackgroundUrl,
+  getImagesPath,
+  isImage,
+  setFileUrl,
+  toFileName,
+  getDownloadFileName,
+  openFile,
+  isHttp,
+  isHttps,
+};

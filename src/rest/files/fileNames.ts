@@ -1,0 +1,29 @@
+import type { RestResponse } from '@/rest/ApiCallback';
+import { getRootAddress } from '@/rest/rootAddress';
+import { trimToEmpty } from '@/utils/MobileUtils';
+import { safeFileName } from '@/utils/safeFileName';
+
+/** Makes the name of a file out of a label or an address; its extension comes with the answer's type. */
+export function toFileName(text: string): string {
+  return text
+    .replaceAll(getRootAddress() ?? '', '')
+    .replace(/\/content\/images\//g, '')
+    .replace(/\/api\/images\//g, '')
+    .replace(/\s/g, '_')
+    .replace(/_k=\w+/g, '')
+    .replace(/\W/g, '');
+}
+
+/** The name that the server gives to a download, else the base name with the extension of the answer's type. */
+export function getDownloadFileName(baseName: string, answer: RestResponse): string {
+  const disposition = /.filename=(?:"((?:\\"|[^"])*)"|([^;]*))/i.exec(
+    trimToEmpty(answer.getHeader('Content-Disposition')),
+  );
+  const given = disposition?.[1]?.replaceAll('\\"', '"') ?? disposition?.[2]?.trim();
+  if (given) return safeFileName(given);
+
+  const type = trimToEmpty(answer.getHeader('Content-Type'));
+  const extension = type === 'application/octet-stream' ? '' : /\/([^;]*)/.exec(type)?.[1]?.trim();
+  const isNamed = !extension || baseName.toLowerCase().endsWith(`.${extension.toLowerCase()}`);
+  return safeFileName(isNamed ? baseName : `${baseName}.${extension}`);
+}

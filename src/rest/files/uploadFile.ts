@@ -1,0 +1,42 @@
+import type { ApiCallback } from '@/rest/ApiCallback';
+import { getHeadersFor } from '@/rest/authentication';
+import { HttpMethod } from '@/rest/HttpMethod';
+import { isSuccess, startLoading, toServerException } from '@/rest/RestRequest';
+import { sendHttp } from '@/rest/sendHttp';
+import { isBlank } from '@/utils/MobileUtils';
+
+/** What is sent of a file that the user chose. */
+export interface FileToSend {
+  readonly file: Blob;
+  readonly name: string;
+}
+
+export interface Upload extends FileToSend {
+  readonly address: string;
+  /** The form's field that holds the file. */
+  readonly fieldName: string;
+  /** Further fields of the form; blank ones stay out. */
+  readonly fields?: ReadonlyMap<string, string | null>;
+  /** Gets the share that was sent, from 0 to 1. */
+  readonly onProgress?: (share: number) => void;
+}
+
+/** Stores a file on the server; the callback gets its identifier. */
+export function uploadFile(upload: Upload, callback: ApiCallback<string>): void {
+  const { address, fieldName, fields = new Map<string, string>(), file, name, onProgress } = upload;
+  const body = new FormData();
+  for (const [field, value] of fields) {
+    if (value && !isBlank(value)) body.append(field, value);
+  }
+  body.append(fieldName, file, name);
+
+  startLoading(callback);
+  const request = { method: HttpMethod.POST, address, headers: getHeadersFor(address), body, onProgress };
+  sendHttp(request, {
+    onAnswer(answer) {
+      if (isSuccess(answer)) callback.onSuccess(answer.text);
+      else callback.onFailure(toServerException(answer, true));
+    },
+    onFailure: (error) => callback.onFailure(error),
+  });
+}
