@@ -28,6 +28,8 @@ export class DateField extends InputField<DateTime> {
     this.box.append(glyph(Icon.CALENDAR, 'dateBoxSelect'), this.placeholder, this.shownDate, input);
     this.element.append(this.box);
     input.addEventListener('focus', (event) => this.onFocus(event));
+    // WebKit tells of a typed day's change only when the field is left.
+    input.addEventListener('input', () => this.showValue());
     input.addEventListener('blur', () => this.showValue());
     input.addEventListener('change', () => {
       this.showValue();
