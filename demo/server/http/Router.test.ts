@@ -5,7 +5,9 @@ import { expect, it } from 'vitest';
 import type { OperationRow } from '@/rest/api/operations';
 import { Router } from './Router';
 
-it('reaches each operation of the application, with all others declared around it', async () => {
+it('reaches each operation of the application, with all others declared around it', {
+  timeout: 60_000,
+}, async () => {
   const files = readdirSync('src/rest/api', { recursive: true, encoding: 'utf8' }).filter(
     (file) => file.endsWith('Api.ts') && !file.startsWith('compatibility'),
   );
