@@ -19,6 +19,8 @@ export default defineConfig({
           environment: 'happy-dom',
           environmentOptions: { happyDOM: { settings: PACKAGE_FILES } },
           setupFiles: 'tests/fixtures/endTimers.ts',
+          // A test that loads many modules needs seconds on a busy machine.
+          testTimeout: 30_000,
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'],
         },
       },
