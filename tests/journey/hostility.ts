@@ -13,15 +13,20 @@ export async function addToWrittenTexts({ page }: App, addition: string): Promis
     const response = await route.fetch().catch(() => null);
     if (!response) return route.abort();
     if (!response.headers()['content-type']?.includes('json')) return route.fulfill({ response });
-    const json = JSON.parse(await response.text(), (key, value) =>
-      typeof value === 'string' && WRITTEN.test(key) ? `${value} ${addition}` : value,
-    );
+    const json = JSON.parse(await response.text(), function (this: object, key, value) {
+      // The rules of a password are the administration's markup.
+      const isWritten = WRITTEN.test(key) && !(key === 'description' && 'mode' in this);
+      return isWritten && typeof value === 'string' ? `${value} ${addition}` : value;
+    });
     await route.fulfill({ response, json });
   });
 }
 
 /** All that the page still reaches after a collection of its garbage, as a text. */
 export async function readMemory({ page }: App): Promise<string> {
+  // The engine keeps the text that it searched last, for the page and for the driver.
+  await page.evaluate(() => /./.test('-'));
+  await page.getByText(/login$/i).count();
   const session = await page.context().newCDPSession(page);
   const chunks: string[] = [];
   session.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => chunks.push(chunk));

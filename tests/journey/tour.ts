@@ -126,7 +126,7 @@ const OWN_AFFAIRS: readonly Stop[] = [
   { anchor: 'CUSTOM_CONTENT', with: { id: '72' } },
   { anchor: 'DYNAMIC_DOCUMENT', from: 'DOCUMENTS', steps: [/^Proxy/] },
   { anchor: 'RECORD_MY_SEARCH', from: 'HOME', steps: [/^Repair requests/] },
-  { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, firstRow] },
+  { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, /^City bike/] },
   { anchor: 'RECORD_MY_TILED', from: 'HOME', steps: [/^Solar readings/] },
   { anchor: 'RECORD_VIEW', from: 'HOME', steps: [/^Solar readings/, /^Two digits were swapped/] },
   { anchor: 'RUN_CUSTOM_OPERATION', from: 'HOME', steps: [/^Tool library/] },
@@ -220,3 +220,6 @@ export async function visit(app: App, stop: Stop): Promise<void> {
   }
   await app.until(anchor);
 }
+
+/** In ms; a tour is as long as many journeys. */
+export const TOUR_TIMEOUT = 180_000;

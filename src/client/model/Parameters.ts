@@ -1,4 +1,5 @@
 import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/enums/serverEnum';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 
@@ -120,8 +121,11 @@ export class Parameters {
     return this.values.get(key)?.[0] ?? null;
   }
 
+  /** A link that lacks it is refused; a page that forgets it is a fault of ours. */
   getRequiredString(key: string): string {
-    return Parameters.require(key, this.getString(key));
+    const value = this.getString(key);
+    if (value === null && this.isFromLink) throw new PageNotAvailableException(`The link has no ${key}`);
+    return Parameters.require(key, value);
   }
 
   getBoolean(key: string): boolean {

@@ -1,6 +1,7 @@
 import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
+import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { PushMessaging } from '@/client/utils/push/PushMessaging';
 import { shell } from '@/client/utils/shell';
@@ -134,6 +135,7 @@ export const LoggedUser = {
       Configuration.clearSessionData();
       LoggedUser.clearSession();
     }
+    AuthenticationHandler.setField(null);
     // Who is thrown out may not have read it yet.
     if (!Session.expired) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;

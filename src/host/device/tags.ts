@@ -46,12 +46,15 @@ export function addTagDiscovered(callback: TagListenerCallback): void {
 
 export function removeTagDiscovered(): void {
   document.removeEventListener(TAG_EVENT, tagListener);
+  // It holds the page that listened, with its user.
+  tagAction = undefined;
 }
 
 /** Every registration serves one tag. */
 export function onTagDiscovered(event: NfcEvent): void {
+  const action = tagAction;
   removeTagDiscovered();
-  tagAction?.(event);
+  action?.(event);
 }
 
 const tagListener = onTagDiscovered as unknown as EventListener;

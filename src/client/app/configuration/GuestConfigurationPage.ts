@@ -32,7 +32,7 @@ export class GuestConfigurationPage extends Page {
   protected override createWidget(): HTMLElement {
     const isLocked = Configuration.getAppUrl() !== null && Configuration.hasAccessClient();
     const logo = element('div', 'customHeader');
-    const image = element('img');
+    const image = element('img', 'packageLogo');
     image.src = 'img/logo.png';
     image.alt = '';
     logo.append(image);

@@ -13,7 +13,7 @@ import { createFrame } from './createFrame';
 
 /** One of the pages that the administration added to the menu: its own markup, or another site. */
 export class ContentPage extends Page {
-  private readonly page = findPage(this.parameters.getString('id'));
+  private readonly page = findPage(this.parameters.getRequiredString('id'));
   private popup: ContentPopup | null = null;
 
   override getTitle(): string {
@@ -54,7 +54,7 @@ export class ContentPage extends Page {
   }
 }
 
-function findPage(id: string | null): MobilePage {
+function findPage(id: string): MobilePage {
   const page = Configuration.getDataForUser()?.pages?.find((candidate) => String(candidate.id) === id);
   if (page) return page;
   throw new UnsupportedMobileOperationException(

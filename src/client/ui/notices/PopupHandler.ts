@@ -41,7 +41,14 @@ export class PopupHandler implements PopupHost {
   hide(): void {
     const hidden = this.isShowing() ? this.popup : null;
     this.takeDown();
+    if (!hidden) this.discardClosed();
     this.hideListener?.(hidden);
+  }
+
+  /** Every new page brings this about: what a closed popup showed mustn't wait in the document for the next user. */
+  private discardClosed(): void {
+    this.popup = null;
+    this.layout.popupPanel.setPopup(null);
   }
 
   private takeDown(): void {

@@ -18,10 +18,10 @@ export class PopupPanel extends AbstractWidget {
     this.setVisible(false);
   }
 
-  setPopup(popup: ShownPopup): void {
+  setPopup(popup: ShownPopup | null): void {
     this.popup = popup;
-    this.content.replaceChildren(popup.element);
-    this.setDependentStyle('nobackground', popup.hasNoBackground);
+    this.content.replaceChildren(...(popup ? [popup.element] : []));
+    this.setDependentStyle('nobackground', popup?.hasNoBackground ?? false);
   }
 
   setNotification(notice: HTMLElement | null): void {

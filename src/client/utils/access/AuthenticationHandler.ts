@@ -36,8 +36,8 @@ export const AuthenticationHandler = {
     store = secretStore;
   },
 
-  /** Each credential field calls this when it is built. */
-  setField(credentialField: CredentialField): void {
+  /** Each credential field calls this when it is built; the logout lets go of the last, and of what was typed there. */
+  setField(credentialField: CredentialField | null): void {
     field = credentialField;
   },
 

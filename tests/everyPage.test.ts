@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { journey } from './journey';
+import { findBarriers, findOverflow, untilStill } from './journey/inspect';
+import { TOUR_TIMEOUT, TOURS, visit } from './journey/tour';
+
+const { start } = journey();
+
+test('the tours leave no page out', () => {
+  const visited = Object.values(TOURS).flatMap(({ stops }) => stops.map(({ anchor }) => anchor));
+  // These hold only a loading sign and a notice: the journeys of the start see them.
+  visited.push('LOAD_GENERAL_DATA', 'INFORMATION');
+  expect(Object.values(MobilePageAnchor).filter((anchor) => !visited.includes(anchor))).toEqual([]);
+});
+
+test.each(Object.entries(TOURS))(
+  'every page fits the smallest phone and has no barrier: %s',
+  async (name, tour) => {
+    const app = await start({ ...tour.start, width: 320 });
+    const findings: string[] = [];
+    for (const [index, stop] of tour.stops.entries()) {
+      await visit(app, stop);
+      await untilStill(app);
+      const errors = await app.page.locator('.errorNotification:visible').allInnerTexts();
+      for (const finding of [...errors, ...(await findOverflow(app)), ...(await findBarriers(app))]) {
+        findings.push(`${stop.anchor}: ${finding}`);
+      }
+      await app.screenshot(`${name}-${String(index).padStart(2, '0')}-${stop.anchor}`);
+    }
+    expect(findings).toEqual([]);
+  },
+  TOUR_TIMEOUT,
+);

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
+import { journey } from './journey';
+import { addToWrittenTexts, MARKUP, readMemory } from './journey/hostility';
+import { untilStill } from './journey/inspect';
+import { TOUR_TIMEOUT, TOURS, visit } from './journey/tour';
+
+declare const core: typeof Core;
+
+const { start, demonstrate } = journey();
+const { banking, community, ownAffairs, broker, administrator, shop, pointOfSale, guest } = TOURS;
+
+/** Stands in every text that the user was shown, and nowhere else. */
+const TRACE = 'zq7zq';
+
+test.each([
+  ['a member', banking.start, [...banking.stops, ...community.stops, ...ownAffairs.stops]],
+  ['a broker', broker.start, broker.stops],
+  ['an administrator', administrator.start, administrator.stops],
+  ['a shop', shop.start, shop.stops],
+  ['a point of sale', pointOfSale.start, pointOfSale.stops],
+])(
+  'no markup of members runs on the pages of %s, and nothing that they showed outlasts the logout',
+  async (_, options, stops) => {
+    const server = await demonstrate();
+    // The own name comes with the login, and is remembered on purpose.
+    server.bank.members.get('as' in options ? options.as : 'shop').name += MARKUP;
+    const app = await start({ ...options, server });
+    await addToWrittenTexts(app, MARKUP + TRACE);
+    let tracedPages = 0;
+    for (const stop of stops) {
+      await visit(app, stop);
+      await untilStill(app);
+      expect(await app.page.locator('[onerror]').count(), stop.anchor).toBe(0);
+      if ((await app.content.innerText()).includes(TRACE)) tracedPages++;
+    }
+    expect(tracedPages).toBeGreaterThan(0);
+
+    await app.page.unrouteAll({ behavior: 'ignoreErrors' });
+    await app.page.evaluate(() => core.shell().logout());
+    await app.until('as' in options ? 'LOGIN' : 'WELCOME');
+    const stored = await app.page.evaluate(() => JSON.stringify([localStorage, sessionStorage, document.cookie]));
+    expect(stored).not.toContain(TRACE);
+    expect((await app.page.content()).includes(TRACE)).toBe(false);
+    // The history and the hand-overs are part of it.
+    const memory = await readMemory(app);
+    (await import('node:fs')).writeFileSync('/tmp/pages-heap-' + _.replace(/ /g,'') + '.json', memory); //DEBUG
+    expect(memory.split(TRACE).slice(0, -1).map((before) => before.slice(-80))).toEqual([]);
+  },
+  TOUR_TIMEOUT,
+);
+
+test('no markup of members runs on the pages of a guest', async () => {
+  const app = await start(guest.start);
+  await addToWrittenTexts(app, MARKUP);
+  for (const stop of guest.stops) {
+    await visit(app, stop);
+    expect(await app.page.locator('[onerror]').count(), stop.anchor).toBe(0);
+  }
+});
