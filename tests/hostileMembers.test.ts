@@ -39,13 +39,19 @@ test.each([
     await app.page.unrouteAll({ behavior: 'ignoreErrors' });
     await app.page.evaluate(() => core.shell().logout());
     await app.until('as' in options ? 'LOGIN' : 'WELCOME');
-    const stored = await app.page.evaluate(() => JSON.stringify([localStorage, sessionStorage, document.cookie]));
+    const stored = await app.page.evaluate(() =>
+      JSON.stringify([localStorage, sessionStorage, document.cookie]),
+    );
     expect(stored).not.toContain(TRACE);
     expect((await app.page.content()).includes(TRACE)).toBe(false);
     // The history and the hand-overs are part of it.
     const memory = await readMemory(app);
-    (await import('node:fs')).writeFileSync('/tmp/pages-heap-' + _.replace(/ /g,'') + '.json', memory); //DEBUG
-    expect(memory.split(TRACE).slice(0, -1).map((before) => before.slice(-80))).toEqual([]);
+    expect(
+      memory
+        .split(TRACE)
+        .slice(0, -1)
+        .map((before) => before.slice(-80)),
+    ).toEqual([]);
   },
   TOUR_TIMEOUT,
 );

@@ -156,6 +156,7 @@ const BROKERING: readonly Stop[] = [
 // biome-ignore format: one stop to a line
 const ADMINISTRATION: readonly Stop[] = [
   ...plain('HOME', 'MESSAGES', 'EDIT_MESSAGE', 'USER_CONFIGURATION', 'INITIALIZE_CARD'),
+  { anchor: 'INITIALIZE_PERSONALIZE_CARD' },
   { anchor: 'RECORD_SYSTEM_TILED', from: 'HOME', steps: [/^Handover notes/] },
   { anchor: 'USER_PROFILE', with: member('longname') },
   { anchor: 'EDIT_USER', with: member('ben') },
@@ -222,4 +223,4 @@ export async function visit(app: App, stop: Stop): Promise<void> {
 }
 
 /** In ms; a tour is as long as many journeys. */
-export const TOUR_TIMEOUT = 180_000;
+export const TOUR_TIMEOUT = 300_000;

@@ -12,6 +12,7 @@ export class DatePeriodField extends RangeField<DatePeriod, DateField> {
 
   constructor() {
     super(() => new DateField());
+    this.addStyleName('datePeriodField');
   }
 
   override getValue(): DatePeriod | null {
