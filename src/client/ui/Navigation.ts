@@ -19,7 +19,7 @@ interface HistoryEntry {
 }
 
 /** Nothing lies below these pages. */
-const BOTTOM_PAGES: readonly MobilePageAnchor[] = ['HOME', 'LOGIN', 'GUEST_CONFIGURATION'];
+const BOTTOM_PAGES: readonly MobilePageAnchor[] = ['HOME', 'LOGIN', 'WELCOME', 'GUEST_CONFIGURATION'];
 
 const toEntry = (page: Page): HistoryEntry => ({
   page,
