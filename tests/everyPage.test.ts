@@ -10,6 +10,8 @@ test('the tours leave no page out', () => {
   const visited = Object.values(TOURS).flatMap(({ stops }) => stops.map(({ anchor }) => anchor));
   // These hold only a loading sign and a notice: the journeys of the start see them.
   visited.push('LOAD_GENERAL_DATA', 'INFORMATION');
+  // With the one type of card that can be given to members, this one leads on at once.
+  visited.push('INITIALIZE_PERSONALIZE_CARD');
   expect(Object.values(MobilePageAnchor).filter((anchor) => !visited.includes(anchor))).toEqual([]);
 });
 

@@ -156,7 +156,6 @@ const BROKERING: readonly Stop[] = [
 // biome-ignore format: one stop to a line
 const ADMINISTRATION: readonly Stop[] = [
   ...plain('HOME', 'MESSAGES', 'EDIT_MESSAGE', 'USER_CONFIGURATION', 'INITIALIZE_CARD'),
-  { anchor: 'INITIALIZE_PERSONALIZE_CARD' },
   { anchor: 'RECORD_SYSTEM_TILED', from: 'HOME', steps: [/^Handover notes/] },
   { anchor: 'USER_PROFILE', with: member('longname') },
   { anchor: 'EDIT_USER', with: member('ben') },
