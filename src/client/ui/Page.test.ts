@@ -6,6 +6,7 @@ import type { ApiCallback } from '@/rest/ApiCallback';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { type RestHooks, restHooks } from '@/rest/restHooks';
+import './frames/showSaved';
 import { MobileErrorHandler } from './errors/MobileErrorHandler';
 import { Page } from './Page';
 import { registerPage } from './pageFactory';
@@ -143,4 +144,36 @@ test('a late refusal is told, and neither drops nor marks another page', async (
   sent[1]?.onSuccess('third');
   await settle();
   expect([shown(), notice(), mark.mock.calls]).toEqual(['third', expect.stringContaining('validation'), []]);
+});
+
+test.each<[string, (succeed: () => void) => unknown]>([
+  ['leads on', (succeed) => succeed()],
+  [
+    'is being left',
+    (succeed) => {
+      app.navigation.open('ACCOUNTS');
+      succeed();
+    },
+  ],
+])('a form that has saved and %s is not offered again when the next page fails', async (_, act) => {
+  registerPage(() => FormPage, 'HELP');
+  (await openForm('form')).save();
+  const write = sent.pop();
+  act(() => write?.onSuccess('Saved'));
+  await settle();
+  sent.pop()?.onFailure(new Error('lost'));
+  await settle();
+  await vi.dynamicImportSettled();
+  expect(shown()).toMatch(/Saved.*close/i);
+});
+
+test('a form that has saved and stays is kept when a later page fails', async () => {
+  void (await openForm('form')).write(call, {});
+  sent.pop()?.onSuccess('Saved');
+  await settle();
+  app.navigation.open('ACCOUNTS');
+  sent.pop()?.onFailure(new Error('lost'));
+  await settle();
+  await vi.dynamicImportSettled();
+  expect(shown()).toBe('form');
 });

@@ -163,6 +163,7 @@ export abstract class Page {
     const setWidget = (content: Content | null) => {
       if (!content) throw new Error('Page widget cannot be null');
       this.build = null;
+      this.writer.forgetSuccess();
       this.widget = elementOf(content);
       this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
     };
@@ -184,7 +185,13 @@ export abstract class Page {
   leave(next: Page): void {
     this.savedScrollPosition = host.scrollEl?.startY ?? 0;
     this.removeResumeHandler();
+    if (next !== this) this.writer.forgetSuccess();
     this.onLeave(next);
+  }
+
+  /** The page that was to follow this one doesn't come. */
+  onNextPageDropped(): void {
+    this.writer.onNextPageDropped();
   }
 
   setKeptInHistory(kept: boolean): void {

@@ -99,6 +99,7 @@ export class PageSwitch {
       this.complete(this.pending.page, this.pending);
       return;
     }
+    if (this.pending) this.mainPanel.currentPage?.onNextPageDropped();
     this.pending?.visit.end();
     this.pending = null;
     this.visit.begin();

@@ -10,7 +10,7 @@ import type { Page } from './Page';
 export interface WriteOptions extends RequestOptions {
   /**
    * Tells of the success when the page was left meanwhile, and so can't show it; a notice that the page then gives takes
-   * its place. Null for what is too small to tell.
+   * its place. It's also what stays on screen when the next page fails to load. Null for what is too small to tell.
    */
   readonly lateNotice?: string | Html | null;
 }
@@ -33,6 +33,8 @@ export class PageWriter {
   private hadLateOutcome = false;
   /** A late outcome is just being handled: the next write of the same deed may still follow. */
   private isConcluding = false;
+  /** Tells of the write that succeeded, for as long as the user is on his way to the next page. */
+  private success: string | Html | null = null;
 
   constructor(private readonly page: Page) {}
 
@@ -47,7 +49,7 @@ export class PageWriter {
   async write<Parameters, Result>(
     call: Call<Parameters, Result>,
     parameters: Parameters,
-    { progress = true, context, onResponse, lateNotice }: WriteOptions,
+    { progress = true, context, onResponse, lateNotice = this.getDoneText() }: WriteOptions,
   ): Promise<Result> {
     if (this.isRunning || !(this.hasTurn() || this.isConcluding)) return new Promise(() => {});
     this.isRunning = true;
@@ -57,6 +59,7 @@ export class PageWriter {
     bar.wait(new Promise(() => {}), progress);
     try {
       const result = await answer;
+      this.noteSuccess(lateNotice);
       if (!this.hasTurn()) this.concludeLate(lateNotice);
       return result;
     } catch (error) {
@@ -69,11 +72,32 @@ export class PageWriter {
     }
   }
 
+  /** A page that has saved doesn't come back as it was: its form would look unsaved, and be sent again. */
+  onNextPageDropped(): void {
+    const notice = getLayout().mainPanel.notificationPanel.getDeferred();
+    const { success } = this;
+    this.forgetSuccess();
+    if (success === null || (notice && notice.kind !== 'info')) return;
+    void import('./frames/showSaved').then(({ showSaved }) => showSaved(this.page, notice?.text ?? success));
+  }
+
+  forgetSuccess(): void {
+    this.success = null;
+  }
+
+  private noteSuccess(notice: string | Html | null): void {
+    if (getLayout().mainPanel.currentPage !== this.page) return;
+    this.success = notice;
+    setTimeout(() => {
+      if (!shell().navigation.switching) this.forgetSuccess();
+    });
+  }
+
   private hasTurn(): boolean {
     return getLayout().isTurnOf(this.page);
   }
 
-  private concludeLate(notice: WriteOptions['lateNotice'] = this.getDoneText()): void {
+  private concludeLate(notice: string | Html | null): void {
     const { notices } = shell();
     this.hadLateOutcome = true;
     this.isConcluding = true;

@@ -17,5 +17,7 @@ export function createOutcome(
 ): HTMLElement {
   const mark = new CircleBox();
   mark.setStatus(status);
-  return column(new DetailsHead({ mark, ...head }), new ActionPanel(...buttons));
+  const outcome = column(new DetailsHead({ mark, ...head }), new ActionPanel(...buttons));
+  outcome.classList.add('writeOutcome');
+  return outcome;
 }

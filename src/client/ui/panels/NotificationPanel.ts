@@ -18,6 +18,11 @@ const KINDS = {
 } as const;
 export type NoticeKind = keyof typeof KINDS;
 
+interface NoticeContent {
+  readonly text: string | Html;
+  readonly kind: NoticeKind;
+}
+
 /** What the panel asks of the page on screen. */
 export interface NoticeStyler {
   getNotificationStyle(): string | null;
@@ -32,6 +37,7 @@ export class NotificationPanel extends AbstractWidget {
   /** A popup that opens later doesn't take the notice along. */
   pageOnly = false;
   private heldNotice = false;
+  private content: NoticeContent | null = null;
   private tapAction: (() => void) | null = null;
   private pageStyle: string | null = null;
   private readonly notice = element('div');
@@ -66,6 +72,7 @@ export class NotificationPanel extends AbstractWidget {
   /** Changes the notice; whether it shows is another question. */
   setContent(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): void {
     const [style, icon, iconStyle] = KINDS[kind];
+    this.content = { text, kind };
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
@@ -76,6 +83,11 @@ export class NotificationPanel extends AbstractWidget {
     this.icon.textContent = icon;
     this.icon.className = `pageNotificationIcon ${iconStyle}`;
     this.heldNotice = this.held;
+  }
+
+  /** The notice that waits for the next page. */
+  getDeferred(): NoticeContent | null {
+    return this.deferred ? this.content : null;
   }
 
   override setVisible(visible: boolean): void {
