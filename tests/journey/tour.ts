@@ -29,14 +29,15 @@ export interface Tour {
 }
 
 const idOf = (app: App, name: string) => app.server.bank.members.get(name).id;
-const member =
+export const member =
   (name: string, key = 'id') =>
   (app: App) => ({ [key]: idOf(app, name) });
-const cart = (app: App) => ({ id: fillCart(app, { 'Sourdough loaf': '1' }) });
+export const cart = (app: App) => ({ id: fillCart(app, { 'Sourdough loaf': '1' }) });
 const voucher = (code: string) => (app: App) => ({ id: voucherOf(app, code).id });
-const firstRow = (app: App) => app.tap(app.content.locator('.rowWrapper .rowInfoLeft:visible').first());
+export const firstRow = (app: App) =>
+  app.tap(app.content.locator('.rowWrapper .rowInfoLeft:visible').first());
 const amount = (app: App) => typeAmount(app, '12.50');
-const fill = (label: string, text: string) => (app: App) => app.fill(label, text);
+export const fill = (label: string | RegExp, text: string) => (app: App) => app.fill(label, text);
 const plain = (...anchors: MobilePageAnchor[]): Stop[] => anchors.map((anchor) => ({ anchor }));
 const trustDevice = (app: App) => app.trustDevice('demo');
 const open = (anchor: MobilePageAnchor) => (app: App) => app.open(anchor);

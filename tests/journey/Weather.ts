@@ -1,0 +1,107 @@
+import type { Page, Route } from 'playwright-core';
+import { Dice } from '../../demo/server/town/Dice';
+
+/** "dropped" never reaches the bank; "lost" is carried out, and its answer never arrives. */
+export type Fate = 'fine' | 'late' | 'thin' | 'error' | 'gateway' | 'dropped' | 'lost';
+
+export interface Exchange {
+  /** Like "POST /self/payments". */
+  readonly request: string;
+  readonly body: string | null;
+  readonly fate: Fate;
+}
+
+export const FAILURES: readonly Fate[] = ['error', 'gateway', 'dropped', 'lost'];
+export const ANY_FATE: readonly Fate[] = [
+  'fine',
+  'fine',
+  'late',
+  'late',
+  'thin',
+  'thin',
+  'thin',
+  ...FAILURES,
+];
+
+/** What goes on in the background, at its own time. */
+const SPARED = /\/api\/(push|firebase|images\/content)\b/;
+/** No server leaves these out. */
+const ESSENTIAL = /^(id|key|kind|type|internalName|sessionToken|auth|tesmarVersion)$/;
+const DELAY = 200;
+
+/** The same dice for the same words, whatever was thrown before. */
+export function diceFor(...words: (string | number)[]): Dice {
+  return new Dice(words.join());
+}
+
+function thinOut(value: unknown, seed: string, path = ''): unknown {
+  if (Array.isArray(value)) return value.map((item, index) => thinOut(item, seed, `${path}.${index}`));
+  if (typeof value !== 'object' || value === null) return value;
+  const share = diceFor(seed).between(10, 70);
+  const kept = Object.entries(value).filter(
+    ([name]) => ESSENTIAL.test(name) || diceFor(seed, path, name).between(1, 100) > share,
+  );
+  return Object.fromEntries(kept.map(([name, member]) => [name, thinOut(member, seed, `${path}.${name}`)]));
+}
+
+/** Stands between the application and the bank, and decides by a seed what becomes of each request. */
+export class Weather {
+  /** Since the last change of weather. */
+  exchanges: Exchange[] = [];
+  /** How many requests wait for their answer. */
+  open = 0;
+  private seed = '';
+  private reads: readonly Fate[] = ['fine'];
+  private writes: readonly Fate[] = ['fine'];
+  private gate: Promise<void> | null = null;
+
+  static async over(page: Page): Promise<Weather> {
+    const weather = new Weather();
+    await page.route(
+      ({ pathname }) => pathname.startsWith('/api/') && !SPARED.test(pathname),
+      async (route) => {
+        weather.open++;
+        // The page may be gone before its answer.
+        await weather.answer(route).catch(() => {});
+        weather.open--;
+      },
+    );
+    return weather;
+  }
+
+  turn(seed: string, reads: readonly Fate[], writes = reads): void {
+    [this.seed, this.reads, this.writes, this.exchanges] = [seed, reads, writes, []];
+  }
+
+  clearUp(): void {
+    this.turn('', ['fine']);
+  }
+
+  /** No answer arrives while the user does this. */
+  async holdDuring(gestures: () => Promise<void>): Promise<void> {
+    let release = () => {};
+    this.gate = new Promise((resolve) => {
+      release = resolve;
+    });
+    await gestures().finally(release);
+  }
+
+  private async answer(route: Route): Promise<void> {
+    const sent = route.request();
+    const request = `${sent.method()} ${new URL(sent.url()).pathname.slice('/api'.length)}`;
+    const seed = [this.seed, request, this.exchanges.filter((one) => one.request === request).length].join();
+    const fate = diceFor(seed).pick(sent.method() === 'GET' ? this.reads : this.writes);
+    const exchange: Exchange = { request, body: sent.postData(), fate };
+    this.exchanges.push(exchange);
+    await this.gate;
+    if (fate === 'dropped') return route.abort('connectionreset');
+    if (fate === 'error') return route.fulfill({ status: 500, json: { kind: 'general' } });
+    if (fate === 'gateway')
+      return route.fulfill({ status: 502, contentType: 'text/html', body: '<h1>502</h1>' });
+    const response = await route.fetch();
+    if (fate === 'lost') return route.abort('connectionreset');
+    if (fate === 'late') await new Promise((resolve) => setTimeout(resolve, DELAY));
+    const isThin = fate === 'thin' && response.ok() && response.headers()['content-type']?.includes('json');
+    return route.fulfill(isThin ? { response, json: thinOut(await response.json(), seed) } : { response });
+  }
+}

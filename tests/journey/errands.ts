@@ -1,0 +1,59 @@
+import type { Locator } from 'playwright-core';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { CODES } from '../../demo/server/features/vouchers/firstData';
+import type { Version } from '../../demo/server/http/Router';
+import type { App } from './App';
+import { typeAmount } from './paying';
+import { rowsOf } from './rows';
+import { productOf } from './shopping';
+import { cart, fill, firstRow, member, type Stop } from './tour';
+
+/** A form that is filled in, up to the tap that saves it. */
+export interface Errand extends Stop {
+  /** The button; without one it's the page's main button. */
+  readonly send?: string;
+  /** The first version of the server that offers it in this way. */
+  readonly since?: Version;
+}
+
+export function getSendButton(app: App, { send }: Errand): Locator {
+  return send ? app.button(send) : app.content.locator('.actionPanel button:visible').first();
+}
+
+const amount = (app: App) => typeAmount(app, '2.50');
+const type = (selector: string, text: string) => (app: App) =>
+  app.content.locator(`${selector}:visible`).first().fill(text);
+const password = type('.credentialStep input[type=password]', '1234');
+const open = (anchor: MobilePageAnchor, values: (app: App) => Record<string, string>) => (app: App) =>
+  app.open(anchor, values(app));
+
+// biome-ignore format: one errand to a line
+export const ERRANDS: Record<'demo' | 'shop', readonly Errand[]> = {
+  demo: [
+    { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment', 'Next', password] },
+    { anchor: 'MAKE_PAYMENT', from: 'SEND_PAYMENT_REQUEST', steps: [fill('Login name', 'ben'), 'Next', amount] },
+    { anchor: 'CREATE_TICKET', steps: [amount] },
+    { anchor: 'BUY_VOUCHER_PREVIEW', from: 'BUY_VOUCHER', with: { typeId: 'bookToken' }, steps: [fill('Number of vouchers', '1'), (app) => typeAmount(app, '10'), 'Next', 'Next', password], since: '4.15' },
+    { anchor: 'EDIT_MESSAGE', from: 'USER_PROFILE', with: member('ben'), steps: ['Send message', fill('Subject', 'Boards'), type('.editor', 'Twelve are here.')] },
+    { anchor: 'SEND_INVITE', steps: [type('input[type=email]', 'kim@example.org'), (app) => app.page.keyboard.press('Enter')] },
+    { anchor: 'REFERENCE_DETAILS', from: 'USER_PROFILE', with: member('ben'), steps: [open('REFERENCE_DETAILS', member('ben', 'userId')), fill('Comments', 'Careful work')] },
+    { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [open('EDIT_AD_INTEREST', () => ({})), fill('Name', 'Bicycles')] },
+    { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, (app) => app.tap(rowsOf(app).first()), fill('Item', 'Cargo bike')] },
+    { anchor: 'NOTIFICATION_SETTINGS' },
+    { anchor: 'AD_DETAILS', from: 'MY_ADVERTISEMENTS', steps: ['New', fill(/^Title/, 'Bird house'), (app) => app.choose(/^Categories/, 'Garden'), fill(/^Description/, 'For wrens')], send: 'Save' },
+    { anchor: 'CHECKOUT', with: cart, steps: ['Next', 'Home', fill('Add comment', 'Ring twice'), 'Next', 'Next', password] },
+    { anchor: 'VIEW_AD', with: (app) => ({ id: productOf(app, 'Vegetable box').id }), send: 'Add to cart' },
+    { anchor: 'RUN_CUSTOM_OPERATION', from: 'USER_PROFILE', with: member('shop'), steps: ['Nominate as good neighbour', fill('What for', 'Bread for the shelter')], send: 'Submit' },
+    { anchor: 'RUN_CUSTOM_WIZARD', from: 'USER_PROFILE', with: member('ben'), steps: ['Nominate for the town award', fill('Reason', 'Mends all bikes')], send: 'Continue', since: '4.15' },
+  ],
+  shop: [
+    { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment'] },
+    { anchor: 'CONFIRM_REDEEM_VOUCHER', with: { token: CODES.breadCard }, steps: [(app) => typeAmount(app, '0.50')] },
+    { anchor: 'PREVIEW_TOPUP_VOUCHER', from: 'CONFIRM_TOPUP_VOUCHER', with: { token: CODES.giftCard }, steps: [(app) => typeAmount(app, '12.50'), 'Next'], since: '4.16' },
+    { anchor: 'AD_QUESTION_DETAILS', from: 'AD_QUESTIONS', steps: [firstRow, type('textarea', 'Yes, it is.')] },
+    { anchor: 'EDIT_USER', from: 'MY_PROFILE', steps: [open('EDIT_USER', () => ({})), fill('Name', 'Corner Bakery & Café')] },
+    { anchor: 'EDIT_CONTACT_INFO', from: 'MY_PROFILE', steps: [open('EDIT_CONTACT_INFO', () => ({ userId: 'self' })), fill('Name', 'Counter')] },
+    { anchor: 'EDIT_ADDRESS', from: 'MY_PROFILE', steps: [open('EDIT_ADDRESS', () => ({ userId: 'self' })), fill('Name', 'Store'), fill('Address line 1', 'Quay 9'), fill('City', 'Riverside'), fill('Zip code', '7411')] },
+    { anchor: 'EDIT_CONTACT', from: 'CONTACT_SEARCH', steps: ['Add new contact', (app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), 'Hugo Lefèvre'] },
+  ],
+};
