@@ -92,6 +92,17 @@ test('an answer waits while the next page loads, and arrives when that one does 
   expect([shown(), receive.mock.calls]).toEqual(['form', [['rows']]]);
 });
 
+test('a page without a widget is an internal error, and the former one stays', async () => {
+  await openForm('first');
+  class EmptyPage extends FormPage {
+    protected override createWidget = async () => null as never;
+  }
+  registerPage(() => EmptyPage, 'ACCOUNTS');
+  app.navigation.open('ACCOUNTS');
+  await settle();
+  expect([shown(), String(app.errors)]).toEqual(['first', 'Error: Page widget cannot be null']);
+});
+
 test('of a renewed turn only the newest question is answered', async () => {
   const turn = (await openForm('form')).createTurn();
   const receive = vi.fn();
