@@ -5,17 +5,32 @@ import type { ResponseCallback } from './ResponseCallback';
 import { isSuccess } from './RestRequest';
 import { sendHttp } from './sendHttp';
 
+/** Who waits for each picture that is on its way: the rows of a list often show the same one. */
+const waiting = new Map<string, ResponseCallback[]>();
+
 /** Fetches a picture that needs credentials, as a data address. One that can't be fetched stays away in silence. */
 export function fetchBlob(address: string, callback: ResponseCallback): void {
-  const request = { method: HttpMethod.GET, address, headers: getHeadersFor(address), isBinary: true };
-  sendHttp(request, {
-    onAnswer(answer) {
-      if (!isSuccess(answer) || !answer.content) return;
-      host.blobToB64(answer.content, {
-        success: (dataAddress) => callback.onSuccess(dataAddress),
-        error: () => callback.onFailure(''),
-      });
+  const headers = getHeadersFor(address);
+  const key = JSON.stringify([address, ...headers]);
+  const callbacks = waiting.get(key) ?? [];
+  callbacks.push(callback);
+  if (waiting.has(key)) return;
+  waiting.set(key, callbacks);
+  const end = (tell: (callback: ResponseCallback) => void = () => {}) => {
+    waiting.delete(key);
+    callbacks.forEach(tell);
+  };
+  sendHttp(
+    { method: HttpMethod.GET, address, headers, isBinary: true },
+    {
+      onAnswer(answer) {
+        if (!isSuccess(answer) || !answer.content) return end();
+        host.blobToB64(answer.content, {
+          success: (dataAddress) => end((one) => one.onSuccess(dataAddress)),
+          error: () => end((one) => one.onFailure('')),
+        });
+      },
+      onFailure: () => end(),
     },
-    onFailure() {},
-  });
+  );
 }
