@@ -79,8 +79,10 @@ it('shows a page after the pause, and one whose data load once they are there', 
   const tickets = show('TICKETS');
   expect(getScreen()).toBe('loading');
   expect(shell.navigation.getCurrentAnchor()).toBe('HOME');
+  // Its loading has taken the place of the pause.
+  vi.advanceTimersByTime(125);
   tickets.end(true);
-  vi.runAllTimers();
+  vi.advanceTimersByTime(0);
   expect(getScreen()).toBe('TICKETS');
   expect(story).toEqual([
     'HOME: built',

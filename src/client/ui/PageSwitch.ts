@@ -19,9 +19,11 @@ interface Pending {
   page: Page | null;
   readonly accept: Accept;
   readonly visit: Visit;
+  /** When the last page went. */
+  readonly since: number;
 }
 
-/** Between the last page's going and the next one's standing, in ms. */
+/** Between the last page's going and the next one's standing, in ms. The next one loads and is built meanwhile. */
 const PAUSE = 125;
 
 const UNSEEN: PageConfiguration = { becomesCurrent: true, showsWidget: false };
@@ -69,7 +71,7 @@ export class PageSwitch {
   }
 
   showPage(coming: ComingPage, accept: Accept): void {
-    const pending: Pending = { page: null, accept, visit: new Visit() };
+    const pending: Pending = { page: null, accept, visit: new Visit(), since: performance.now() };
     this.running = true;
     this.pending?.visit.end();
     this.pending = pending;
@@ -137,7 +139,7 @@ export class PageSwitch {
     if (isReady && this.pending === pending) this.complete(page, pending);
   }
 
-  private complete(page: Page, { accept, visit }: Pending): void {
+  private complete(page: Page, { accept, visit, since }: Pending): void {
     const configuration = page.leadsBack ? UNSEEN : page.getPageConfiguration();
     if (configuration && !configuration.becomesCurrent) {
       page.onShown();
@@ -164,7 +166,7 @@ export class PageSwitch {
     this.isUnseen = !this.awaitsDisplay;
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
-      this.displayTimer = window.setTimeout(() => this.endPause(), pause);
+      this.displayTimer = window.setTimeout(() => this.endPause(), since + pause - performance.now());
     } else if (page.leadsBack) {
       const { navigation } = shell();
       if (navigation.getPreviousAnchor()) navigation.back();
