@@ -1,4 +1,5 @@
 // Builds the complete package into dist/www, and the demonstration beside it into dist/demo.
+import { createHash } from 'node:crypto';
 import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { build } from 'vite';
@@ -83,14 +84,17 @@ function writeLoader({ output }) {
     `import('./${entry.fileName}').catch(reportMissingCore);\n`,
   );
 
-  const links = [entry.fileName, ...entry.imports].map(
-    (name) => `<link rel="modulepreload" href="mobile/${name}">\n`,
+  addToPage(
+    [entry.fileName, ...entry.imports].map((name) => `<link rel="modulepreload" href="mobile/${name}">`),
   );
+}
+
+function addToPage(tags) {
   const page = join(www, 'index.html');
   const marker = '<script src="js/properties.js">';
   const markup = readFileSync(page, 'utf8');
   if (!markup.includes(marker)) throw new Error(`No ${marker} in the host page`);
-  writeFileSync(page, markup.replace(marker, links.join('') + marker));
+  writeFileSync(page, markup.replace(marker, [...tags, marker].join('\n')));
 }
 
 /** The theme is compiled on the device, from one text for all pages and widgets. */
@@ -98,10 +102,15 @@ async function theme() {
   writeFileSync(join(www, 'css', 'style.less'), joinStyles());
 
   const { default: less } = await import('less');
-  const sources = ['elements', 'tesmar', 'definitions', 'variables', 'style'];
-  const text = sources.map((name) => readFileSync(join(www, 'css', `${name}.less`), 'utf8')).join('');
+  const read = (name) => readFileSync(join(www, 'css', `${name}.less`), 'utf8');
+  const text = ['elements', 'tesmar', 'definitions', 'variables', 'style'].map(read).join('');
   const { css } = await less.render(text, { javascriptEnabled: false });
   writeFileSync(join(www, 'css', 'style.css'), css);
+
+  // By these the start knows whether the theme that it has stored is this one.
+  const noteHash = (name, sources) =>
+    `<meta name="${name}" content="${createHash('sha256').update(sources).digest('hex')}">`;
+  addToPage([noteHash('theme-hash', text), noteHash('large-theme-hash', text + read('large_screen'))]);
 }
 
 rmSync(join(root, 'dist'), { recursive: true, force: true });

@@ -62,14 +62,14 @@ it("greets guests in the server's look and words, and fetches them only once", a
   await check();
   const questions = server.seen.filter(({ url }) => url.includes('mobile-compatibility'));
   expect(questions).toHaveLength(1);
-  expect(getRequests(server)).toEqual([
-    'GET /mobile/data-for-guest?fields=-translations.countries',
-    'GET /auth',
+  expect(getRequests(server).sort()).toEqual([
     'GET /addresses/countries',
+    'GET /auth',
+    'GET /mobile/data-for-guest?fields=-translations.countries',
   ]);
   await page.reload();
   await check();
-  const [again = ''] = getRequests(server);
+  const again = getRequests(server).find((request) => request.includes('data-for-guest')) ?? '';
   expect([...new URLSearchParams(again.split('?')[1]).keys()].sort()).toEqual(
     ['fields', 'footerIf', 'headerIf', 'tesmarVersion', 'themeIf', 'translationsIf', 'welcomePageIf'].sort(),
   );
@@ -123,9 +123,7 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
   await app.restart();
   await app.until('HOME');
   const requests = getRequests(server).map((request) => request.split('?')[0]);
-  expect(requests.slice(requests.indexOf('GET /mobile/data-for-guest')).slice(0, 7)).toEqual([
-    'GET /mobile/data-for-guest',
-    'GET /auth',
+  expect(requests.slice(requests.indexOf('DELETE /auth/session')).slice(0, 5)).toEqual([
     'DELETE /auth/session',
     'POST /auth/session',
     'GET /mobile/data-for-user',

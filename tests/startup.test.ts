@@ -42,14 +42,14 @@ async function start(page: Page, { address }: Demonstration, { path = '/', files
 const colorOf = (page: Page) => page.evaluate(() => getComputedStyle(document.body).color);
 const THEME_COLOR = 'rgb(36, 36, 36)';
 
-it('compiles the theme at the first start only', async () => {
+it('reads and compiles the theme at the first start only', async () => {
   const demonstration = await demonstrate();
   const page = await newPage();
-  const preprocessors = () => demonstration.seen.filter(({ url }) => url === '/js/less.js').length;
+  const count = (file: string) => demonstration.seen.filter(({ url }) => url === file).length;
   for (const _start of ['first', 'second']) {
     await start(page, demonstration);
     expect(await colorOf(page)).toBe(THEME_COLOR);
-    expect(preprocessors()).toBe(1);
+    expect([count('/css/style.less'), count('/js/less.js')]).toEqual([1, 1]);
   }
 });
 

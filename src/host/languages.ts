@@ -14,6 +14,8 @@ type Entries = Record<string, TranslationEntry>;
 type BundleTable = Readonly<Record<string, string | TranslationEntry>>;
 
 let newestSetup = 0;
+/** The bundles that the texts are made of so far. */
+let merged: string[] = [];
 
 /** The device's locale, such as "pt_BR". */
 export function getBrowserLanguage(): string {
@@ -49,8 +51,14 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   newestSetup += 1;
   const setup = newestSetup;
   const names = bundlesOf(wanted);
-  state.keys = {};
   document.documentElement.lang = wanted.replace('_', '-');
+  // Mostly the server's language is the phone's.
+  if (names.join() === merged.join()) {
+    onFinish?.();
+    return;
+  }
+  state.keys = {};
+  merged = [];
 
   const next = () => {
     const name = names.shift();
@@ -71,6 +79,7 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
 function runBundle(name: string): void {
   const run = (window as unknown as Record<string, unknown>)[`populate_${name}`];
   if (typeof run === 'function') run();
+  merged.push(name);
 }
 
 /** Only the English bundle brings entries: the others replace texts. */

@@ -86,5 +86,4 @@ if (!storage.supportsLocal()) {
 }
 
 // On their way while the page is read and the shell gets ready
-theme.fetchSources();
 languages.fetchBundles();

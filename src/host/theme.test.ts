@@ -10,9 +10,9 @@ vi.mock('./scripts', () => ({
 const compileTheme = vi.fn(async (source: string) => `/* ${source} */`);
 
 /** Each start of the application reads the package anew. */
-async function start() {
+async function start(builtHash: string | null = null) {
   vi.resetModules();
-  document.head.innerHTML = '';
+  document.head.innerHTML = builtHash ? `<meta name="theme-hash" content="${builtHash}">` : '';
   const theme = await import('./theme');
   await new Promise<void>((resolve) => theme.setupCss(resolve));
   return theme;
@@ -42,6 +42,19 @@ it('compiles once, and again after a change of the package, which drops every st
   await start();
   expect(compileTheme).toHaveBeenCalledTimes(3);
   expect(stored()).toHaveLength(1);
+});
+
+it('takes the word of the build for its sources, and still notices an edit', async () => {
+  vi.useFakeTimers();
+  await start();
+  const builtHash = localStorage.getItem('defaultLessHash');
+  files['css/style.less'] = 'edited';
+  await start(builtHash);
+  expect(textOf('defaultCssContent')).toContain('rules');
+  await vi.runAllTimersAsync();
+  await start(builtHash);
+  expect(textOf('defaultCssContent')).toContain('edited');
+  vi.useRealTimers();
 });
 
 it('makes room in a full storage', async () => {

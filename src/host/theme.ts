@@ -12,6 +12,8 @@ import { hash, themeKey } from './themeKey';
 export const CACHE_KEY_PREFIX = 'cssCacheKey_';
 export const SCREEN_BREAKPOINT = 400;
 const HASH_KEY = 'defaultLessHash';
+/** Until the start is over, in ms. */
+const CHECK_DELAY = 5000;
 
 type ServerText = string | null | undefined;
 
@@ -60,11 +62,6 @@ function joinSources(...server: [ServerText, ServerText, ServerText]): Promise<s
   return new Promise((resolve) => loadLessFiles(...server, (segments) => resolve(segments.join(''))));
 }
 
-/** Reads the sources ahead: each start compares them with what is stored. */
-export function fetchSources(): void {
-  joinSources('', '', '');
-}
-
 /** The preprocessor is large: it loads only when something must be compiled. */
 async function compile(text: string): Promise<string> {
   await new Promise<void>((loaded, failed) =>
@@ -104,13 +101,38 @@ export function setupCss(onFinish: () => void): void {
 }
 
 async function writeDefaultTheme(): Promise<void> {
+  const stored = getStoredBuiltTheme();
+  if (stored) {
+    writeCss(stored, 'defaultCssContent', true);
+    // Sources that were edited after the build count from the next start on.
+    setTimeout(readDefaultSources, CHECK_DELAY);
+  } else {
+    await writeThemeOfSources();
+  }
+  await addCompatibilityCss();
+}
+
+/** The build notes the hash of the sources in the page, so that a start needn't read them to know its theme. */
+function getStoredBuiltTheme(): string | null {
+  const name = isLargeScreen() ? 'large-theme-hash' : 'theme-hash';
+  const built = document.querySelector(`meta[name=${name}]`)?.getAttribute('content');
+  const storage = getLocalStorage();
+  return built && storage.getItem(HASH_KEY) === built ? storage.getItem(CACHE_KEY_PREFIX + built) : null;
+}
+
+/** Drops every stored theme when the sources have changed. */
+async function readDefaultSources(): Promise<{ text: string; key: string }> {
   const text = await joinSources('', '', '');
   const defaultHash = hash(text);
   if (getLocalStorage().getItem(HASH_KEY) !== defaultHash) {
     removeStoredLessEntries();
     store(HASH_KEY, defaultHash);
   }
-  const key = CACHE_KEY_PREFIX + defaultHash;
+  return { text, key: CACHE_KEY_PREFIX + defaultHash };
+}
+
+async function writeThemeOfSources(): Promise<void> {
+  const { text, key } = await readDefaultSources();
   const stored = getLocalStorage().getItem(key);
   try {
     const css = stored || (await compile(text));
@@ -120,7 +142,6 @@ async function writeDefaultTheme(): Promise<void> {
     await addCss('css/style.css');
     log(`The theme can't be compiled: ${describe(error)}`);
   }
-  await addCompatibilityCss();
 }
 
 function describe(error: unknown): string {

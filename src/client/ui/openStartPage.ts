@@ -19,12 +19,16 @@ export function openStartPage(toHome: boolean): void {
     parameters.set('wizard', 'true');
     navigation.open(findDemandedPage() ?? findOfferedPage(toHome) ?? MobilePageAnchor.HOME, parameters);
   } else {
-    const isWelcome = Configuration.getGuestData()?.welcomePage && !Configuration.hasStoredUsers();
-    navigation.open(isWelcome ? MobilePageAnchor.WELCOME : MobilePageAnchor.LOGIN);
+    navigation.open(getGuestPage());
   }
   const { notificationPanel } = getLayout().mainPanel;
   notificationPanel.showPending();
   notificationPanel.held = false;
+}
+
+export function getGuestPage(): MobilePageAnchor {
+  const isWelcome = Configuration.getGuestData()?.welcomePage && !Configuration.hasStoredUsers();
+  return isWelcome ? MobilePageAnchor.WELCOME : MobilePageAnchor.LOGIN;
 }
 
 /** A device that must be activated first doesn't come to these. */

@@ -25,6 +25,11 @@ export function registerPage(source: PageSource, ...anchors: MobilePageAnchor[])
   for (const anchor of anchors) sources.set(anchor, source);
 }
 
+/** Fetches the code of a page that will soon be opened. A failure is told when it is. */
+export function preloadPage(anchor: MobilePageAnchor): void {
+  Promise.resolve(sources.get(anchor)?.()).catch(() => {});
+}
+
 /** Makes a new page of the anchor's class, as soon as the class is there. */
 export function createPageForAnchor(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
   const source = sources.get(anchor);

@@ -3,8 +3,9 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
-import { openStartPage } from '@/client/ui/openStartPage';
+import { getGuestPage, openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
+import { preloadPage } from '@/client/ui/pageFactory';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { dropMapsLoader } from '@/client/utils/maps/mapsLoader';
@@ -64,6 +65,8 @@ export class LoadGeneralDataPage extends Page {
     const shortestLoad = delay(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
     if (!host.hasConnection()) await turn.wait(delay(CONNECTION_DELAY));
     const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
+    if (isPos || Session.data) preloadPage(MobilePageAnchor.HOME);
+    else preloadPage(getGuestPage());
     try {
       if (isPos) await this.loadPointOfSale(turn);
       else await (Session.data ? loadMemberData(turn) : loadGuest(turn));

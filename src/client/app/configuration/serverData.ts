@@ -27,12 +27,15 @@ const PICTURE_WAIT = 3000;
 export async function loadGuestData(turn: Turn): Promise<void> {
   PushMessaging.initialize();
   const kept = Configuration.getGuestData() ?? {};
-  if (kept.theme) ThemeHelper.applyTheme(kept.theme);
   const parameters = MobileModelHelper.getDataForGuestParams(kept);
-  const answer = await turn.load(MobileApi.getMobileDataForGuest, {
+  const question = turn.load(MobileApi.getMobileDataForGuest, {
     ...parameters,
     extraQuery: getPinIdQuery(parameters),
   });
+  if (kept.theme) ThemeHelper.applyTheme(kept.theme);
+  // Neither waits for the other, and a failure is told once both have ended.
+  await Promise.allSettled([question, loadGuestAuth(turn)]);
+  const answer = await question;
   const data = keep(answer, 'guestData', kept);
   for (const item of [data.header, data.footer]) {
     if (item?.content) ScriptBridge.preloadContent(item.content);
@@ -44,7 +47,6 @@ export async function loadGuestData(turn: Turn): Promise<void> {
       data.theme && data.theme !== kept.theme ? ThemeHelper.applyTheme(data.theme) : Promise.resolve(),
     ),
     turn.wait(loadLoginPicture(data.theme)),
-    loadGuestAuth(turn),
     loadLanguage(true, data, turn),
     loadCountries(turn),
   ]);

@@ -5,8 +5,17 @@ import { element } from '@/client/widgets/core/element';
 export class CountryPanel extends AbstractWidget {
   constructor(code: string, name: string) {
     super();
+    loadFlags();
     const panel = element('div', 'textEllipsis');
     panel.append(element('span', `flag flag:${code.toLowerCase()}`), element('span', 'label', name));
     this.initWidget(panel);
   }
+}
+
+/** Their sheet is larger than the whole theme, and few pages show a flag. */
+function loadFlags(): void {
+  if (document.getElementById('flags')) return;
+  const link = Object.assign(element('link'), { id: 'flags', rel: 'stylesheet', href: 'css/flags.css' });
+  // The theme has the last word.
+  document.head.prepend(link);
 }
