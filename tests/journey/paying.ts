@@ -38,13 +38,13 @@ export async function holdAnswer(app: App, address: string | RegExp) {
   const decision = new Promise<boolean>((resolve) => {
     decide = resolve;
   });
-  await app.page.route(
-    address,
-    async (route) => {
-      const response = await route.fetch();
-      await ((await decision) ? route.fulfill({ response }) : route.abort());
-    },
-    { times: 1 },
-  );
+  // The route stays: one that ends lets go of the requests that other routes still hold.
+  let isUsed = false;
+  await app.page.route(address, async (route) => {
+    if (isUsed) return route.fallback();
+    isUsed = true;
+    const response = await route.fetch();
+    await ((await decision) ? route.fulfill({ response }) : route.abort());
+  });
   return { deliver: () => decide(true), lose: () => decide(false) };
 }
