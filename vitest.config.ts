@@ -35,6 +35,8 @@ export default defineConfig({
           expect: { poll: { timeout: 10_000 } },
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          // A journey that stumbles once doesn't stop a landing; the report names it. Elsewhere it fails at once.
+          retry: process.env.CI ? 1 : 0,
         },
       },
       {

@@ -123,13 +123,14 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
   await app.restart();
   await app.until('HOME');
   const requests = getRequests(server).map((request) => request.split('?')[0]);
-  expect(requests.slice(requests.indexOf('DELETE /auth/session')).slice(0, 5)).toEqual([
+  const login = requests.slice(requests.indexOf('DELETE /auth/session'));
+  expect(login.slice(0, 3)).toEqual([
     'DELETE /auth/session',
     'POST /auth/session',
     'GET /mobile/data-for-user',
-    'GET /push/subscribe',
-    'GET /self/accounts',
   ]);
+  // These leave together, and arrive in any order.
+  expect(login.slice(3, 5).sort()).toEqual(['GET /push/subscribe', 'GET /self/accounts']);
 
   server.push.send(member, 'newMessage', { newMessages: 31 });
   await app.see('31');
