@@ -266,6 +266,14 @@ export abstract class Page {
     this.navigation.back();
   }
 
+  /** The page shows another of its views, which has its own back action, scrolling and size. */
+  protected applyView(): void {
+    this.navigation.setBackAction(this.getBackAction());
+    ScriptBridge.setScrollEnabled(this.isScrollEnabled());
+    ScriptBridge.refreshScroll(true);
+    this.onResize();
+  }
+
   /** Gives the list of a kept page back what it had. */
   protected restoreList(list: RestorableList): void {
     list.registerPullUpAction();

@@ -1,6 +1,6 @@
 import { noteFailure } from '@/client/utils/failureNotes';
 import { type Navigator, shell } from '@/client/utils/shell';
-import { type RequestOptions, Turn } from '@/client/utils/Turn';
+import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ask, type Call } from '@/rest/ask';
 import type { Html } from '@/utils/Html';
@@ -16,7 +16,7 @@ export interface WriteOptions extends RequestOptions {
 }
 
 /** What takes the user to another page. */
-const MOVES = [
+const MOVES: readonly (keyof Navigator)[] = [
   'open',
   'openWithParameters',
   'replace',
@@ -55,7 +55,7 @@ export class PageWriter {
     this.isRunning = true;
     const answer = ask(call, parameters, onResponse);
     // The loading bar belongs to the page's visit, the outcome doesn't.
-    const bar = new Turn(() => getLayout().getVisit(this.page));
+    const bar = this.page.createTurn();
     bar.wait(new Promise(() => {}), progress);
     try {
       const result = await answer;

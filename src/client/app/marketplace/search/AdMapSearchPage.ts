@@ -117,10 +117,7 @@ export class AdMapSearchPage extends Page {
     this.notificationHandler.hideNotice();
     this.areFiltersOpen = !this.areFiltersOpen;
     this.arrange();
-    this.navigation.setBackAction(this.getBackAction());
-    ScriptBridge.setScrollEnabled(this.isScrollEnabled());
-    ScriptBridge.refreshScroll(true);
-    this.onResize();
+    this.applyView();
   }
 
   private showsMap(): boolean {

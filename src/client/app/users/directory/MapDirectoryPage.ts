@@ -139,10 +139,7 @@ export class MapDirectoryPage extends Page {
     this.notificationHandler.hideNotice();
     this.setMapVisible(!this.showsMap());
     this.filters?.showApplied();
-    this.navigation.setBackAction(this.getBackAction());
-    ScriptBridge.setScrollEnabled(this.isScrollEnabled());
-    ScriptBridge.refreshScroll(true);
-    this.onResize();
+    this.applyView();
   }
 
   private showsMap(): boolean {
