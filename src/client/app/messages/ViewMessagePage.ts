@@ -1,4 +1,4 @@
-import { reloadWithNotice } from '@/client/app/settings/reloadWithNotice';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';

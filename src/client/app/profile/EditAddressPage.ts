@@ -13,7 +13,7 @@ import type { AddressData } from '@/rest/model/users/profileEditing';
 import { isBlank } from '@/utils/MobileUtils';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
 import { AddressForm } from './AddressForm';
-import { createSwitch } from './createSwitch';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 
 /** One address of a user. */
 export class EditAddressPage extends AbstractProfileItemPage {

@@ -17,7 +17,7 @@ import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
-import { createSwitch } from './createSwitch';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { toContactFieldName } from './toContactFieldName';
 
 /** A further way to reach a user, which his profile shows to others. */

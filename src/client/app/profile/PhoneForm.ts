@@ -9,7 +9,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PhoneEdit } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { PhoneData } from '@/rest/model/users/profileEditing';
-import { createSwitch } from './createSwitch';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 
 export interface PhoneFormOptions {

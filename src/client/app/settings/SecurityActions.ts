@@ -18,10 +18,10 @@ import {
   PasswordStatusEnum,
   SessionSourceEnum,
 } from '@/rest/model/enums';
-import { describedEntry } from './describedEntry';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { removalInput, removeTrustedDevice } from './device/removeTrustedDevice';
 import { mayLogInByDevice } from './device/thisDevice';
-import { reloadWithNotice } from './reloadWithNotice';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 
 /** The menu entries for biometrics, the PIN, the trusted device, the automatic login and the passwords. */
 export class SecurityActions {

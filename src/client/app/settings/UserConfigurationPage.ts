@@ -10,7 +10,7 @@ import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PrivacySettingsApi } from '@/rest/api/users/PrivacySettingsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
-import { describedEntry } from './describedEntry';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { SecurityActions } from './SecurityActions';
 import { getSmsEntries } from './smsPhones';
 

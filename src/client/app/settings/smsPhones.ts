@@ -8,7 +8,7 @@ import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { ListedPhone, PhonesListData } from '@/rest/model/users/Phone';
-import { reloadWithNotice } from './reloadWithNotice';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 
 /** One entry for all mobile phones that get no text messages yet, and one for each that does. */
 export function getSmsEntries(page: Page, { canEnableForSms, phones = [] }: PhonesListData): MenuEntry[] {

@@ -11,7 +11,7 @@ import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
-import { requireValue } from '../requireValue';
+import { requireValue } from '@/client/ui/errors/requireValue';
 import type { Confirmation } from './Confirmation';
 
 type When = 'now' | 'date' | 'expiration';

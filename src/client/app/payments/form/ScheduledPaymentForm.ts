@@ -16,7 +16,7 @@ import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
-import { requireValue } from '../requireValue';
+import { requireValue } from '@/client/ui/errors/requireValue';
 
 const SchedulingType = {
   DIRECT: 'DIRECT',

@@ -1,4 +1,4 @@
-import { describedEntry } from '@/client/app/settings/describedEntry';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { Icon } from '@/client/model/Icon';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { message } from '@/client/utils/text/TranslationHelper';

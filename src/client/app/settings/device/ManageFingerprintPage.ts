@@ -10,7 +10,7 @@ import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import { reloadWithNotice } from '../reloadWithNotice';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 
 const { getText, isPasswordStored } = FingerprintHelper;
 

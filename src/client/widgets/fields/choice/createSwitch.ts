@@ -1,6 +1,6 @@
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { BooleanField } from './BooleanField';
 
 /** A switch behind its label; one that is read-only says yes or no. */
 export function createSwitch(label: PlainKey, value: boolean | undefined, isReadOnly = false): BooleanField {
