@@ -1,7 +1,7 @@
 import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/enums/serverEnum';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
-import { isBlank, isTrue } from '@/utils/MobileUtils';
+import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
 
 type Text = string | null;
 type Value = string | number | bigint | boolean;
@@ -119,6 +119,11 @@ export class Parameters {
 
   getString(key: string): string | null {
     return this.values.get(key)?.[0] ?? null;
+  }
+
+  /** Without the blanks around it; empty when it's absent. */
+  getText(key: string): string {
+    return trimToEmpty(this.getString(key));
   }
 
   /** A link that lacks it is refused; a page that forgets it is a fault of ours. */

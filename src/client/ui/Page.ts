@@ -19,6 +19,9 @@ import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
 
+/** The style of a notice that stays in sight while the page scrolls. */
+export const FLOATING_NOTICE = 'pageNotificationContainer-float';
+
 /** A form that marks its own fields. */
 export interface ValidatedForm {
   markValidationErrors(error: InputError): void;
@@ -154,7 +157,7 @@ export abstract class Page {
 
   /** For pages with floating buttons: the notice floats above them while one shows. */
   static getFloatingNotificationStyle(...widgets: (AbstractWidget | null)[]): string | null {
-    return widgets.some((widget) => widget?.isVisible()) ? 'pageNotificationContainer-float' : null;
+    return widgets.some((widget) => widget?.isVisible()) ? FLOATING_NOTICE : null;
   }
 
   /** @returns whether the page can be shown at once */

@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { Configuration } from '@/client/utils/store/Configuration';
 import {
   ExternalPaymentStatusEnumTranslationHandler,
@@ -46,14 +47,13 @@ export interface TransEntry extends TransactionStatuses {
 /** Money that came or went, or is to. */
 export class TransEntryRow extends ListRow {
   constructor(entry: TransEntry) {
-    const date = JsonHelper.getDateTime(entry, 'date');
     super({
       picture: pictureOf(
         entry.user,
         entry.user || !isBlank(entry.toPrincipalValue) ? Icon.USER : Icon.SYSTEM_PAYMENT,
       ),
       title: getName(entry),
-      sub: entry.isDateOnly ? formatter().formatDate(date) : formatter().formatDateTime(date),
+      sub: entry.isDateOnly ? formatDay(entry.date) : formatMoment(entry.date),
       lines: [createStatusLine(entry), ...(entry.infoLines ?? [])],
       description: entry.description,
       figure: createAmount(entry.currency, JsonHelper.getBigDecimal(entry, 'amount'), 'movement'),

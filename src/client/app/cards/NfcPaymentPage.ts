@@ -1,6 +1,6 @@
 import { cardParameters, getPaymentToReceive } from '@/client/app/payments/receiving/counter';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
@@ -23,7 +23,7 @@ export class NfcPaymentPage extends AbstractNfcStartPage {
     if (!this.isReceiving || !receiver) return null;
     const { account, amount } = getPaymentToReceive();
     const heading = amount
-      ? message('PAYMENTS.initializePaymentOf', formatter().formatCurrencyAmount(account?.currency, amount))
+      ? message('PAYMENTS.initializePaymentOf', formatMoney(account?.currency, amount))
       : message('PAYMENTS.initializePaymentTo');
     return this.createUserHead(heading, receiver);
   }

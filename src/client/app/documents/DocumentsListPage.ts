@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -24,7 +23,7 @@ export class DocumentsListPage extends Page {
 
   private openDocument({ id = '', kind, file }: UserDocument): void {
     if (kind === DocumentKind.DYNAMIC) {
-      this.navigation.open(MobilePageAnchor.DYNAMIC_DOCUMENT, Parameters.ofIds(id));
+      this.navigation.open('DYNAMIC_DOCUMENT', Parameters.ofIds(id));
     } else if (file) {
       ApiClient.downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeURIComponent(id)}/file`));
     } else {

@@ -2,6 +2,7 @@ import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
+import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -47,7 +48,7 @@ export class HomePage extends AbstractNfcPage {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override showsReloadLabel(): boolean {

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
@@ -100,7 +99,7 @@ export class ConfirmOperationPage extends Page {
     this.start = () => this.notificationHandler.showWarning(message('DEVICES.error.deviceNotTrusted'));
     const mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
     const mayActivate = Session.data !== null && mode !== DeviceActivationModeEnum.DISABLED;
-    const onTap = () => this.navigation.open(MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION);
+    const onTap = () => this.navigation.open('TRUSTED_DEVICE_ACTIVATION');
     return column(
       new ActionPanel(
         this.createCloseButton(),
@@ -123,9 +122,7 @@ export class ConfirmOperationPage extends Page {
 
   private createCloseButton(isSecondary = false): ActionButton {
     const onTap = () =>
-      this.isOverAnotherPage
-        ? this.navigation.back()
-        : this.navigation.replace(MobilePageAnchor.LOAD_GENERAL_DATA);
+      this.isOverAnotherPage ? this.navigation.back() : this.navigation.replace('LOAD_GENERAL_DATA');
     return new ActionButton({ key: 'DEVICES.close', isSecondary, onTap });
   }
 }

@@ -1,6 +1,5 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { FingerprintType } from '@/client/model/access/FingerprintType';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -189,6 +188,6 @@ export class Login {
 
   private leadOn(): void {
     this.afterLoginCommand?.();
-    shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    shell().navigation.open('LOAD_GENERAL_DATA');
   }
 }

@@ -1,11 +1,11 @@
 import { Icon } from '@/client/model/Icon';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -39,7 +39,7 @@ export class LoginPage extends Page {
         createLink({
           icon: Icon.LOCKED,
           key: 'LOGIN.forgotPassword',
-          onTap: () => this.navigation.open(MobilePageAnchor.FORGOT_PASSWORD_REQUEST),
+          onTap: () => this.navigation.open('FORGOT_PASSWORD_REQUEST'),
         }),
       canRegister() && this.registerLink,
     ],
@@ -63,7 +63,7 @@ export class LoginPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override getBackAction(): () => void {
@@ -100,13 +100,9 @@ export class LoginPage extends Page {
       createBlock(
         'topPanel-height',
         this.allows(TopBarButtonType.CONFIGURATION) &&
-          createTopButton(Icon.CONFIGURATION, 'HOME.settings', opener(MobilePageAnchor.GUEST_CONFIGURATION)),
+          createTopButton(Icon.CONFIGURATION, 'HOME.settings', opener('GUEST_CONFIGURATION')),
         allowedLocales.length > 1 &&
-          createTopButton(
-            Icon.MENU_WORLD,
-            'CONFIGURATION.changeLanguage',
-            opener(MobilePageAnchor.CHANGE_LANGUAGE),
-          ),
+          createTopButton(Icon.MENU_WORLD, 'CONFIGURATION.changeLanguage', opener('CHANGE_LANGUAGE')),
         this.scanButton,
       ),
       createServerContent('customHeader', header),
@@ -116,7 +112,7 @@ export class LoginPage extends Page {
   }
 
   private allows(button: TopBarButtonType): boolean {
-    return this.layout.topPanel.isButtonVisible(MobilePageAnchor.LOGIN, button);
+    return this.layout.topPanel.isButtonVisible('LOGIN', button);
   }
 
   /** What depends on the current user. */
@@ -150,7 +146,7 @@ export class LoginPage extends Page {
   }
 
   private launchPos(): void {
-    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA, Parameters.of({ pos: true }));
+    this.navigation.open('LOAD_GENERAL_DATA', Parameters.of({ pos: true }));
   }
 
   private scan(): void {

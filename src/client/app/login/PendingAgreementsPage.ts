@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
 import { loadPendingAgreements } from '@/client/utils/compatibility/agreements';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -73,6 +72,6 @@ export class PendingAgreementsPage extends Page {
     }
     await this.write(AgreementsApi.acceptPendingAgreements, { agreements: [...this.accepted] });
     Configuration.clearPendingAgreements();
-    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    this.navigation.open('LOAD_GENERAL_DATA');
   }
 }

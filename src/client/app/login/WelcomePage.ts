@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { handleCustomUrl, isConfirmationWaiting } from '@/client/ui/links/handleCustomUrl';
 import { Page } from '@/client/ui/Page';
@@ -37,7 +36,7 @@ export class WelcomePage extends Page {
       new ActionPanel(
         new ActionButton({
           key: 'LOGIN.continueToLogin',
-          onTap: () => this.navigation.open(MobilePageAnchor.LOGIN),
+          onTap: () => this.navigation.open('LOGIN'),
         }),
         canRegister() &&
           new ActionButton({ key: 'LOGIN.register', isSecondary: true, onTap: startRegistration }),

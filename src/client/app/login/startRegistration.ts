@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { shell } from '@/client/utils/shell';
@@ -15,11 +14,11 @@ export function startRegistration(): void {
   const wizard = WizardsHelper.getRegistrationWizard();
   const groups = Configuration.getGuestData()?.groupsForRegistration ?? [];
   if (wizard) {
-    navigation.open(MobilePageAnchor.RUN_CUSTOM_WIZARD, Parameters.ofIds(wizard.id));
+    navigation.open('RUN_CUSTOM_WIZARD', Parameters.ofIds(wizard.id));
   } else if (groups.length > 1) {
-    navigation.open(MobilePageAnchor.PUBLIC_INITIAL_GROUP_SELECT);
+    navigation.open('PUBLIC_INITIAL_GROUP_SELECT');
   } else {
     const parameters = Parameters.of({ group: EntityHelper.getIdentifier(groups[0]) });
-    navigation.open(MobilePageAnchor.PUBLIC_REGISTRATION, parameters);
+    navigation.open('PUBLIC_REGISTRATION', parameters);
   }
 }

@@ -1,6 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -11,10 +12,9 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { MessageDataForReply } from '@/rest/model/messaging/Message';
 import { Html } from '@/utils/Html';
-import { isBlankHtml, trimToEmpty } from '@/utils/MobileUtils';
+import { isBlankHtml } from '@/utils/MobileUtils';
 import { AddresseeFields } from './AddresseeFields';
 import { getAdministrationName } from './messageTexts';
 
@@ -24,7 +24,7 @@ type Deliver = (written: { subject: string; body: string }) => Promise<string | 
 const QUOTE_STYLE = 'border-left:1px solid silver;margin-left: 5px;padding-left:5px;';
 
 export class EditMessagePage extends Page {
-  private readonly replyId = trimToEmpty(this.parameters.getString('replyId'));
+  private readonly replyId = this.parameters.getText('replyId');
   private readonly subject = this.registerField(new TextField(message('MESSAGES.subject')), 'subject', true);
   private readonly body = this.registerField(new RichTextField(message('MESSAGES.message')), 'body', true);
 
@@ -46,7 +46,7 @@ export class EditMessagePage extends Page {
   }
 
   private async createNewMessage(): Promise<Content> {
-    const user = trimToEmpty(this.parameters.getString('userId')) || null;
+    const user = this.parameters.getText('userId') || null;
     const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
     const addressees = new AddresseeFields(this, data, user);
     await addressees.selectGivenUser();
@@ -79,7 +79,7 @@ export class EditMessagePage extends Page {
 
 /** The body is cleaned by itself, so that it can't end its quote and pass for the words of who replies. */
 function quote(replied: MessageDataForReply['repliedMessage'] = {}): Html {
-  const date = formatter().formatDateTime(JsonHelper.getDateTime(replied, 'date'));
+  const date = formatMoment(replied.date);
   const author = replied.from ? formatter().formatDisplayName(replied.from) : getAdministrationName();
   const heading = message('MESSAGES.replyBody', date, author);
   return Html.format`<br><br><br>${heading}</p><div style="${QUOTE_STYLE}">${cleanHtml(replied.body)}</div>`;

@@ -1,12 +1,11 @@
 import { Icon } from '@/client/model/Icon';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { ListRowOptions } from '@/client/widgets/lists/ListRow';
 import { MailRow } from '@/client/widgets/lists/MailRow';
 import { MessageDestinationEnum, MessageOwnerEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { MessageResult } from '@/rest/model/messaging/Message';
 import { getAdministrationName } from './messageTexts';
 
@@ -17,7 +16,7 @@ export class MessageRow extends MailRow {
     if (summary.replied) subject.prepend(glyph(Icon.PREVIOUS, 'rowInfoIcon'));
     super(summary.read, {
       ...describeCounterpart(summary),
-      sub: formatter().formatDateTime(JsonHelper.getDateTime(summary, 'date')),
+      sub: formatMoment(summary.date),
       lines: [subject],
     });
   }

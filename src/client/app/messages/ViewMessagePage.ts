@@ -1,8 +1,9 @@
-import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -20,7 +21,6 @@ import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import type { Call } from '@/rest/ask';
 import { MessageDestinationEnum, MessageKind, MessageOwnerEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Message, MessageResult } from '@/rest/model/messaging/Message';
 import { isBlank } from '@/utils/MobileUtils';
 import { getAdministrationName, MessageDestinationEnumTranslationHandler } from './messageTexts';
@@ -41,7 +41,7 @@ export class ViewMessagePage extends Page {
       new DetailsBox()
         .addRows(
           [message('MESSAGES.category'), formatter().formatTrimmedName(shown.category)],
-          [message('MESSAGES.date'), formatter().formatDateTime(JsonHelper.getDateTime(shown, 'date'))],
+          [message('MESSAGES.date'), formatMoment(shown.date)],
           ...describeParties(shown),
         )
         .addNote(!body.isBlank() && new ContentHTML(body)),

@@ -1,9 +1,8 @@
 import { Icon } from '@/client/model/Icon';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { createPart } from '@/client/widgets/core/parts';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { MailRow } from '@/client/widgets/lists/MailRow';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 
 export class NotificationRow extends MailRow {
@@ -11,7 +10,7 @@ export class NotificationRow extends MailRow {
     super(notification.read, {
       picture: pictureOf(notification.relatedUser, Icon.MESSAGE),
       title: notification.subject,
-      sub: formatter().formatDateTime(JsonHelper.getDateTime(notification, 'date')),
+      sub: formatMoment(notification.date),
       // As an element it isn't cut short: there is no other place to read it.
       description: createPart('', notification.message),
     });

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
@@ -88,7 +87,7 @@ export const OperationsHelper = {
     onStay?: () => void,
   ): void {
     if (OperationsHelper.needsPage(operation)) {
-      shell().navigation.openWithParameters(MobilePageAnchor.RUN_CUSTOM_OPERATION, parameters);
+      shell().navigation.open('RUN_CUSTOM_OPERATION', parameters);
       return;
     }
     runWithoutPage({

@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { getLayout } from '@/client/ui/MainLayout';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -10,7 +9,7 @@ import { isBlank } from '@/utils/MobileUtils';
 /** Goes where the result sends the user. `done` is told first whether it does. */
 export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
   const { navigation } = shell();
-  const anchor = MobilePageAnchor.RUN_CUSTOM_OPERATION;
+  const anchor = 'RUN_CUSTOM_OPERATION';
   const reRun = result.reRun === true;
   if (result.backTo) navigation.backToEntry(anchor, result.backTo.id ?? null, done, reRun);
   else if (result.backToRoot) navigation.backToRoot(anchor, done, reRun);

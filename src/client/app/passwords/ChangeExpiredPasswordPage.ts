@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { getLoginPasswordTypeId } from '@/client/utils/compatibility/passwords';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -40,6 +39,6 @@ export class ChangeExpiredPasswordPage extends ChangePasswordPage {
   }
 
   protected override onPasswordChanged(): void {
-    this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    this.navigation.open('LOAD_GENERAL_DATA');
   }
 }

@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { isGeneratedPassword } from '@/client/utils/compatibility/passwords';
@@ -44,7 +43,7 @@ export class ChangeForgottenPasswordPage extends Page {
   }
 
   override getBackAction(): () => void {
-    return () => this.navigation.replace(MobilePageAnchor.LOGIN);
+    return () => this.navigation.replace('LOGIN');
   }
 
   override handleUrl(_command: string, parameters: Parameters): () => void {
@@ -67,7 +66,7 @@ export class ChangeForgottenPasswordPage extends Page {
       if (!isValidationError(error) && !isInvalidPassword(error)) throw error;
     }
     this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidForgottenKey'));
-    this.navigation.open(MobilePageAnchor.LOGIN);
+    this.navigation.open('LOGIN');
     return column();
   }
 
@@ -139,7 +138,7 @@ export class ChangeForgottenPasswordPage extends Page {
     const isManual = 'newPassword' in changeForgottenPassword;
     const text = message(isManual ? 'LOGIN.changeForgottenDoneManual' : 'LOGIN.changeForgottenDoneGenerated');
     this.notificationHandler.deferToNextPage().showInfo(text);
-    this.navigation.replace(MobilePageAnchor.LOGIN);
+    this.navigation.replace('LOGIN');
   }
 
   private onChangeFailure(error: unknown): void {
@@ -147,7 +146,7 @@ export class ChangeForgottenPasswordPage extends Page {
     const { keyInvalidated, code } = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR) ?? {};
     if (keyInvalidated) {
       this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidKeySecurityAnswer'));
-      this.navigation.replace(MobilePageAnchor.LOGIN);
+      this.navigation.replace('LOGIN');
     } else if (code === ForgottenPasswordErrorCode.INVALID_SECURITY_ANSWER) {
       this.notificationHandler.showError(message('LOGIN.error.invalidSecurityAnswer'));
       this.markFieldAsError('securityAnswer');

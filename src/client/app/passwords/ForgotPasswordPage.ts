@@ -1,6 +1,5 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { getForgotPasswordCaptchaInput } from '@/client/utils/compatibility/users';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
@@ -57,7 +56,7 @@ export class ForgotPasswordPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override getBackAction(): () => void {
@@ -155,6 +154,6 @@ export class ForgotPasswordPage extends Page {
     const key =
       medium === SendMediumEnum.SMS ? 'LOGIN.changeForgotten.sent.SMS' : 'LOGIN.changeForgotten.sent.EMAIL';
     notices.showInfo(message(key, `[${sentTo.join(', ')}]`));
-    this.navigation.open(MobilePageAnchor.CHANGE_FORGOTTEN_PASSWORD, Parameters.of({ username: user }));
+    this.navigation.open('CHANGE_FORGOTTEN_PASSWORD', Parameters.of({ username: user }));
   }
 }

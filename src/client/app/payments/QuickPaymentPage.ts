@@ -1,10 +1,12 @@
 import type { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
+import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { getTransactionAccount, isPartyOrderReversed } from '@/client/utils/compatibility/banking';
 import { loadEasyInvoiceData } from '@/client/utils/compatibility/payments';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isValidationError } from '@/client/utils/errorQueries';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -19,7 +21,6 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import { InvalidAmountException, PaymentException } from '@/rest/model/errors/exceptions';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import { decodeScanned, readPaymentCode } from '@/utils/scannedCode';
 import { LoginForm } from '../login/LoginForm';
@@ -41,7 +42,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -99,10 +100,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
 
   private showDetails(requested: Requested): void {
     const format = formatter();
-    const amount = format.formatCurrencyAmount(
-      requested.currency,
-      JsonHelper.getBigDecimal(requested, 'amount'),
-    );
+    const amount = formatMoney(requested.currency, requested.amount);
     const box = new DetailsBox({ title: message('PAYMENTS.requestedPayment') })
       .addRows(
         [message('PAYMENTS.amount'), amount],

@@ -10,8 +10,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { type ActivatedClient, ClientsApi } from '@/rest/api/access/ClientsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { AccessClient, AccessClientType, ClientActivationData } from '@/rest/model/access/AccessClient';
@@ -52,10 +51,10 @@ export class PosAssignPage extends Page {
       return column();
     }
     if (!MobilePermissions.hasPermission('assignPos') && !types.some((type) => type.canManage)) {
-      return column(hint('CONFIGURATION.cannotActivatePos'));
+      return column(pageHint(message('CONFIGURATION.cannotActivatePos')));
     }
     const form = new AssignForm(this, data, (code, newType) => this.assign(code.trim(), newType));
-    return column(hint('CONFIGURATION.assignPosHint'), ...form.parts);
+    return column(pageHint(message('CONFIGURATION.assignPosHint')), ...form.parts);
   }
 
   private async assign(code: string, newType: AccessClientType | null): Promise<void> {
@@ -106,9 +105,9 @@ export class PosAssignPage extends Page {
 
   private offerUnassignment(client: AccessClient | null): Content {
     if (!client) this.showErrorOnArrival('CONFIGURATION.error.noAccessClientAvailable');
-    else if (!client.canUnassign) return column(hint('CONFIGURATION.cannotUnassignPos'));
+    else if (!client.canUnassign) return column(pageHint(message('CONFIGURATION.cannotUnassignPos')));
     const key = 'CONFIGURATION.unassignPos';
-    const top = hint('CONFIGURATION.unassignPosHint');
+    const top = pageHint(message('CONFIGURATION.unassignPosHint'));
     if (!client?.confirmationPasswordInput) {
       const onTap = () => (client ? this.unassign(client, null) : this.forgetClient());
       return column(top, new ActionPanel(new ActionButton({ key, onTap })));
@@ -141,8 +140,4 @@ export class PosAssignPage extends Page {
   private showErrorOnArrival(key: PlainKey): void {
     this.notificationHandler.deferToNextPage().showError(message(key));
   }
-}
-
-function hint(key: PlainKey): HTMLElement {
-  return element('p', 'pageHint', message(key));
 }

@@ -1,16 +1,15 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { ClientsApi } from '@/rest/api/access/ClientsApi';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 /** Which point of sale this device is, and whose. */
 export class PosInformationPage extends Page {
@@ -22,15 +21,15 @@ export class PosInformationPage extends Page {
     const client = await this.load(ClientsApi.viewClient, { key: Configuration.getAccessClientId() ?? '' });
     const format = formatter();
     const owner = Configuration.getCurrentUser();
-    const activated = JsonHelper.getDateTime(client, 'activationDate');
+
     return column(
       new DetailsHead({ picture: { icon: Icon.MOBILE }, title: message('CONFIGURATION.posInformation') }),
       new DetailsBox().addRows(
         [message('CONFIGURATION.accessClientName'), client.name],
-        [message('CONFIGURATION.activationDate'), format.formatDateTime(activated)],
+        [message('CONFIGURATION.activationDate'), formatMoment(client.activationDate)],
         owner && [message('CONFIGURATION.accessClientUser'), new ProfileLink(owner)],
       ),
-      element('p', 'pageHint', message('CONFIGURATION.posInformationTip', format.formatDisplayName(owner))),
+      pageHint(message('CONFIGURATION.posInformationTip', format.formatDisplayName(owner))),
     );
   }
 }

@@ -1,4 +1,4 @@
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { getDeviceIdentifier } from '@/client/utils/device/bluetooth';
 import type { CommandBuilder } from '@/client/utils/print/CommandBuilder';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -7,10 +7,9 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { PrintHelper } from '@/client/widgets/print/PrintHelper';
 import { host } from '@/host/HostLibrary';
@@ -39,7 +38,7 @@ export class PrintSettingsPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override createWidget(): Content {
@@ -56,7 +55,7 @@ export class PrintSettingsPage extends Page {
     form.addFormStyle('mediumSpace');
     const save = new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap: () => this.saveHandler() });
     return column(
-      element('p', 'pageHint', message('CONFIGURATION.print.settingsHint')),
+      pageHint(message('CONFIGURATION.print.settingsHint')),
       form,
       this.testPanel,
       new ActionPanel(save, this.removeButton),

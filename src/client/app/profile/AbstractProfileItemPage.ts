@@ -27,7 +27,7 @@ export type ItemTexts = Readonly<Record<Purpose, PlainKey>>;
 /** Creates, edits or removes one of the things of which a user has several: an address, a phone, a public contact. */
 export abstract class AbstractProfileItemPage extends Page {
   protected abstract readonly texts: ItemTexts;
-  protected readonly id = this.parameters.getString('id')?.trim() ?? '';
+  protected readonly id = this.parameters.getText('id');
   protected readonly isNew = this.id === '';
   protected readonly credential = this.registerForm(new CredentialStep());
 
@@ -39,7 +39,7 @@ export abstract class AbstractProfileItemPage extends Page {
 
   /** Whose the new item will be. */
   protected getOwner(): string {
-    const owner = this.parameters.getString('userId')?.trim();
+    const owner = this.parameters.getText('userId');
     if (!owner) throw new PageNotAvailableException('A new item needs its owner');
     return owner;
   }

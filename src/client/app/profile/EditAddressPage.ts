@@ -4,6 +4,7 @@ import { canEdit } from '@/client/utils/compatibility/users';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import type { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
@@ -13,7 +14,6 @@ import type { AddressData } from '@/rest/model/users/profileEditing';
 import { isBlank } from '@/utils/MobileUtils';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
 import { AddressForm } from './AddressForm';
-import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 
 /** One address of a user. */
 export class EditAddressPage extends AbstractProfileItemPage {

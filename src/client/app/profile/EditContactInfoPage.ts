@@ -4,6 +4,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
@@ -17,7 +18,6 @@ import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
-import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { toContactFieldName } from './toContactFieldName';
 
 /** A further way to reach a user, which his profile shows to others. */

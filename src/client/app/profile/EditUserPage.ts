@@ -21,7 +21,7 @@ type BasicField = (typeof BASIC_FIELDS)[number];
 
 /** A user's names, mail address and custom fields, as far as the server lets the asker edit them. */
 export class EditUserPage extends Page {
-  private readonly user = this.parameters.getString('id')?.trim() || 'self';
+  private readonly user = this.parameters.getText('id') || 'self';
   private readonly credential = this.registerForm(new CredentialStep());
   private readonly editableTexts = new Map<BasicField, TextField>();
   private customFields!: SectionedFieldForm;

@@ -1,5 +1,5 @@
 import { Icon } from '@/client/model/Icon';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -47,7 +47,7 @@ export class EnablePhoneForSmsPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -70,7 +70,7 @@ export class EnablePhoneForSmsPage extends Page {
   }
 
   private async getPhones(): Promise<readonly ListedPhone[]> {
-    const idOrNumber = this.parameters.getString('id')?.trim();
+    const idOrNumber = this.parameters.getText('id');
     return idOrNumber ? [await this.load(PhonesApi.viewPhone, { idOrNumber })] : phonesToEnable.require(this);
   }
 

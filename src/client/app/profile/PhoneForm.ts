@@ -3,13 +3,13 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PhoneEdit } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { PhoneData } from '@/rest/model/users/profileEditing';
-import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 
 export interface PhoneFormOptions {

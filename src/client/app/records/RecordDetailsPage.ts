@@ -1,6 +1,5 @@
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -26,8 +25,8 @@ import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords
 /** Shows, edits or creates a record. A type with a view page has showing and editing apart. */
 export class RecordDetailsPage extends Page {
   private readonly credential = this.registerForm(new CredentialStep());
-  private readonly id = this.parameters.getString('id')?.trim() || null;
-  private readonly isView = this.anchor === MobilePageAnchor.RECORD_VIEW;
+  private readonly id = this.parameters.getText('id') || null;
+  private readonly isView = this.anchor === 'RECORD_VIEW';
   /** Absent for a new record. */
   private view: CustomRecord | null = null;
   /** Absent on the view page. */
@@ -114,7 +113,7 @@ export class RecordDetailsPage extends Page {
   }
 
   private createViewActions({ canEdit, canRemove }: CustomRecord): ActionPanel {
-    const edit = () => this.navigation.open(MobilePageAnchor.RECORD_DETAILS, this.parameters.copy());
+    const edit = () => this.navigation.open('RECORD_DETAILS', this.parameters.copy());
     return new ActionPanel(
       canEdit && new ActionButton({ key: 'RECORDS.edit', onTap: edit }),
       canRemove && this.createRemoveButton(),

@@ -1,6 +1,7 @@
 import { toCustomFieldValue } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -8,7 +9,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import type { RecordResult, RecordsDataForSearch } from '@/rest/model/operations/CustomRecord';
 import { type Html, setContent } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
-import { describeCreation, describeLastChange, formatRecordDate } from './describeAudit';
+import { describeCreation, describeLastChange } from './describeAudit';
 
 type Line = readonly [label: string, value: string | Html];
 
@@ -27,7 +28,7 @@ export class RecordRow extends AbstractWidget {
 function describeOrigin(record: RecordResult, data: RecordsDataForSearch, isTiled: boolean): Line[] {
   if (isTiled)
     return [...describeCreation(record), ...(record.lastModifiedBy ? describeLastChange(record) : [])];
-  return data.hideDateOnList ? [] : [[message('RECORDS.date'), formatRecordDate(record, 'creationDate')]];
+  return data.hideDateOnList ? [] : [[message('RECORDS.date'), formatMoment(record.creationDate)]];
 }
 
 function describeValues({ customValues }: RecordResult, data: RecordsDataForSearch): Line[] {

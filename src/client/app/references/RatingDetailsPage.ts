@@ -6,11 +6,10 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Optional } from '@/client/widgets/core/parts';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import type { Call } from '@/rest/ask';
-import { trimToEmpty } from '@/utils/MobileUtils';
 
 /** What the forms of a reference and of a payment feedback do alike. */
 export abstract class RatingDetailsPage extends Page {
-  protected readonly id = trimToEmpty(this.parameters.getString('id'));
+  protected readonly id = this.parameters.getText('id');
 
   protected createTextArea(
     label: PlainKey,

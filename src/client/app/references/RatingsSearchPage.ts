@@ -4,7 +4,6 @@ import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import type { Call } from '@/rest/ask';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import type { Reference, ReferenceStatistics } from '@/rest/model/messaging/Reference';
-import { firstPresent } from '@/utils/MobileUtils';
 import { RatingStatisticsPanel } from './RatingStatisticsPanel';
 import { ReferenceDataList, type UserRatingQuery } from './ReferenceDataList';
 import { ReferenceFiltersPanel } from './ReferenceFiltersPanel';
@@ -27,7 +26,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
 
   protected override async createSearch(): Promise<Search<Reference>> {
     const { usage, icon, details, getData, getStatistics, search } = this.kind;
-    const user = firstPresent(this.parameters.getString('userId'), 'self');
+    const user = this.parameters.getText('userId') || 'self';
     const data = await this.load(getData, { user });
     const query = { ...data.query, user };
     const statistics = new RatingStatisticsPanel(usage, icon);

@@ -1,5 +1,6 @@
 import { isStatus } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
@@ -8,15 +9,13 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { type ReferenceSet, ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Reference, ReferenceDataForSet } from '@/rest/model/messaging/Reference';
-import { trimToEmpty } from '@/utils/MobileUtils';
 import { createLevelField } from './levelFields';
 import { RatingDetailsPage } from './RatingDetailsPage';
 
 /** Shows a reference, and lets who may give, change or remove it. */
 export class ReferenceDetailsPage extends RatingDetailsPage {
-  private readonly userId = trimToEmpty(this.parameters.getString('userId'));
+  private readonly userId = this.parameters.getText('userId');
   private viewed: Reference | null = null;
   /** There exactly when the reference may be saved. */
   private data: ReferenceDataForSet | null = null;
@@ -41,7 +40,7 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
     const remove = () => this.finish(ReferencesApi.deleteReference, { id }, 'REFERENCES.referenceRemoved');
     return column(
       new DetailsBox().addRows(
-        [message('REFERENCES.date'), formatter().formatDateTime(JsonHelper.getDateTime(shown, 'date'))],
+        [message('REFERENCES.date'), formatMoment(shown.date)],
         [message('REFERENCES.from'), formatter().formatDisplayName(shown.from)],
         [message('REFERENCES.to'), formatter().formatDisplayName(shown.to)],
       ),

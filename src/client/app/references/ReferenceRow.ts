@@ -1,9 +1,8 @@
 import { Icon } from '@/client/model/Icon';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ListRow } from '@/client/widgets/lists/ListRow';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Reference } from '@/rest/model/messaging/Reference';
 
 /** A reference or a payment feedback in a list. */
@@ -12,7 +11,7 @@ export class ReferenceRow extends ListRow {
     super({
       picture: pictureOf(rating.relatedUser, Icon.NO_IMAGE),
       title: rating.relatedUser?.display,
-      sub: formatter().formatDate(JsonHelper.getDateTime(rating, 'date')),
+      sub: formatDay(rating.date),
       description: rating.comments,
       figure: rating.level && new StarsRating(rating.level),
     });

@@ -1,8 +1,8 @@
 import { Icon } from '@/client/model/Icon';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { pageHint } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
@@ -18,6 +18,6 @@ export class GroupSelectionForm extends AbstractWidget {
       description: group.description,
       onTap: () => onSelect(group),
     }));
-    this.initWidget(createBlock('', !isBlank(hint) && element('p', 'pageHint', hint), new MenuList(entries)));
+    this.initWidget(createBlock('', !isBlank(hint) && pageHint(hint), new MenuList(entries)));
   }
 }

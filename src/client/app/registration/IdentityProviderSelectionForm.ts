@@ -1,7 +1,7 @@
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { pageHint } from '@/client/widgets/forms/column';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
 import { createProviderButton } from '../login/identityProviders';
@@ -21,6 +21,6 @@ export class IdentityProviderSelectionForm extends AbstractWidget {
       ...providers.map((provider) => createProviderButton(provider, () => onSelect(provider))),
     );
     const showsHint = providers.length > 0 && !isBlank(hint);
-    this.initWidget(createBlock('', showsHint && element('p', 'pageHint', hint), this.panel));
+    this.initWidget(createBlock('', showsHint && pageHint(hint), this.panel));
   }
 }

@@ -2,7 +2,7 @@ import { AppCompatibility } from '@/client/model/AppCompatibility';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isTokenInUse } from '@/client/utils/errorQueries';
@@ -48,7 +48,7 @@ export class RegistrationPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override getBackAction(): () => void {

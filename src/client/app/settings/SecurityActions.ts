@@ -1,5 +1,7 @@
 import { passwordToChange } from '@/client/app/passwords/passwordToChange';
 import { Icon } from '@/client/model/Icon';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import type { Page } from '@/client/ui/Page';
 import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -18,10 +20,8 @@ import {
   PasswordStatusEnum,
   SessionSourceEnum,
 } from '@/rest/model/enums';
-import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { removalInput, removeTrustedDevice } from './device/removeTrustedDevice';
 import { mayLogInByDevice } from './device/thisDevice';
-import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 
 /** The menu entries for biometrics, the PIN, the trusted device, the automatic login and the passwords. */
 export class SecurityActions {

@@ -1,12 +1,11 @@
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import type { Optional } from '@/client/widgets/core/parts';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /** A hint, a few fields and the button that saves them. */
@@ -18,7 +17,7 @@ export abstract class SettingsFormPage extends Page {
   protected abstract save(): void | Promise<void>;
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override createWidget(): Content {
@@ -29,7 +28,7 @@ export abstract class SettingsFormPage extends Page {
       return this.save();
     };
     return column(
-      element('p', 'pageHint', message(this.hint)),
+      pageHint(message(this.hint)),
       form,
       new ActionPanel(new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap })),
     );

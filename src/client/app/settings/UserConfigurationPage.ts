@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -10,7 +11,6 @@ import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PrivacySettingsApi } from '@/rest/api/users/PrivacySettingsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
-import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { SecurityActions } from './SecurityActions';
 import { getSmsEntries } from './smsPhones';
 

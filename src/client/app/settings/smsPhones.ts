@@ -1,6 +1,7 @@
 import { disablePhoneInput, phonesToEnable } from '@/client/app/profile/phonesForSms';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,7 +9,6 @@ import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { ListedPhone, PhonesListData } from '@/rest/model/users/Phone';
-import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 
 /** One entry for all mobile phones that get no text messages yet, and one for each that does. */
 export function getSmsEntries(page: Page, { canEnableForSms, phones = [] }: PhonesListData): MenuEntry[] {

@@ -1,5 +1,5 @@
 import { Icon } from '@/client/model/Icon';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { InstallmentStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createAmount } from '@/client/widgets/display/createAmount';
@@ -20,7 +20,7 @@ export class InstallmentViewRow extends ListRow {
     const { number, status, canProcess, canSettle } = installment;
     super({
       picture: { text: number?.toString() },
-      title: formatter().formatDate(JsonHelper.getDateTime(installment, 'dueDate')),
+      title: formatDay(installment.dueDate),
       status: createStatusChip(InstallmentStatusEnumTranslationHandler, status),
       figure: createAmount(currency, JsonHelper.getBigDecimal(installment, 'amount')),
       actions: [

@@ -1,5 +1,4 @@
 import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { getLayout } from '@/client/ui/MainLayout';
@@ -119,7 +118,7 @@ export class PaymentActions implements InstallmentCommands {
     parameters.setEnums('kind', TransactionKind, kind);
     parameters.set('transactionId', id);
     if (action) parameters.setEnums('paymentAction', PaymentAction, action);
-    shell().navigation.open(MobilePageAnchor.CONFIRM_PAYMENT, parameters);
+    shell().navigation.open('CONFIRM_PAYMENT', parameters);
   }
 
   private get confirmationInput(): PasswordInput | undefined {

@@ -57,10 +57,7 @@ export class PaymentButtons {
   private readonly refresh = entry(Icon.RETRY, 'TICKETS.refresh', () => getLayout().reload());
   private readonly shareTicket = entry(shareIcon(), 'TICKETS.shareUrl', () => shareTicket(this.shown));
   private readonly viewTransaction = entry(Icon.RECEIPT, 'PAYMENTS.viewTransaction', () =>
-    shell().navigation.open(
-      MobilePageAnchor.TRANSACTION_DETAILS,
-      Parameters.ofIds(this.shown.transaction?.transaction?.id),
-    ),
+    shell().navigation.open('TRANSACTION_DETAILS', Parameters.ofIds(this.shown.transaction?.transaction?.id)),
   );
   private readonly print = PrintHelper.createPrintButton((builder) =>
     builder.addPaymentReceipt(this.shown.receipt),
@@ -106,7 +103,7 @@ export class PaymentButtons {
   private forTicket(ticket: Transaction): Buttons {
     this.refresh.setVisible(isLiveTicket(ticket));
     this.viewTransaction.setVisible(false);
-    const again = () => shell().navigation.backOrOpen(MobilePageAnchor.CREATE_TICKET);
+    const again = () => shell().navigation.backOrOpen('CREATE_TICKET');
     return [
       this.refresh,
       this.shareTicket,
@@ -116,9 +113,7 @@ export class PaymentButtons {
   }
 
   private forResult({ ticketStatus, usersWhichCanAddToContacts: addable }: Transaction): Buttons {
-    const home = entry(Icon.HOME, 'UI.backToHome', () =>
-      shell().navigation.back({ anchors: [MobilePageAnchor.HOME] }),
-    );
+    const home = entry(Icon.HOME, 'UI.backToHome', () => shell().navigation.back({ anchors: ['HOME'] }));
     home.addStyleName('inputButton-home');
     return [
       ticketStatus === TicketStatusEnum.APPROVED && this.refresh,
@@ -126,7 +121,7 @@ export class PaymentButtons {
       (addable === BOTH || addable === TO) && this.createContactButton(),
       ...this.forNextPayment(),
       Configuration.isPosMode()
-        ? link(Icon.TRANSACTIONS, 'PAYMENTS.viewTransactions', MobilePageAnchor.TRANSACTIONS)
+        ? link(Icon.TRANSACTIONS, 'PAYMENTS.viewTransactions', 'TRANSACTIONS')
         : this.createAccountButton(),
     ];
   }
@@ -140,7 +135,7 @@ export class PaymentButtons {
       link(
         Icon.PAY,
         isReceiving ? 'PAYMENTS.receiveNewPayment' : 'PAYMENTS.receivePayment',
-        MobilePageAnchor.RECEIVE_PAYMENT,
+        'RECEIVE_PAYMENT',
       );
     const pay =
       may(
@@ -149,7 +144,7 @@ export class PaymentButtons {
       link(
         Icon.PAY,
         isReceiving || isPaymentRequest ? 'PAYMENTS.makePayment' : 'PAYMENTS.makeNewPayment',
-        MobilePageAnchor.PAYMENTS,
+        'PAYMENTS',
       );
     return isReceiving ? [receive, pay] : [pay, receive];
   }
@@ -173,7 +168,7 @@ export class PaymentButtons {
     const isOwn = typeId !== undefined && Configuration.accounts?.some(({ type }) => type?.id === typeId);
     return (
       isOwn &&
-      link(Icon.ACCOUNTS, 'PAYMENTS.viewAccount', MobilePageAnchor.ACCOUNT_DETAILS, {
+      link(Icon.ACCOUNTS, 'PAYMENTS.viewAccount', 'ACCOUNT_DETAILS', {
         id: account?.id,
         typeId,
       })
@@ -190,7 +185,7 @@ export class PaymentButtons {
       may(MobileAppOperationEnum.VIEW_USER_PROFILE) &&
       CompatibilityHelper.canViewProfile(second.user) &&
       (viewable === BOTH || viewable === side) &&
-      link(Icon.PROFILE, 'PAYMENTS.toUserProfile', MobilePageAnchor.USER_PROFILE, { id: other.id })
+      link(Icon.PROFILE, 'PAYMENTS.toUserProfile', 'USER_PROFILE', { id: other.id })
     );
   }
 
@@ -219,7 +214,7 @@ export class PaymentButtons {
         link(
           Icon.FEEDBACK,
           'REFERENCES.paymentFeedback',
-          MobilePageAnchor.FEEDBACK_DETAILS,
+          'FEEDBACK_DETAILS',
           feedback ? { id: feedback.id } : { transactionId: id },
         ),
     ];

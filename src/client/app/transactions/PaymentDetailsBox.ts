@@ -1,6 +1,6 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
@@ -156,10 +156,7 @@ export class PaymentDetailsBox extends DetailsBox {
   private addDue(transaction: Transaction): void {
     const { currency, installments } = transaction;
     const due = JsonHelper.getBigDecimal(transaction, 'dueAmount');
-    this.addLine(
-      'PAYMENTS.dueAmount',
-      due && !isZero(due) && formatter().formatCurrencyAmount(currency, due),
-    );
+    this.addLine('PAYMENTS.dueAmount', due && !isZero(due) && formatMoney(currency, due));
     this.addLine('PAYMENTS.dueDate', installments?.length === 1 && formatDay(installments[0]?.dueDate));
   }
 
@@ -211,8 +208,7 @@ export class PaymentDetailsBox extends DetailsBox {
   private addVoucher({ voucherTransaction }: Transaction): void {
     if (!voucherTransaction) return;
     const { kind, voucherId, token, type } = voucherTransaction;
-    const onTap = () =>
-      shell().navigation.open(MobilePageAnchor.VOUCHER_DETAILS, Parameters.ofIds(voucherId));
+    const onTap = () => shell().navigation.open('VOUCHER_DETAILS', Parameters.ofIds(voucherId));
     this.addLine(
       kind === VoucherTransactionKind.REDEEM ? 'TRANSACTIONS.voucherRedeem' : 'TRANSACTIONS.voucherTopup',
       voucherId && token ? new EntityLinkField([{ name: token }], { onTap }) : token,

@@ -1,4 +1,4 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
 import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -102,8 +102,6 @@ export class PaymentDetailsPage extends Page {
   private getBackTargets(): readonly MobilePageAnchor[] {
     const shown = this.view?.shown;
     if (shown?.isResult) return shown.showsTicket ? BEFORE_TICKET : BEFORE_PAYMENT;
-    return shown?.isPaymentRequest && this.anchor === MobilePageAnchor.TRANSACTION_DETAILS
-      ? BEFORE_REQUEST
-      : [];
+    return shown?.isPaymentRequest && this.anchor === 'TRANSACTION_DETAILS' ? BEFORE_REQUEST : [];
   }
 }

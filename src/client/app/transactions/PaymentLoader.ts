@@ -1,4 +1,3 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Page } from '@/client/ui/Page';
 import { isStatus } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -26,7 +25,7 @@ export class PaymentLoader {
     const hasId = !isBlank(parameters.getString('id'));
     const key = parameters.getString(hasId ? 'id' : 'ticket') ?? '';
     if (isBlank(key)) throw new PageNotAvailableException('The page was opened without a payment');
-    if (anchor === MobilePageAnchor.TRANSFER_DETAILS) {
+    if (anchor === 'TRANSFER_DETAILS') {
       const transfer = await this.page.load(TransfersApi.viewTransfer, { key });
       return { transaction: transfer.transaction, transfer };
     }

@@ -1,9 +1,9 @@
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Account } from '@/rest/model/banking/Account';
 import type { Movement, Transaction, Transfer } from '@/rest/model/banking/Transaction';
@@ -52,8 +52,8 @@ export class ShownPayment {
     this.transaction = transaction;
     this.transfer = transfer;
     this.kind = transaction?.kind;
-    this.isResult = anchor === MobilePageAnchor.PAYMENT_DETAILS;
-    this.isTransferPage = anchor === MobilePageAnchor.TRANSFER_DETAILS;
+    this.isResult = anchor === 'PAYMENT_DETAILS';
+    this.isTransferPage = anchor === 'TRANSFER_DETAILS';
     this.showsTicket = parameters.getBoolean('isTicket') && !isBlank(transaction?.ticketNumber);
     this.isSelf = parameters.getBoolean('isSelf');
     this.isReceiving = parameters.getString('paymentMode') === PaymentMode.RECEIVE;
@@ -107,7 +107,7 @@ export class ShownPayment {
     this.first = this.readParty(!isReversed);
     this.second = this.readParty(isReversed);
     const amount = JsonHelper.getBigDecimal(this.movement, 'amount')?.abs();
-    this.amountText = formatter().formatCurrencyAmount(this.movement.currency, amount);
+    this.amountText = formatMoney(this.movement.currency, amount);
   }
 
   private readParty(isFrom: boolean): PaymentParty {

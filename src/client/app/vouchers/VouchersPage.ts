@@ -1,9 +1,8 @@
 import { HomePageAction } from '@/client/app/home/HomePageAction';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { getVoucherActions } from './getVoucherActions';
 
@@ -16,10 +15,10 @@ export class VouchersPage extends Page {
     const buttons = getVoucherActions().map(({ action, description, opens }) =>
       HomePageAction.createActionButton(action, description, opens),
     );
-    return column(element('p', 'pageHint', message('UI.pleaseSelectOption')), new MenuList(buttons));
+    return column(pageHint(message('UI.pleaseSelectOption')), new MenuList(buttons));
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 }

@@ -1,15 +1,14 @@
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
-import type { Currency } from '@/rest/model/banking/Currency';
 import {
   VoucherCreationTypeEnum,
   VoucherPinStatusForRedeemEnum,
   VoucherTransactionKind,
   type WeekDayEnum,
 } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { VoucherType } from '@/rest/model/vouchers/Voucher';
 import type { Decimal } from '@/utils/Decimal';
 
@@ -24,14 +23,6 @@ export const VoucherPinStatusForRedeemEnumTranslationHandler = translationHandle
 export const VoucherTransactionKindTranslatioHandler = translationHandler(
   keysByName(VoucherTransactionKind, 'VOUCHERS.voucherType.'),
 );
-
-/** An amount as the server sent it; empty when it is absent. */
-export function formatMoney(
-  currency: Currency | null | undefined,
-  amount: Decimal | string | number | null | undefined,
-): string {
-  return formatter().formatCurrencyAmount(currency, JsonHelper.getBigDecimal({ amount }, 'amount'));
-}
 
 export function formatInCurrencyOf(
   type: VoucherType | undefined,

@@ -4,18 +4,12 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Party } from '@/client/widgets/display/DetailsHead';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { ListRowOptions } from '@/client/widgets/lists/ListRow';
-import type { Currency } from '@/rest/model/banking/Currency';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Product } from '@/rest/model/marketplace/ShoppingCart';
 import type { User } from '@/rest/model/users/User';
 
 type Maybe<T> = T | null | undefined;
 
 // How carts, the checkout and orders put the same things into words.
-
-export function formatPrice(currency: Maybe<Currency>, price: Maybe<string>): string {
-  return formatter().formatCurrencyAmount(currency, JsonHelper.getBigDecimal({ price }, 'price'));
-}
 
 export function describeSeller(seller: Maybe<User>): Party | null {
   return seller ? { picture: pictureOf(seller), name: formatter().formatDisplayName(seller) } : null;

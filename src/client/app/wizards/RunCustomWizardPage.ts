@@ -3,7 +3,7 @@ import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
@@ -65,7 +65,7 @@ export class RunCustomWizardPage extends Page {
   }
 
   override getNotificationStyle(): string | null {
-    return this.informationBox && 'pageNotificationContainer-float';
+    return this.informationBox && FLOATING_NOTICE;
   }
 
   override handleUrl(command: string, link: Parameters): () => void {

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
@@ -28,8 +27,8 @@ export const WizardsHelper = {
   },
 
   open({ id, kind }: Wizard, userId: string | undefined): void {
-    shell().navigation.openWithParameters(
-      MobilePageAnchor.RUN_CUSTOM_WIZARD,
+    shell().navigation.open(
+      'RUN_CUSTOM_WIZARD',
       Parameters.of({
         id,
         userId: kind === WizardKind.USER ? userId : null,

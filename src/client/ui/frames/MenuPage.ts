@@ -2,10 +2,10 @@ import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { type Optional, present } from '@/client/widgets/core/parts';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
+import { FLOATING_NOTICE } from '../Page';
 
 type Entries = readonly Optional<MenuEntry>[];
 
@@ -33,11 +33,11 @@ export abstract class MenuPage extends Page {
     const entries = present(offered);
     const hint = this.getHint();
     this.onlyEntry = this.skipsSingleEntry && entries.length === 1 ? (entries[0] ?? null) : null;
-    return column(hint !== null && element('p', 'pageHint', hint), new MenuList(entries));
+    return column(hint !== null && pageHint(hint), new MenuList(entries));
   }
 
   override getNotificationStyle(): string | null {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override getPageConfiguration(): PageConfiguration | null {

@@ -1,10 +1,16 @@
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
+import { element } from '../core/element';
 
 /** The body of a page, from the top down. On a short page the last `ActionPanel` and what follows it stand at the bottom. */
 export function column(...contents: readonly Optional<Content>[]): HTMLElement {
   const actions = present(contents).filter((content) => content instanceof ActionPanel);
   actions.pop()?.addFormStyle('bottom');
   return createBlock('pageColumn', ...contents);
+}
+
+/** A sentence at the top of a page that says what to do on it. */
+export function pageHint(text = ''): HTMLElement {
+  return element('p', 'pageHint', text);
 }

@@ -1,4 +1,4 @@
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -7,7 +7,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
 import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { AccountVisibilityApi } from '@/rest/api/banking/AccountVisibilityApi';
 import type { AccountVisibility } from '@/rest/model/banking/Account';
@@ -18,7 +18,7 @@ export class AccountVisibilitySettingsPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -29,7 +29,7 @@ export class AccountVisibilitySettingsPage extends Page {
     const getVisible = () =>
       accounts.flatMap(({ type }, index) => (boxes[index]?.getValue() && type?.id) || []);
     return column(
-      element('p', 'pageHint', message('ACCOUNTS.visibilityHint')),
+      pageHint(message('ACCOUNTS.visibilityHint')),
       new FormPanel(
         element('h2', 'sectionTitle', message('ACCOUNTS.visibleAccounts')),
         createBlock('visibleAccounts', ...boxes),

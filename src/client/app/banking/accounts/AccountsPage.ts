@@ -32,8 +32,6 @@ export class AccountsPage extends Page {
   }
 
   private openHistory({ type }: Account): void {
-    const parameters = new Parameters();
-    parameters.set('typeId', type?.id ?? null);
-    this.navigation.open('ACCOUNT_DETAILS', parameters);
+    this.navigation.open('ACCOUNT_DETAILS', Parameters.of({ typeId: type?.id }));
   }
 }

@@ -1,6 +1,8 @@
 import { Icon } from '@/client/model/Icon';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -51,14 +53,14 @@ export class AccountsSummaryRow extends AbstractWidget {
     const available = this.read('availableBalance');
     const reserved = this.read('reservedAmount');
     const creditLimit = this.read('creditLimit');
-    const negativeSince = JsonHelper.getDateTime(this.account.status, 'negativeSince');
+
     const isAllAvailable = balance && available && compareDecimals(balance, available) === 0;
     return [
       !isAllAvailable && this.createLine(message('ACCOUNTS.available'), available),
       isPositive(reserved) && this.createLine(message('ACCOUNTS.reservedAmount'), reserved),
       isPositive(creditLimit) && this.createLine(message('ACCOUNTS.creditLimit'), creditLimit),
       this.createLine(message('ACCOUNTS.upperCreditLimit'), this.read('upperCreditLimit')),
-      createAccountLine(message('ACCOUNTS.negativeSince'), formatter().formatDate(negativeSince)),
+      createAccountLine(message('ACCOUNTS.negativeSince'), formatDay(this.account.status?.negativeSince)),
     ];
   }
 
@@ -102,7 +104,7 @@ export class AccountsSummaryRow extends AbstractWidget {
   }
 
   private format(amount: Decimal | null): string {
-    return formatter().formatCurrencyAmount(this.account.currency, amount);
+    return formatMoney(this.account.currency, amount);
   }
 }
 

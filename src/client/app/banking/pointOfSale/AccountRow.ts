@@ -68,8 +68,6 @@ export class AccountRow extends AbstractWidget {
 }
 
 function openSearch(period: Period, account: Account): void {
-  const parameters = new Parameters();
-  parameters.set('period', period);
   periodAccount.give(account);
-  shell().navigation.open('TRANSACTION_SEARCH', parameters);
+  shell().navigation.open('TRANSACTION_SEARCH', Parameters.of({ period }));
 }

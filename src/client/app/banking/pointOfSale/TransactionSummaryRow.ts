@@ -1,5 +1,5 @@
 import type { Period } from '@/client/model/Period';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -20,7 +20,7 @@ export class TransactionSummaryRow extends AbstractWidget {
     const createLine = (usage: 'RECEIVED' | 'SPENT', sum: Decimal | null) =>
       createAccountLine(
         PeriodTranslationHandler.translate(usage, period),
-        formatter().formatCurrencyAmount(currency, sum) || message('TRANSACTIONS.unavailable'),
+        formatMoney(currency, sum) || message('TRANSACTIONS.unavailable'),
       );
     this.initWidget(
       createBlock(

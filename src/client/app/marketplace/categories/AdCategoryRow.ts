@@ -10,7 +10,7 @@ export class AdCategoryRow extends AbstractWidget {
     super();
     const name = formatter().formatName(category);
     const picture = createPicture(
-      { image: category.image, text: [...name][0]?.toUpperCase(), size: ImageSize.MEDIUM },
+      { image: category.image, text: formatter().formatInitialOfText(name), size: ImageSize.MEDIUM },
       'listPicture',
     );
     this.initWidget(createBlock('adCategoryRow', picture, createPart('rowTitle', name)));

@@ -11,7 +11,7 @@ import { AdInterestForm } from './AdInterestForm';
 
 /** Makes an interest, or changes or removes the one of its "id". */
 export class EditAdInterestPage extends Page {
-  private readonly id = this.parameters.getString('id')?.trim() ?? '';
+  private readonly id = this.parameters.getText('id');
 
   override getTitle(): string {
     return message(this.id ? 'MARKETPLACE.editAdInterestHeading' : 'MARKETPLACE.newAdInterestHeading');

@@ -1,14 +1,15 @@
 import { Icon } from '@/client/model/Icon';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { element } from '@/client/widgets/core/element';
 import { present } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { ask } from '@/rest/ask';
 import type { Currency } from '@/rest/model/banking/Currency';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { FavoriteHeart } from '../FavoriteHeart';
 import { sanitizeHtml } from '../sanitizeHtml';
@@ -27,18 +28,15 @@ export class AdRow extends ListRow {
   constructor(ad: AdResult, { showsPublisher, offersHeart, currencies }: AdRowOptions) {
     const format = formatter();
     const currency = EntityHelper.findByKey(currencies, ad.currency);
-    const [price, oldPrice] = present(
-      [ad.promotionalPrice, ad.price].map((amount) =>
-        ad.currency ? JsonHelper.getBigDecimal({ amount }, 'amount') : null,
-      ),
-    ).map((amount) => format.formatCurrencyAmount(currency, amount));
+    const prices = ad.currency ? present([ad.promotionalPrice, ad.price]) : [];
+    const [price, oldPrice] = prices.map((amount) => formatMoney(currency, amount));
     super({
       picture: { image: ad.image, icon: Icon.NO_IMAGE },
       hasBigPicture: true,
       title: ad.name,
       sub: showsPublisher
         ? format.formatDisplayName(CompatibilityHelper.getAdOwner(ad))
-        : format.formatDate(JsonHelper.getDateTime(ad.publicationPeriod, 'begin')),
+        : formatDay(ad.publicationPeriod?.begin),
       description: createExcerpt(ad.description),
       figure: price && element('span', 'price', price),
       caption: oldPrice && element('s', 'oldPrice', oldPrice),

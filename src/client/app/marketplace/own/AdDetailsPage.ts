@@ -4,7 +4,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -20,7 +20,6 @@ import { asCall, ask } from '@/rest/ask';
 import { ImageSize, ImageTarget } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { AdKind, AdStatusEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
 import { announceChange } from '../announceChange';
 import { createAdStatus } from '../createAdStatus';
@@ -31,7 +30,7 @@ const basedOnAd = new HandOver<string>();
 
 /** Makes an advertisement, or changes the one of its "id". */
 export class AdDetailsPage extends Page {
-  private readonly id = this.parameters.getString('id')?.trim() ?? '';
+  private readonly id = this.parameters.getText('id');
   private basedOnId: string | null = null;
   /** The gallery keeps it in step with the server. */
   private images: StoredFile[] = [];
@@ -56,10 +55,7 @@ export class AdDetailsPage extends Page {
       this.id !== '' && (data.maxImages ?? 0) > 0 && this.createMainPicture(data, form),
       new DetailsBox().addRows(
         [message('MARKETPLACE.adStatus'), createAdStatus(data.status)],
-        [
-          message('MARKETPLACE.creationDate'),
-          formatter().formatDateTime(JsonHelper.getDateTime(data, 'creationDate')),
-        ],
+        [message('MARKETPLACE.creationDate'), formatMoment(data.creationDate)],
       ),
       form,
       new ActionPanel(

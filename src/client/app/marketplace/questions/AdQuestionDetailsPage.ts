@@ -1,7 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -15,7 +15,6 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
 import { ImageSize } from '@/rest/files/ContentHelper';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import { announceChange } from '../announceChange';
 
@@ -45,7 +44,7 @@ export class AdQuestionDetailsPage extends Page {
       new DetailsBox()
         .addRows(user && [message('MARKETPLACE.questionBy'), new ProfileLink(user)], [
           message('MARKETPLACE.date'),
-          formatter().formatDateTime(JsonHelper.getDateTime(question, 'questionDate')),
+          formatMoment(question.questionDate),
         ])
         .addNote(question.question),
       new FormPanel(answer),

@@ -1,7 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { ListRow } from '@/client/widgets/lists/ListRow';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
 
 export class AdQuestionRow extends ListRow {
@@ -12,7 +12,7 @@ export class AdQuestionRow extends ListRow {
       title: question.advertisement?.name,
       sub: formatter().formatDisplayName(question.user),
       description: question.question,
-      caption: formatter().formatDate(JsonHelper.getDateTime(question, 'questionDate')),
+      caption: formatDay(question.questionDate),
     });
   }
 }

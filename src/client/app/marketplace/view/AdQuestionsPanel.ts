@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -9,7 +10,6 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { IconTitle } from '@/client/widgets/display/IconTitle';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdQuestion, Advertisement } from '@/rest/model/marketplace/Advertisement';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
@@ -44,7 +44,7 @@ export class AdQuestionsPanel extends AbstractWidget {
   private createEntry(question: AdQuestion): HTMLElement {
     const { ad } = this;
     const createLine = (kind: 'question' | 'answer', icon: Icon, author: User | null | undefined) => {
-      const date = formatter().formatDate(JsonHelper.getDateTime(question, `${kind}Date`));
+      const date = formatDay(question[`${kind}Date`]);
       const description = [formatter().formatDisplayName(author), date].filter(Boolean).join(' - ');
       const line = new IconTitle({ icon, label: question[kind] ?? '', description });
       line.addStyleName(kind);

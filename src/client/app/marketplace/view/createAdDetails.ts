@@ -1,6 +1,8 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createLines } from '@/client/widgets/core/createLines';
 import type { Optional } from '@/client/widgets/core/parts';
@@ -14,7 +16,6 @@ import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { ClosablePopup } from '@/client/widgets/popups/ClosablePopup';
 import { AdKind, DeliveryMethodChargeTypeEnum, DeliveryMethodTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
-import type { DatePeriod } from '@/rest/model/json/ranges';
 import type { AdDeliveryMethod, Advertisement } from '@/rest/model/marketplace/Advertisement';
 import type { Address } from '@/rest/model/users/Address';
 import { isBlank } from '@/utils/MobileUtils';
@@ -29,10 +30,9 @@ export function createAdDetails(ad: Advertisement): DetailsBox {
   const format = formatter();
   const { categories = [], adAddresses = [], promotionalPeriodActive: isPromoted } = ad;
   const owner = CompatibilityHelper.getAdOwner(ad);
-  const formatDay = (period: DatePeriod | undefined, end: 'begin' | 'end') =>
-    format.formatDate(JsonHelper.getDateTime(period, end));
+
   const createPrice = (member: 'price' | 'promotionalPrice', styleName: string) =>
-    createPart(styleName, format.formatCurrencyAmount(ad.currency, JsonHelper.getBigDecimal(ad, member)));
+    createPart(styleName, formatMoney(ad.currency, ad[member]));
   const description = isBlank(ad.description) ? null : sanitizeHtml(ad.description, DESCRIPTION_TAGS);
   const comments = ad.lastAuthorizationComments ?? '';
   return new DetailsBox()
@@ -45,11 +45,11 @@ export function createAdDetails(ad: Advertisement): DetailsBox {
       isPromoted && [message('MARKETPLACE.promotionalPrice'), createPrice('promotionalPrice', 'adPrice')],
       [message('MARKETPLACE.price'), createPrice('price', isPromoted ? 'oldPrice' : 'adPrice')],
       owner && [message('MARKETPLACE.publisher'), new ProfileLink(owner)],
-      [message('MARKETPLACE.beginDate'), formatDay(ad.publicationPeriod, 'begin')],
-      [message('MARKETPLACE.endDate'), formatDay(ad.publicationPeriod, 'end')],
+      [message('MARKETPLACE.beginDate'), formatDay(ad.publicationPeriod?.begin)],
+      [message('MARKETPLACE.endDate'), formatDay(ad.publicationPeriod?.end)],
       isPromoted && [
         message('MARKETPLACE.promotionalPeriod'),
-        [formatDay(ad.promotionalPeriod, 'begin'), formatDay(ad.promotionalPeriod, 'end')]
+        [formatDay(ad.promotionalPeriod?.begin), formatDay(ad.promotionalPeriod?.end)]
           .filter(Boolean)
           .join(' - '),
       ],
@@ -97,7 +97,7 @@ function getDeliveryMethodForm(method: AdDeliveryMethod, { currency }: Advertise
       ...describeDeliveryTimes(method.minDeliveryTime, CompatibilityHelper.getMaxDeliveryTime(method)),
       method.chargeType === DeliveryMethodChargeTypeEnum.FIXED && [
         message('MARKETPLACE.price'),
-        format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(method, 'chargeAmount')),
+        formatMoney(currency, method.chargeAmount),
       ],
       method.deliveryType === DeliveryMethodTypeEnum.PICKUP &&
         method.address && [

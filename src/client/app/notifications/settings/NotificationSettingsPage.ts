@@ -1,4 +1,4 @@
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,7 +8,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { present } from '@/client/widgets/core/parts';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { NotificationSettingsApi } from '@/rest/api/messaging/NotificationSettingsApi';
 import type { AccountType } from '@/rest/model/banking/Account';
@@ -34,7 +34,7 @@ export class NotificationSettingsPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -51,7 +51,7 @@ export class NotificationSettingsPage extends Page {
     ]);
     SettingsSection.connect(sections);
     return column(
-      element('p', 'pageHint', message('NOTIFICATION_SETTINGS.hint')),
+      pageHint(message('NOTIFICATION_SETTINGS.hint')),
       new FormPanel(...sections),
       new ActionPanel(new ActionButton({ key: 'UI.save', onTap: () => this.save() })),
     );

@@ -1,5 +1,4 @@
 import { BuiltinExportFormat } from '@/client/model/files/BuiltinExportFormat';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
@@ -23,8 +22,7 @@ const { NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultType
 
 /** Runs an operation that the administration defined, and takes the link by which another site leads back to one. */
 export class RunCustomOperationPage extends Page {
-  private readonly owner =
-    this.parameters.getString('ownerId')?.trim() || OperationsHelper.getLoggedUserOwner();
+  private readonly owner = this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner();
   private operation: CustomOperation = {};
   /** Both are absent on a page that only leads on. */
   private view: OperationView | null = null;
@@ -137,7 +135,7 @@ export class RunCustomOperationPage extends Page {
 
   protected override onLeave(next: Page): void {
     this.view?.stopCloseTimer();
-    this.setKeptInHistory(next !== this && next.anchor === MobilePageAnchor.RUN_CUSTOM_OPERATION);
+    this.setKeptInHistory(next !== this && next.anchor === 'RUN_CUSTOM_OPERATION');
     if (!this.isKeptInHistory()) this.runs?.forget();
   }
 

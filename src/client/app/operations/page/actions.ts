@@ -64,7 +64,7 @@ export function runRowAction(operation: CustomOperation, row: ResultRow, owner: 
     ScriptBridge.openUrl(`${rowUrl}${rowUrl.includes('?') ? '&' : '?'}${query}`);
   } else if (rowAction === OperationRowActionEnum.LOCATION && rowLocation) {
     const anchor = findByCommand(rowLocation);
-    if (anchor) shell().navigation.openWithParameters(anchor, toParameters(rowParameters, row));
+    if (anchor) shell().navigation.open(anchor, toParameters(rowParameters, row));
   }
 }
 

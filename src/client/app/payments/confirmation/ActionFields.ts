@@ -1,4 +1,5 @@
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
+import { requireValue } from '@/client/ui/errors/requireValue';
 import type { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -11,7 +12,6 @@ import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
-import { requireValue } from '@/client/ui/errors/requireValue';
 import type { Confirmation } from './Confirmation';
 
 type When = 'now' | 'date' | 'expiration';

@@ -20,7 +20,7 @@ import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { TransactionKind } from '@/rest/model/enums';
-import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { isBlank } from '@/utils/MobileUtils';
 import { PaymentActionTranslationHandler } from '../PaymentActionTranslationHandler';
 import { clearHandOver, type PaymentToConfirm, paymentToConfirm } from '../paymentToConfirm';
 import { ActionFields } from './ActionFields';
@@ -51,7 +51,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private skipsConfirmation = false;
   /** From the confirmation until it is refused; after any other end for good. */
   private inProgress = false;
-  private challenge = firstPresent(this.parameters.getString('nfcChallenge')) || null;
+  private challenge = this.parameters.getText('nfcChallenge') || null;
   private cardReauthenticated = false;
 
   private get passwordInput(): PasswordInput | null {

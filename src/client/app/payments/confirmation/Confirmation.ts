@@ -3,7 +3,6 @@ import type { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { TransactionKind } from '@/rest/model/enums';
-import { firstPresent } from '@/utils/MobileUtils';
 import type { PaymentToConfirm } from '../paymentToConfirm';
 
 /** What is to be confirmed, as far as the page's anchor and parameters say it. */
@@ -25,7 +24,6 @@ export type Confirmation = Purpose & PaymentToConfirm;
 const KINDS: readonly TransactionKind[] = [TransactionKind.PAYMENT_REQUEST, TransactionKind.EXTERNAL_PAYMENT];
 
 export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): Purpose {
-  const text = (key: string) => firstPresent(parameters.getString(key));
   const kind = KINDS.find((one) => one === parameters.getEnum('kind', TransactionKind)) ?? null;
   const isReceiving = anchor === 'CONFIRM_RECEIVE_PAYMENT';
   return {
@@ -33,10 +31,10 @@ export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): P
     // A payer who was typed, scanned or read from a card comes without the mode.
     mode: isReceiving ? PaymentMode.RECEIVE : parameters.getEnum('paymentMode', PaymentMode),
     isSelf: parameters.getBoolean('isSelf'),
-    isEasyInvoice: text('url') !== '',
-    ticket: text('ticket') || null,
+    isEasyInvoice: parameters.getText('url') !== '',
+    ticket: parameters.getText('ticket') || null,
     kind,
-    transactionId: text('transactionId'),
+    transactionId: parameters.getText('transactionId'),
     // The form passes a link's parameters on: no payment may be headed as a denial.
     action: kind && parameters.getEnum('paymentAction', PaymentAction),
   };

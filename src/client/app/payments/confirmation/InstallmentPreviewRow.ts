@@ -1,4 +1,6 @@
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { createAmount } from '@/client/widgets/display/createAmount';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import type { InstallmentPreview, PaymentPreview } from '@/rest/model/banking/PaymentPreview';
@@ -9,9 +11,9 @@ export class InstallmentPreviewRow extends ListRow {
     const format = formatter();
     super({
       picture: { text: installment.number?.toString() },
-      title: format.formatDate(JsonHelper.getDateTime(installment, 'dueDate')),
+      title: formatDay(installment.dueDate),
       lines: installment.fees?.map((fee) => {
-        const amount = format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(fee, 'amount'));
+        const amount = formatMoney(currency, fee.amount);
         return `${format.formatName(fee.fee)}: ${amount}`;
       }),
       figure: createAmount(currency, JsonHelper.getBigDecimal(installment, 'mainAmount'), 'plain'),

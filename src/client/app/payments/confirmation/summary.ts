@@ -2,7 +2,9 @@ import { Icon } from '@/client/model/Icon';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { getARate, getDRate, getPreviousDRate, getTransferDRate } from '@/client/utils/compatibility/banking';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
@@ -12,7 +14,6 @@ import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import { AccountKind, PaymentSchedulingEnum } from '@/rest/model/enums';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { firstPresent } from '@/utils/MobileUtils';
 import type { Confirmation } from './Confirmation';
 import { InstallmentsPreviewSimpleList } from './InstallmentsPreviewSimpleList';
@@ -31,7 +32,7 @@ export function createHead(confirmation: Confirmation): DetailsHead | null {
 }
 
 export function formatTotal({ currency, preview }: Confirmation): string {
-  return formatter().formatCurrencyAmount(currency, JsonHelper.getBigDecimal(preview, 'totalAmount'));
+  return formatMoney(currency, preview?.totalAmount);
 }
 
 export function describeParty({
@@ -74,9 +75,9 @@ export function createDetails({ preview, currency, paymentType, isReceiving }: C
   if (!preview) return [];
   const format = formatter();
   const { fromAccount, toAccount, fees = [], payment, installments = [] } = preview;
-  const mainAmount = format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(preview, 'mainAmount'));
+  const mainAmount = formatMoney(currency, preview.mainAmount);
   const isScheduled = payment?.scheduling === PaymentSchedulingEnum.SCHEDULED;
-  const dueDate = format.formatDate(JsonHelper.getDateTime(installments[0], 'dueDate'));
+  const dueDate = formatDay(installments[0]?.dueDate);
   const box = new DetailsBox({ title: message('PAYMENTS.paymentDetails') })
     .addRows(
       [message('PAYMENTS.fromAccount'), fromAccount?.type?.name],
@@ -94,13 +95,12 @@ export function createDetails({ preview, currency, paymentType, isReceiving }: C
     )
     .startSection(message('PAYMENTS.appliedFees'))
     .addRows(
-      ...fees.map((fee): DetailsRow => {
-        const amount = JsonHelper.getBigDecimal(fee, 'amount');
-        return [
+      ...fees.map(
+        (fee): DetailsRow => [
           format.formatName(fee.fee),
-          format.formatCurrencyAmount(fee.currency ?? preview.currency, amount),
-        ];
-      }),
+          formatMoney(fee.currency ?? preview.currency, fee.amount),
+        ],
+      ),
     )
     .addNote(payment?.description);
   return present([box, isScheduled && installments.length > 1 && new InstallmentsPreviewSimpleList(preview)]);
@@ -123,7 +123,7 @@ function getRecurrenceRows({ payment }: PaymentPreview): DetailsRow[] {
   if (payment?.scheduling !== PaymentSchedulingEnum.RECURRING) return [];
   const format = formatter();
   const count = payment.occurrencesCount ?? 0;
-  const first = format.formatDate(JsonHelper.getDateTime(payment, 'firstOccurrenceDate'));
+  const first = formatDay(payment.firstOccurrenceDate);
   return [
     [
       message('PAYMENTS.repeatUntil'),

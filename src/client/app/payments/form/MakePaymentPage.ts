@@ -96,7 +96,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   protected override async createWidget(): Promise<Content> {
     clearHandOver();
     this.party = selectedParty.take(this);
-    const [ticket, url] = ['ticket', 'url'].map((key) => firstPresent(this.parameters.getString(key)));
+    const [ticket, url] = ['ticket', 'url'].map((key) => this.parameters.getText(key));
     if (ticket) return this.confirmTicket(ticket);
     this.data = await (url ? this.loadInvoice(url) : this.loadData());
     const types = this.data.paymentTypes ?? [];
@@ -167,7 +167,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
     const { parameters } = this;
     if (parameters.getBoolean('isSelf')) return 'self';
     if (parameters.getBoolean('systemAccount')) return 'system';
-    const tokenType = firstPresent(parameters.getString('tokenTypeId'), '*');
+    const tokenType = parameters.getText('tokenTypeId') || '*';
     const token = EntityHelper.withPrefix(parameters.getString('tokenValue'), tokenType);
     return firstPresent(parameters.getString('id'), EntityHelper.getUserKey(this.party), token) || null;
   }

@@ -4,7 +4,7 @@ import { getDescriptionAvailability, getMaturityPolicy } from '@/client/utils/co
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
@@ -109,7 +109,7 @@ export class PaymentTypeFields {
   private addAmount(): void {
     const { amount, presetAmount } = this;
     const label = message('PAYMENTS.amount');
-    const preset = formatter().formatCurrencyAmount(this.typeData.currency, presetAmount);
+    const preset = formatMoney(this.typeData.currency, presetAmount);
     if (presetAmount && this.invoice) {
       this.summary.addRows([label, preset]);
       return;

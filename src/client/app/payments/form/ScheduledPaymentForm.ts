@@ -1,3 +1,4 @@
+import { requireValue } from '@/client/ui/errors/requireValue';
 import type { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -16,7 +17,6 @@ import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
-import { requireValue } from '@/client/ui/errors/requireValue';
 
 const SchedulingType = {
   DIRECT: 'DIRECT',

@@ -6,6 +6,7 @@ import {
   isLimitedAwaitingAuthorization,
 } from '@/client/utils/compatibility/banking';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Party } from '@/client/widgets/display/DetailsHead';
@@ -37,11 +38,8 @@ export function createBalances(
   const areEqual = balance && available && balance.setScale(9).compareTo(available.setScale(9)) === 0;
   const hasRates = !isLimitedAwaitingAuthorization(typeData);
   return new DetailsBox().addRows(
-    [message('PAYMENTS.balance'), format.formatCurrencyAmount(typeData.currency, balance)],
-    !areEqual && [
-      message('PAYMENTS.availableBalance'),
-      format.formatCurrencyAmount(typeData.currency, available),
-    ],
+    [message('PAYMENTS.balance'), formatMoney(typeData.currency, balance)],
+    !areEqual && [message('PAYMENTS.availableBalance'), formatMoney(typeData.currency, available)],
     hasRates && [
       message('PAYMENTS.D.rate'),
       format.formatDays(getDRateCreationValue(typeData) ?? getDRate(status)),

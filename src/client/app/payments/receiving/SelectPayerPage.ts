@@ -1,5 +1,5 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -19,7 +19,7 @@ export class SelectPayerPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {

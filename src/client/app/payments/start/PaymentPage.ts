@@ -1,5 +1,5 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -23,7 +23,7 @@ export class PaymentPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {

@@ -6,7 +6,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import type { PrincipalType } from '@/rest/model/access/Auth';
@@ -41,11 +41,7 @@ export class SelectUserForPaymentPanel extends AbstractWidget {
       ? message('PAYMENTS.quickHint', formatter().formatTrimmedName(quickType))
       : message('PAYMENTS.hint');
     this.initWidget(
-      column(
-        element('p', 'pageHint', hint),
-        quickType && createQuickInput(mode, quickType),
-        new MenuList(this.options),
-      ),
+      column(pageHint(hint), quickType && createQuickInput(mode, quickType), new MenuList(this.options)),
     );
   }
 

@@ -16,9 +16,7 @@ export const principalTypeToAsk = new HandOver<PrincipalType>();
 export const AUTOCOMPLETE = 'autocomplete';
 
 export function withMode(mode: PaymentMode | null): Parameters {
-  const parameters = new Parameters();
-  if (mode) parameters.set('paymentMode', mode);
-  return parameters;
+  return Parameters.of({ paymentMode: mode });
 }
 
 export function createPrincipalField(type: PrincipalType, next: () => void): PrincipalField {

@@ -1,4 +1,5 @@
 import { isStatus } from '@/client/utils/errorQueries';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -13,9 +14,8 @@ import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { ReferenceLevelEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
-import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { isBlank } from '@/utils/MobileUtils';
 import { createLevelField } from '../levelFields';
 import { RatingDetailsPage } from '../RatingDetailsPage';
 
@@ -35,7 +35,7 @@ interface Entered {
 
 /** Shows a payment feedback. Only those fields are open that the user's save sends. */
 export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
-  private readonly paymentKey = firstPresent(this.parameters.getString('transactionId'), this.id);
+  private readonly paymentKey = this.parameters.getText('transactionId') || this.id;
   private deadlineNotice: string | null = null;
 
   override getTitle(): string {
@@ -188,11 +188,10 @@ function createDate(label: PlainKey, date: string | undefined): Content | null {
 }
 
 function createPaymentBox(payment: Transaction): DetailsBox {
-  const amount = JsonHelper.getBigDecimal(payment, 'amount');
   return new DetailsBox({ title: message('PAYMENTS.paymentDetails') })
     .addRows(
       [message('PAYMENTS.date'), formatMoment(payment.date)],
-      [message('PAYMENTS.amount'), formatter().formatCurrencyAmount(payment.currency, amount)],
+      [message('PAYMENTS.amount'), formatMoney(payment.currency, payment.amount)],
       [message('PAYMENTS.from'), formatter().formatDisplayName(payment.from?.user)],
       [message('PAYMENTS.to'), formatter().formatDisplayName(payment.to?.user)],
     )

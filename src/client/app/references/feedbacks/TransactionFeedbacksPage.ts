@@ -1,5 +1,5 @@
-import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { Icon } from '@/client/model/Icon';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';

@@ -17,6 +17,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
+import { pageHint } from '@/client/widgets/forms/column';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 import { Upload } from '@/client/widgets/upload/Upload';
 import type { UserNew } from '@/rest/api/users/UsersApi';
@@ -75,7 +76,7 @@ export class RegistrationForm extends AbstractWidget {
   ) {
     super();
     const text = options.instructionText ?? '';
-    this.fieldsView = createBlock('', !isBlank(text) && element('p', 'pageHint', text), this.container);
+    this.fieldsView = createBlock('', !isBlank(text) && pageHint(text), this.container);
     this.initWidget(createBlock('', this.fieldsView));
   }
 

@@ -1,4 +1,4 @@
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -6,9 +6,8 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { TextField } from '@/client/widgets/fields/text/TextField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
 import { DevicesApi } from '@/rest/api/access/DevicesApi';
@@ -31,14 +30,14 @@ export class ChangeDeviceNamePage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {
     const named = await this.loadNamed();
     this.registerField(this.name, 'name').setText(named.name ?? null);
     return column(
-      element('p', 'pageHint', message(named.hint)),
+      pageHint(message(named.hint)),
       new FormPanel(this.name),
       new ActionPanel(new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.save(named) })),
     );

@@ -1,16 +1,15 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
-import { Page } from '@/client/ui/Page';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 
 const { getText, isPasswordStored } = FingerprintHelper;
 
@@ -30,7 +29,7 @@ export class ManageFingerprintPage extends Page {
 
   /** Without the hint it would cover the only entry. */
   override getNotificationStyle(): string | null {
-    return Configuration.hasStoredPasswordTypes() ? 'pageNotificationContainer-float' : null;
+    return Configuration.hasStoredPasswordTypes() ? FLOATING_NOTICE : null;
   }
 
   protected override createWidget(): Content {
@@ -40,7 +39,7 @@ export class ManageFingerprintPage extends Page {
     const hasConfirmation = isPasswordStored(FingerprintType.CONFIRMATION);
     const hasBoth = hasLogin && hasConfirmation;
     return column(
-      (hasLogin || hasConfirmation) && element('p', 'pageHint', getText('HINT')),
+      (hasLogin || hasConfirmation) && pageHint(getText('HINT')),
       new MenuList([
         !hasBoth && this.createSwitch(Icon.INFORMATION, getOffersSwitch),
         hasLogin && this.createSwitch(Icon.UNLOCK, getQuickLoginSwitch),

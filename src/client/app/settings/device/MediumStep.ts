@@ -5,12 +5,11 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import type { Optional } from '@/client/widgets/core/parts';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { SendActivationCode } from '@/rest/api/access/DevicesApi';
 import type { DataForSendingOtp } from '@/rest/model/access/DeviceActivation';
@@ -47,7 +46,7 @@ export class MediumStep extends AbstractWidget {
     showPhone();
     this.initWidget(
       column(
-        element('p', 'pageHint', message('CONFIGURATION.activateTrustedDevice.hint')),
+        pageHint(message('CONFIGURATION.activateTrustedDevice.hint')),
         new FormPanel(this.medium, this.phone),
         new ActionPanel(...buttons),
       ),

@@ -1,6 +1,6 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -10,8 +10,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -38,13 +37,13 @@ const LENGTH_ERRORS = {
 
 /** Sets, changes or removes the PIN of this phone. As a wizard it follows the login. */
 export class PinConfigurationPage extends Page {
-  private readonly isWizard = this.parameters.getBoolean('wizard') === true;
+  private readonly isWizard = this.parameters.getBoolean('wizard');
   private readonly formerPin = Configuration.getSettings().pinResult;
   /** Right after the login the password isn't asked again, and old servers never ask for it. */
   private readonly asksCredential = !this.isWizard && !isOlderThan(13, 0);
   private readonly leadsToTrust = this.isWizard && Configuration.shouldOfferTrustedDeviceActivation();
   private readonly digits = Configuration.getAuth()?.pinInput?.maxLength ?? USUAL_DIGITS;
-  private readonly hint = element('p', 'pageHint');
+  private readonly hint = pageHint();
   private readonly newPin = this.createNewPinStep();
   private readonly confirmation = this.createConfirmationStep();
   private credential: PinCredentialStep | null = null;
@@ -57,7 +56,7 @@ export class PinConfigurationPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override getBackAction(): () => void {

@@ -1,6 +1,6 @@
 import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
 import { Session } from '@/client/model/Session';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -13,9 +13,8 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import { ownDeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
 import type { ActivationResult, SendActivationCodeResult } from '@/rest/model/access/DeviceActivation';
@@ -34,7 +33,7 @@ import { getDeviceName, mayLogInByDevice } from './thisDevice';
 export class TrustedDeviceActivationPage extends Page {
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
-  private readonly isWizard = this.parameters.getBoolean('wizard') === true && !this.isRequired;
+  private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
   private isActivatedAtOnce = false;
   private mediumStep: MediumStep | null = null;
   private codeStep: HTMLElement | null = null;
@@ -45,7 +44,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   override getPageConfiguration(): PageConfiguration | null {
@@ -114,11 +113,7 @@ export class TrustedDeviceActivationPage extends Page {
       return submit();
     });
     const step = column(
-      element(
-        'p',
-        'pageHint',
-        message('CONFIGURATION.deviceConfirmationCodeHint', this.sent.sentTo, spamHint),
-      ),
+      pageHint(message('CONFIGURATION.deviceConfirmationCodeHint', this.sent.sentTo, spamHint)),
       new FormPanel(code),
       new ActionPanel(
         new ActionButton({ key: 'CONFIGURATION.submit', onTap: submit }),
@@ -164,10 +159,7 @@ export class TrustedDeviceActivationPage extends Page {
         this.activate({ deviceId, deviceConfirmationId: approval.slice(DEVICE_CONFIRMATION_PREFIX.length) }),
     });
     form.setVisible(true);
-    return column(
-      element('p', 'pageHint', message('CONFIGURATION.activateRequiredTrustedDevice.hint')),
-      form,
-    );
+    return column(pageHint(message('CONFIGURATION.activateRequiredTrustedDevice.hint')), form);
   }
 
   private async requestActivation(choice: SendActivationCode): Promise<void> {

@@ -22,13 +22,12 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { ContactDataForEdit } from '@/rest/model/users/Contact';
 import type { User } from '@/rest/model/users/User';
-import { trimToEmpty } from '@/utils/MobileUtils';
 import { saveNewContact } from './addToContacts';
 import { contactProfileParameters } from './contactProfileParameters';
 
 /** Adds a user to the contact list, or shows what its owner noted about a contact. */
 export class EditContactPage extends Page {
-  private readonly contactId = trimToEmpty(this.parameters.getString('id'));
+  private readonly contactId = this.parameters.getText('id');
 
   override getTitle(): string {
     return message(this.contactId ? 'USERS.editContactHeading' : 'USERS.newContactHeading');
@@ -76,7 +75,7 @@ export class EditContactPage extends Page {
   }
 
   private createUserField(): UserAutoCompleteField {
-    const id = trimToEmpty(this.parameters.getString('userId'));
+    const id = this.parameters.getText('userId');
     const field = new UserAutoCompleteField({ label: message(id ? 'UI.user' : 'USERS.selectUser') });
     field.getSearchParams().excludeContacts = true;
     if (id) {

@@ -1,4 +1,4 @@
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -39,7 +39,7 @@ export class ViewUserIdentificationPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   protected override async createWidget(): Promise<Content> {

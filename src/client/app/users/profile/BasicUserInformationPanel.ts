@@ -1,12 +1,11 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { EmailField } from '@/client/widgets/fields/text/EmailField';
 import { createViewWidget } from '@/client/widgets/forms/createViewWidget';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { UserProfile } from '@/rest/model/users/UserProfile';
 import { isBlank } from '@/utils/MobileUtils';
 import { ProfileSection } from './ProfileSection';
@@ -24,10 +23,7 @@ export class BasicUserInformationPanel extends ProfileSection {
       [message('USERS.loginName'), user.username],
       [message('USERS.name'), user.name],
       [message('USERS.email'), !isBlank(user.email) && new EmailField(user.email)],
-      [
-        message('USERS.activationDate'),
-        formatter().formatDateTime(JsonHelper.getDateTime(user, 'activationDate')),
-      ],
+      [message('USERS.activationDate'), formatMoment(user.activationDate)],
     );
     this.addCustomValues(user.customValues ?? []);
     this.hideIfEmpty();

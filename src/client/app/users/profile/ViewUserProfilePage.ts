@@ -15,7 +15,7 @@ import { ContentHelper } from '@/rest/files/ContentHelper';
 import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { UserProfile } from '@/rest/model/users/UserProfile';
-import { firstPresent, trimToEmpty } from '@/utils/MobileUtils';
+import { firstPresent } from '@/utils/MobileUtils';
 import { addToContacts } from '../contacts/addToContacts';
 import { BasicUserInformationPanel } from './BasicUserInformationPanel';
 import { createActivitySections } from './createActivitySections';
@@ -75,8 +75,9 @@ export class ViewUserProfilePage extends Page {
 
   /** What the contact list told of him, so that a contact whose profile is closed can still be removed. */
   private readMinimalUser(): UserProfile | null {
-    const read = (key: string) => trimToEmpty(this.parameters.getString(key));
-    const [display, imageId, contactId] = [read('username'), read('image'), read('contactId')];
+    const display = this.parameters.getText('username');
+    const imageId = this.parameters.getText('image');
+    const contactId = this.parameters.getText('contactId');
     if (!display) return null;
     // Dots alone would climb out of the path of pictures, encoded or not.
     const hasImage = /[^.]/.test(imageId);

@@ -1,7 +1,9 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { toDecimal, toNumber } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -10,7 +12,6 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import type { Account } from '@/rest/model/banking/Account';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Rating, UserProfile } from '@/rest/model/users/UserProfile';
 import { ProfileSection } from './ProfileSection';
 
@@ -40,13 +41,12 @@ export function createActivitySections(user: UserProfile): ProfileSection[] {
 
 function getConnectionRows(user: UserProfile): DetailsRow[] {
   if (user.online == null) return [];
-  const format = (member: 'firstLogin' | 'lastLogin') =>
-    formatter().formatDateTime(JsonHelper.getDateTime(user, member));
-  const lastLogin = format('lastLogin');
+
+  const lastLogin = formatMoment(user.lastLogin);
   const absence = lastLogin ? message('USERS.disconnectedStatus', lastLogin) : message('USERS.neverLogged');
   return [
     [message('USERS.connectionStatus'), user.online ? message('USERS.connected') : absence],
-    [message('USERS.firstLogin'), format('firstLogin')],
+    [message('USERS.firstLogin'), formatMoment(user.firstLogin)],
   ];
 }
 
@@ -90,10 +90,9 @@ function getAccountTitle({ number, type }: Account): string {
 }
 
 function getBalanceRows({ currency, status }: Account): DetailsRow[] {
-  const format = (amount?: string) => formatter().formatCurrencyAmount(currency, toDecimal(amount));
   return [
-    [message('USERS.transactions.balance'), format(status?.balance)],
-    [message('USERS.transactions.availableBalance'), format(status?.availableBalance)],
+    [message('USERS.transactions.balance'), formatMoney(currency, status?.balance)],
+    [message('USERS.transactions.availableBalance'), formatMoney(currency, status?.availableBalance)],
   ];
 }
 

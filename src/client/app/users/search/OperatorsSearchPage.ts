@@ -6,13 +6,12 @@ import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
 import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
 import { UserStatusEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
-import { trimToEmpty } from '@/utils/MobileUtils';
 
 /** The choice of the operator who gets a card. */
 export class OperatorsSearchPage extends SearchPage<User> {
   protected override readonly keptFor = [];
   protected override readonly waitsFor = 'data';
-  private readonly userId = trimToEmpty(this.parameters.getString('id'));
+  private readonly userId = this.parameters.getText('id');
 
   override getTitle(): string {
     return message('USERS.operatorSelectHeading');

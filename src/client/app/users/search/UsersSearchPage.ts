@@ -20,7 +20,6 @@ import { MobileAppOperationEnum } from '@/rest/model/enums';
 import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
 import type { Contact, ContactsDataForSearch } from '@/rest/model/users/Contact';
 import type { User } from '@/rest/model/users/User';
-import { trimToEmpty } from '@/utils/MobileUtils';
 import { contactProfileParameters } from '../contacts/contactProfileParameters';
 import { ContactSearchFiltersPanel } from './ContactSearchFiltersPanel';
 import { createUsersQuery } from './createUsersQuery';
@@ -108,7 +107,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
       filters.setKeywords(keywords);
       filters.refreshSummary();
     };
-    const given = trimToEmpty(this.parameters.getString('keywords'));
+    const given = this.parameters.getText('keywords');
     if (given) setKeywords(given);
     this.filters = filters;
     this.keywordBox = new KeywordBox(message('USERS.searchByKeywords'), (keywords) => {

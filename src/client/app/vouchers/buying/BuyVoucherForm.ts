@@ -6,6 +6,7 @@ import {
 } from '@/client/utils/compatibility/vouchers';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
@@ -25,7 +26,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import type { BuyVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { addCustomFields } from '../voucherParts';
-import { formatMoney, formatUsage } from '../voucherTexts';
+import { formatUsage } from '../voucherTexts';
 
 /** From this many vouchers on their number is typed, not chosen. */
 const MAX_CHOICES = 10;

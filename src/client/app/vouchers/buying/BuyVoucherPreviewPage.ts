@@ -1,6 +1,7 @@
 import { Page } from '@/client/ui/Page';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -16,7 +17,7 @@ import type { BuyVoucherPreview } from '@/rest/model/vouchers/voucherData';
 import { isBlank } from '@/utils/MobileUtils';
 import { type PurchaseToConfirm, purchaseToConfirm, takePreview } from '../previews';
 import { createCancelButton, createInformationBox, createVoucherHeader, row } from '../voucherParts';
-import { formatMoney, formatUsage } from '../voucherTexts';
+import { formatUsage } from '../voucherTexts';
 import { purchase } from './purchase';
 
 /** Shows what the server has worked out for a purchase or a sending, and confirms it. */

@@ -1,3 +1,4 @@
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -6,7 +7,7 @@ import { TimeFieldEnum, VoucherGiftEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import { createInformationBox, row } from '../voucherParts';
-import { formatMoney, formatRedeemDays } from '../voucherTexts';
+import { formatRedeemDays } from '../voucherTexts';
 
 /** What a voucher of the type promises, and the account that pays for it. */
 export function createTermsBox(data: DataForBuy, isSending: boolean): DetailsBox {

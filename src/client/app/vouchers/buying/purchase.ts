@@ -1,5 +1,4 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
-import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import type { Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -58,10 +57,7 @@ function getDoneText(email: string, isPending: boolean): string {
 
 function showVouchers(ids: readonly string[], replacesPage: boolean): void {
   const { navigation } = shell();
-  const [anchor, parameters] =
-    ids.length === 1
-      ? [MobilePageAnchor.VOUCHER_DETAILS, Parameters.ofIds(...ids)]
-      : [MobilePageAnchor.VOUCHER_SEARCH, Parameters.of({ voucherStatus: 'OPEN' })];
-  if (replacesPage) navigation.replace(anchor, parameters);
-  else navigation.openWithParameters(anchor, parameters);
+  const move = replacesPage ? 'replace' : 'open';
+  if (ids.length === 1) navigation[move]('VOUCHER_DETAILS', Parameters.ofIds(...ids));
+  else navigation[move]('VOUCHER_SEARCH', Parameters.of({ voucherStatus: 'OPEN' }));
 }

@@ -1,15 +1,14 @@
 import { Icon } from '@/client/model/Icon';
-import { Page } from '@/client/ui/Page';
+import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
@@ -30,7 +29,7 @@ export abstract class BaseInitialVoucherPage extends Page {
   }
 
   override getNotificationStyle(): string {
-    return 'pageNotificationContainer-float';
+    return FLOATING_NOTICE;
   }
 
   private buildForm({ mask }: InitialVoucherData): Content {
@@ -48,7 +47,7 @@ export abstract class BaseInitialVoucherPage extends Page {
         onTap: () => this.switchFields(),
       },
     ]);
-    this.choice.replaceChildren(element('p', 'pageHint', message('UI.pleaseSelectOption')), ways.element);
+    this.choice.replaceChildren(pageHint(message('UI.pleaseSelectOption')), ways.element);
 
     this.codeField = this.createCodeField(mask);
     const next = new ActionButton({ key: 'GENERAL.next', onTap: () => this.submitToken() });

@@ -14,6 +14,6 @@ export class RedeemVoucherPage extends BaseInitialVoucherPage {
   }
 
   protected override proceed(token: string): void {
-    this.navigation.openWithParameters('CONFIRM_REDEEM_VOUCHER', Parameters.of({ token }));
+    this.navigation.open('CONFIRM_REDEEM_VOUCHER', Parameters.of({ token }));
   }
 }

@@ -14,6 +14,6 @@ export class TopupVoucherPage extends BaseInitialVoucherPage {
   }
 
   protected override proceed(token: string): void {
-    this.navigation.openWithParameters('CONFIRM_TOPUP_VOUCHER', Parameters.of({ token }));
+    this.navigation.open('CONFIRM_TOPUP_VOUCHER', Parameters.of({ token }));
   }
 }

@@ -1,6 +1,6 @@
-import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';

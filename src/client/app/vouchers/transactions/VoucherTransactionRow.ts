@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { createPart } from '@/client/widgets/core/parts';
@@ -10,12 +11,7 @@ import { VoucherTransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { isNegative } from '@/utils/MobileUtils';
-import {
-  formatInCurrencyOf,
-  formatMoney,
-  labelled,
-  VoucherTransactionKindTranslatioHandler,
-} from '../voucherTexts';
+import { formatInCurrencyOf, labelled, VoucherTransactionKindTranslatioHandler } from '../voucherTexts';
 
 export interface VoucherTransactionRowOptions {
   /** For a transaction without its voucher's type. */

@@ -69,10 +69,7 @@ export class VoucherTypeSelectPage extends Page {
   }
 
   private goToBuyVoucher({ id }: VoucherType): void {
-    this.navigation.openWithParameters(
-      this.isSending ? 'SEND_VOUCHER' : 'BUY_VOUCHER',
-      Parameters.of({ typeId: id }),
-    );
+    this.navigation.open(this.isSending ? 'SEND_VOUCHER' : 'BUY_VOUCHER', Parameters.of({ typeId: id }));
   }
 
   private showCategories(): void {

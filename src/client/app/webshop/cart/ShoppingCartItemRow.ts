@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
@@ -8,7 +9,7 @@ import { ListRow } from '@/client/widgets/lists/ListRow';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ShoppingCart, ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
 import { Decimal } from '@/utils/Decimal';
-import { describeProduct, formatPrice } from '../descriptions';
+import { describeProduct } from '../descriptions';
 import { ChangeItemQuantityPopup } from './ChangeItemQuantityPopup';
 import { canChangeQuantity, isMissing } from './cartRules';
 
@@ -27,8 +28,8 @@ export class ShoppingCartItemRow extends ListRow {
     );
     super({
       ...describeProduct(item.product),
-      lines: [handlers && message('MARKETPLACE.unitPrice', formatPrice(currency, item.price)), quantity],
-      figure: formatPrice(currency, item.totalPrice),
+      lines: [handlers && message('MARKETPLACE.unitPrice', formatMoney(currency, item.price)), quantity],
+      figure: formatMoney(currency, item.totalPrice),
       actions: [
         handlers && {
           icon: Icon.CROSS,

@@ -2,6 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import { isStatus } from '@/client/utils/errorQueries';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -13,7 +14,7 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { ShoppingCart, ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
 import type { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
-import { describeSeller, formatPrice } from '../descriptions';
+import { describeSeller } from '../descriptions';
 import { getCartNotice, isMissing } from './cartRules';
 import { EmptyCartPanel } from './EmptyCartPanel';
 import { goShopping } from './goShopping';
@@ -38,7 +39,7 @@ export class ShoppingCartItemsPage extends Page {
     const isBlocked = cart.items.some(isMissing);
     const notice = getCartNotice(cart);
     if (notice) this.notificationHandler.deferToNextPage()[isBlocked ? 'showError' : 'showWarning'](notice);
-    const total = formatPrice(cart.currency, cart.totalPrice);
+    const total = formatMoney(cart.currency, cart.totalPrice);
     return column(
       new DetailsHead({
         heading: Html.format`${message('MARKETPLACE.totalCartPrice')} <b>${total}</b>`,

@@ -6,8 +6,7 @@ import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
@@ -34,7 +33,7 @@ export class ShoppingCartPage extends Page {
     this.content = new ShoppingCartsByCurrencySimpleList(groupByCurrency(carts), (cart) =>
       this.goToShoppingCartItems(cart),
     );
-    return column(element('p', 'pageHint', message('MARKETPLACE.chooseSeller')), this.content);
+    return column(pageHint(message('MARKETPLACE.chooseSeller')), this.content);
   }
 
   /** The list takes its place unseen and hands it on. Left in the history, it would send the user forward on each way back. */
@@ -53,7 +52,7 @@ export class ShoppingCartPage extends Page {
   }
 
   private goToShoppingCartItems({ id }: ShoppingCart): void {
-    this.navigation.openWithParameters('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
+    this.navigation.open('SHOPPING_CART_ITEMS', Parameters.ofIds(id));
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from '@/client/ui/Page';
 import { getMaxDeliveryTime } from '@/client/utils/compatibility/marketplace';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -16,7 +17,6 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';
 import type { ShoppingCartDataForCheckout } from '@/rest/model/marketplace/ShoppingCart';
 import { describeDeliveryTimes } from '../../marketplace/describeDeliveryTimes';
-import { formatPrice } from '../descriptions';
 import { createChoice, createCommentField } from '../fields';
 import { AddressForm } from './AddressForm';
 import { CheckoutSummary } from './CheckoutSummary';
@@ -107,7 +107,7 @@ export class Checkout {
     const price =
       method?.chargeType === 'negotiated'
         ? message('MARKETPLACE.negotiated')
-        : formatPrice(this.data.cart?.currency, method?.chargeAmount ?? '0');
+        : formatMoney(this.data.cart?.currency, method?.chargeAmount ?? '0');
     this.delivery.clear();
     this.delivery
       .startSection(message('MARKETPLACE.deliveryInformation'))

@@ -1,4 +1,4 @@
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -39,7 +39,7 @@ export class CheckoutSummary extends AbstractWidget {
   }
 
   showFor(method: AdDeliveryMethod | null): void {
-    const format = (amount: Decimal) => formatter().formatCurrencyAmount(this.cart.currency, amount);
+    const format = (amount: Decimal) => formatMoney(this.cart.currency, amount);
     const goods = JsonHelper.getBigDecimal(this.cart, 'totalPrice') ?? Decimal.ZERO;
     const charge = JsonHelper.getBigDecimal(method, 'chargeAmount') ?? Decimal.ZERO;
     const isOpen = !method || method.chargeType === 'negotiated';

@@ -1,6 +1,8 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
@@ -10,9 +12,7 @@ import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { OrdersApi } from '@/rest/api/marketplace/OrdersApi';
 import type { RequestOf } from '@/rest/ask';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Order } from '@/rest/model/marketplace/Order';
-import { formatPrice } from '../descriptions';
 import { getShortStatus } from './orderStatus';
 
 export type OrdersQuery = RequestOf<typeof OrdersApi.searchUserOrders>;
@@ -32,7 +32,7 @@ export class OrderDataList extends QueryDataList<OrdersQuery, Order> {
 class OrderRow extends ListRow {
   constructor(order: Order) {
     const format = formatter();
-    const date = JsonHelper.getDateTime(order, 'creationDate');
+    const date = formatDay(order.creationDate);
     const [statusKey, tone] = getShortStatus(order);
     const status = createBlock(
       '',
@@ -42,12 +42,12 @@ class OrderRow extends ListRow {
     super({
       picture: { image: order.image, icon: Icon.NO_IMAGE },
       title: message('MARKETPLACE.orderNumber', order.number),
-      sub: date && message('MARKETPLACE.orderDate', format.formatDate(date)),
+      sub: date && message('MARKETPLACE.orderDate', date),
       lines: [
         order.relatedUser && message('MARKETPLACE.vendor', format.formatDisplayName(order.relatedUser)),
       ],
       status,
-      figure: formatPrice(order.currency, order.totalPrice),
+      figure: formatMoney(order.currency, order.totalPrice),
     });
   }
 }

@@ -1,5 +1,6 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -15,7 +16,7 @@ import { OrdersApi } from '@/rest/api/marketplace/OrdersApi';
 import type { OrderStatusEnum } from '@/rest/model/enums';
 import type { Order, OrderDataForAccept } from '@/rest/model/marketplace/Order';
 import { AbstractOrderPage } from '../AbstractOrderPage';
-import { describeSeller, formatPrice } from '../descriptions';
+import { describeSeller } from '../descriptions';
 import { createChoice, createCommentField } from '../fields';
 import { createOrderDetails } from './createOrderDetails';
 import { OrderItemsSimpleList } from './OrderItemsSimpleList';
@@ -51,7 +52,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
 
   protected override describeOrder() {
     const { currency, totalPrice, seller } = this.order;
-    return { amount: formatPrice(currency, totalPrice), party: describeSeller(seller) };
+    return { amount: formatMoney(currency, totalPrice), party: describeSeller(seller) };
   }
 
   protected override createLookUpButton(): ActionButton {

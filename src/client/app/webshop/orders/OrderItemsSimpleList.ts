@@ -1,10 +1,11 @@
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Order, OrderItem } from '@/rest/model/marketplace/Order';
-import { describeProduct, formatPrice } from '../descriptions';
+import { describeProduct } from '../descriptions';
 
 export class OrderItemsSimpleList extends SimpleList<OrderItem> {
   constructor(order: Order) {
@@ -22,10 +23,10 @@ class OrderItemRow extends ListRow {
     super({
       ...describeProduct(item.product),
       lines: [
-        message('MARKETPLACE.unitPrice', formatPrice(currency, item.price)),
+        message('MARKETPLACE.unitPrice', formatMoney(currency, item.price)),
         message('MARKETPLACE.quantity', quantity),
       ],
-      figure: !isSingle && formatPrice(currency, item.totalPrice),
+      figure: !isSingle && formatMoney(currency, item.totalPrice),
     });
     if (isSingle) this.addStyleName('rowContent-single');
   }

@@ -1,13 +1,13 @@
 import { getOrderDeliveryMethod } from '@/client/utils/compatibility/marketplace';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createStatus } from '@/client/widgets/display/status/createStatus';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
-import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Order } from '@/rest/model/marketplace/Order';
 import { isBlank } from '@/utils/MobileUtils';
 import { describeDeliveryTimes } from '../../marketplace/describeDeliveryTimes';
-import { formatPrice } from '../descriptions';
 import { getShortStatus, OrderStatusEnumTranslationHandler } from './orderStatus';
 
 /** How the order stands, and how its goods come. */
@@ -16,10 +16,7 @@ export function createOrderDetails(order: Order): DetailsBox {
     .addRows(
       [message('MARKETPLACE.status'), createOrderStatus(order)],
       [message('MARKETPLACE.number'), order.number],
-      [
-        message('MARKETPLACE.date'),
-        formatter().formatDateTime(JsonHelper.getDateTime(order, 'creationDate')),
-      ],
+      [message('MARKETPLACE.date'), formatMoment(order.creationDate)],
       ...describeDelivery(order),
     )
     .addNote(order.remarks);
@@ -43,7 +40,7 @@ function describeDelivery(order: Order): DetailsRow[] {
   if (!method || isBlank(method.name)) return [[label, message('MARKETPLACE.toBeConfirmedBySeller')]];
   return [
     [label, method.name],
-    [message('MARKETPLACE.deliveryPrice'), formatPrice(order.currency, method.price)],
+    [message('MARKETPLACE.deliveryPrice'), formatMoney(order.currency, method.price)],
     ...describeDeliveryTimes(method.minTime, method.maxTime),
     [
       message(method.deliveryType === 'pickup' ? 'MARKETPLACE.pickupAddress' : 'MARKETPLACE.deliveryAddress'),
