@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { WizardTransitionParams } from '@/rest/model/operations/WizardExecution';
+import type { WizardTransitionParams } from '@/rest/model/operations/WizardExecutionData';
 import { defineField } from '../demo/server/bank/customFields';
 import type { Demonstration } from '../demo/server/Demonstration';
 import { Wizards } from '../demo/server/features/wizards';

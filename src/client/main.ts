@@ -6,7 +6,7 @@ import { getLayout } from './ui/MainLayout';
 import { TesmarMobile } from './ui/TesmarMobile';
 import { DeviceHelper } from './utils/device/DeviceHelper';
 import { dropFormatter, formatter } from './utils/format/MobileFormatter';
-import { PushMessaging } from './utils/push/PushMessaging';
+import { FirebaseHandlerImpl } from './utils/push/FirebaseHandlerImpl';
 import { PushNotifications } from './utils/push/PushNotifications';
 import { installShell, shell } from './utils/shell';
 import { Configuration } from './utils/store/Configuration';
@@ -51,7 +51,7 @@ Object.assign(storeHooks, {
   formatDateTime: (value) => formatter().formatDateTime(value),
   applyLanguage,
   closePushChannel: PushNotifications.close,
-  removePushTokens: PushMessaging.removeToken,
+  removePushTokens: FirebaseHandlerImpl.removeToken,
 } satisfies StoreHooks);
 
 // Whatever nobody caught is told, too. Events without an error are the browser's own remarks.

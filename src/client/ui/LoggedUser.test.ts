@@ -63,6 +63,6 @@ it.each([
   Object.assign(window, { isMobile: true, options: { firebaseEnabled: true } });
   Configuration.setMobileData({ tesmarVersion: version }, 'guestData');
   Configuration.setFcmDeviceToken('token');
-  LoggedUser.initFromSession({ user: { id: '1' } }, 't', isExternal);
+  LoggedUser.login({ user: { id: '1' } }, 't', isExternal);
   expect(vi.mocked(FirebaseApi.assignFcmToken).mock.calls).toHaveLength(isTold ? 1 : 0);
 });

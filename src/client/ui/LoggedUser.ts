@@ -3,7 +3,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { PushMessaging } from '@/client/utils/push/PushMessaging';
+import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { storeHooks } from '@/client/utils/store/storeHooks';
@@ -61,7 +61,7 @@ export const LoggedUser = {
   },
 
   initFromLogin(result: LoginResult): void {
-    LoggedUser.initFromSession(result, result.sessionToken ?? null, false);
+    LoggedUser.login(result, result.sessionToken ?? null, false);
     Session.identityProviderNotLinkReason = JsonHelper.getEnum(
       result,
       IdentityProviderNotLinkReasonEnum,
@@ -76,12 +76,12 @@ export const LoggedUser = {
     token: string | null,
     result: Pick<LoginResult, 'pinCreationToken'>,
   ): void {
-    LoggedUser.initFromSession(auth, token, true);
+    LoggedUser.login(auth, token, true);
     Session.pinCreationToken = result.pinCreationToken ?? null;
   },
 
   /** @param isExternal the session didn't come from the application's own login request */
-  initFromSession(auth: Auth, token: string | null, isExternal: boolean): void {
+  login(auth: Auth, token: string | null, isExternal: boolean): void {
     const principalType = EntityHelper.getIdentifier(auth.principalType);
     const principal = auth.principal ?? null;
     Object.assign(Session, NO_SESSION, {
@@ -107,7 +107,7 @@ export const LoggedUser = {
     ApiClient.setSessionToken(token);
     // Other servers take the token along with the login.
     if (!isOlderThan(13, 0) && (isExternal || Configuration.getServerVersion() === '4.13')) {
-      PushMessaging.assignToken();
+      FirebaseHandlerImpl.assignToken();
     }
   },
 

@@ -3,7 +3,7 @@ import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { Application } from '@/client/utils/device/Application';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
-import { PushMessaging } from '@/client/utils/push/PushMessaging';
+import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -72,7 +72,7 @@ export const TesmarMobile = {
 
   /** Asks only for the counts that the page on screen shows. */
   refreshCounters(): void {
-    PushMessaging.clearNotifications();
+    FirebaseHandlerImpl.clearNotifications();
     const { topPanel } = getLayout();
     const anchor = shell().navigation.getCurrentAnchor();
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {

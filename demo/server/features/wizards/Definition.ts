@@ -1,10 +1,10 @@
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { Wizard } from '@/rest/model/operations/Wizard';
 import type {
-  WizardExecution,
+  WizardExecutionData,
   WizardStep,
   WizardTransitionParams,
-} from '@/rest/model/operations/WizardExecution';
+} from '@/rest/model/operations/WizardExecutionData';
 import type { Context } from '../../bank/Context';
 import type { Validation } from '../../http/Validation';
 import type { Execution } from './Execution';
@@ -34,7 +34,7 @@ export interface Definition {
   readonly wizard: Wizard;
   readonly customFields: readonly CustomField[];
   readonly steps: readonly [StepDefinition, ...StepDefinition[]];
-  readonly finish: (execution: Execution, context: Context) => WizardExecution;
+  readonly finish: (execution: Execution, context: Context) => WizardExecutionData;
 }
 
 /** Entries of a step's list for the wizard's own fields. */

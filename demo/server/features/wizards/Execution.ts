@@ -2,7 +2,10 @@ import { randomUUID } from 'node:crypto';
 import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { SendMediumEnum, WizardActionEnum } from '@/rest/model/enums';
-import type { WizardExecution, WizardTransitionParams } from '@/rest/model/operations/WizardExecution';
+import type {
+  WizardExecutionData,
+  WizardTransitionParams,
+} from '@/rest/model/operations/WizardExecutionData';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { checkValues, type Values } from '../../bank/customFields';
@@ -23,7 +26,7 @@ export class Execution {
   /** The user to be, of a registration. */
   newUser: UserNew = {};
   readonly verified: Partial<Record<SendMediumEnum, string>> = {};
-  result: WizardExecution | null = null;
+  result: WizardExecutionData | null = null;
   private readonly codes: Partial<Record<SendMediumEnum, { to: string; code: string }>> = {};
   private readonly executed = new Set<StepDefinition>();
 

@@ -1,9 +1,9 @@
-import type { WizardExecution, WizardStep } from '@/rest/model/operations/WizardExecution';
+import type { WizardExecutionData, WizardStep } from '@/rest/model/operations/WizardExecutionData';
 import type { Context } from '../../bank/Context';
 import { binaryValuesView } from '../../bank/customFields';
 import type { Execution } from './Execution';
 
-export function executionView(execution: Execution, context: Context): WizardExecution {
+export function executionView(execution: Execution, context: Context): WizardExecutionData {
   const { key, definition, action, step, path, values, newUser, medium, customFields } = execution;
   const { wizard, steps } = definition;
   if (!action) return { key, wizard, ...execution.result };

@@ -1,4 +1,4 @@
-import type { WizardStepField } from '@/rest/model/operations/WizardExecution';
+import type { WizardStepField } from '@/rest/model/operations/WizardExecutionData';
 import type { Bank } from '../../bank/Bank';
 import { defineField } from '../../bank/customFields';
 import { findByKey } from '../../bank/search';

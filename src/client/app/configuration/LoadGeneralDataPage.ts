@@ -3,9 +3,9 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
-import { getGuestPage, openStartPage } from '@/client/ui/openStartPage';
 import { Page } from '@/client/ui/Page';
 import { preloadPage } from '@/client/ui/pageFactory';
+import { getGuestPage, routeAfterLogin } from '@/client/ui/routeAfterLogin';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { dropMapsLoader } from '@/client/utils/maps/mapsLoader';
@@ -76,7 +76,7 @@ export class LoadGeneralDataPage extends Page {
       throw error;
     }
     await turn.wait(shortestLoad);
-    openStartPage(this.parameters.getBoolean('toHome'));
+    routeAfterLogin(this.parameters.getBoolean('toHome'));
     setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
   }
 

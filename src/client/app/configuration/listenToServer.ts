@@ -1,6 +1,9 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
-import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
+import {
+  type EventSourceHandlerRegistration,
+  PushNotifications,
+} from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
@@ -20,7 +23,7 @@ const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject
   [PushNotificationEventKind.LOGGED_OUT, unlessBusy(endSession)],
 ];
 
-let registrations: readonly PushRegistration[] = [];
+let registrations: readonly EventSourceHandlerRegistration[] = [];
 
 /** Follows what happens to the logged user on the server, from the load of his data until the session ends. */
 export function listenToServer(): void {

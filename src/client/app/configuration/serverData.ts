@@ -2,7 +2,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { getLocale, getPinIdQuery } from '@/client/utils/compatibility/login';
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
-import { PushMessaging } from '@/client/utils/push/PushMessaging';
+import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
@@ -25,7 +25,7 @@ import { listenToServer } from './listenToServer';
 const PICTURE_WAIT = 3000;
 
 export async function loadGuestData(turn: Turn): Promise<void> {
-  PushMessaging.initialize();
+  FirebaseHandlerImpl.initialize();
   const kept = Configuration.getGuestData() ?? {};
   const parameters = MobileModelHelper.getDataForGuestParams(kept);
   const question = turn.load(MobileApi.getMobileDataForGuest, {

@@ -119,7 +119,7 @@ export class HomePage extends AbstractNfcPage {
       ...(isCustom ? [new Separator(), help] : []),
       isCustom &&
         isOffered('CONFIGURATION') &&
-        HomePageAction.createMenuAction('SETTINGS', TopPanel.openSettings),
+        HomePageAction.createMenuAction('SETTINGS', TopPanel.openConfiguration),
     );
     menu.addFormStyle(isCustom ? 'smallTopSpace' : 'noSpace', 'flex');
     return menu;

@@ -49,7 +49,7 @@ export class QuickActions {
     const settings = { icon: Icon.CONFIGURATION, label: HomePageAction.getLabel('SETTINGS') };
     return present([
       isOffered('LOGOUT') && createHomeButton(logout, () => new LogoutPopup().setVisible(true)),
-      withSettings && isOffered('CONFIGURATION') && createHomeButton(settings, TopPanel.openSettings),
+      withSettings && isOffered('CONFIGURATION') && createHomeButton(settings, TopPanel.openConfiguration),
       isOffered('MESSAGES') && this.createButton('MESSAGES'),
       isOffered('NOTIFICATIONS') && this.createButton('NOTIFICATIONS'),
       isOffered('SHOPPING_CART') && this.createButton('SHOPPING_CART'),

@@ -1,6 +1,6 @@
 import type { Page } from '@/client/ui/Page';
 import { listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
-import type { PushRegistration } from '@/client/utils/push/PushNotifications';
+import type { EventSourceHandlerRegistration } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -19,7 +19,7 @@ export class OperationApproval {
   );
   /** Older servers don't tell how the operation itself went. */
   private readonly hasFeedback = !isOlderThan(13, 0);
-  private feedback: PushRegistration | null = null;
+  private feedback: EventSourceHandlerRegistration | null = null;
 
   constructor(
     private readonly page: Page,

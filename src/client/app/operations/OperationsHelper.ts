@@ -102,7 +102,9 @@ export const OperationsHelper = {
   },
 
   needsPage(operation: CustomOperation): boolean {
-    return !OperationsHelper.isDirectResultType(operation) || !CompatibilityHelper.canRunDirectly(operation);
+    return (
+      !OperationsHelper.isDirectResultType(operation) || !CompatibilityHelper.canRunWithoutForm(operation)
+    );
   },
 
   /** For whom an operation of the menu runs. */

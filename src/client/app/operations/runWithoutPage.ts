@@ -31,7 +31,7 @@ const keyOf = ({ operation, contextId }: Launch) => `${operation.id} ${contextId
 export function runWithoutPage(launch: Launch): void {
   if (running.has(keyOf(launch))) return;
   const start = () => void runOnce(launch);
-  CompatibilityHelper.resolveConfirmationText(
+  CompatibilityHelper.confirmWithText(
     launch.operation,
     async (receive) => {
       const request = { ...launch, operation: launch.operation.id ?? '' };

@@ -1,5 +1,5 @@
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
-import { getLoginPasswordTypeId } from '@/client/utils/compatibility/passwords';
+import { getExpiredPasswordTypeId } from '@/client/utils/compatibility/passwords';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
@@ -21,7 +21,7 @@ export class ChangeExpiredPasswordPage extends ChangePasswordPage {
 
   protected override async createWidget(): Promise<Content> {
     try {
-      const type = getLoginPasswordTypeId() ?? '';
+      const type = getExpiredPasswordTypeId() ?? '';
       const passwordData = await this.load(PasswordsApi.getUserPasswordsData, { user: 'self', type });
       return this.createForm({ passwordData, confirmationPasswordInput: null });
     } catch (error) {

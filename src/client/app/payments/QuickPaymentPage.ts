@@ -2,7 +2,7 @@ import type { Parameters } from '@/client/model/Parameters';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { FLOATING_NOTICE } from '@/client/ui/Page';
-import { getTransactionAccount, isPartyOrderReversed } from '@/client/utils/compatibility/banking';
+import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { loadEasyInvoiceData } from '@/client/utils/compatibility/payments';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isValidationError } from '@/client/utils/errorQueries';
@@ -91,7 +91,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     }
     const ticket = await turn.load(TicketsApi.viewTicket, { ticket: code.number }, { progress: true });
     this.followAfterLogin(`pay?ticket=${encodeURIComponent(code.number)}`);
-    return { ...ticket, to: getTransactionAccount(ticket, isPartyOrderReversed(ticket, null))?.user };
+    return { ...ticket, to: getTransactionAccount(ticket, isPaymentRequestKind(ticket, null))?.user };
   }
 
   private followAfterLogin(link: string): void {

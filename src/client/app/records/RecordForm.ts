@@ -1,5 +1,5 @@
 import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
-import { fieldOfValue } from '@/client/utils/customFields/valueOptions';
+import { restrictFieldToValue } from '@/client/utils/customFields/valueOptions';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
@@ -24,7 +24,7 @@ export class RecordForm extends CustomFieldForm {
   }
 
   view(values: readonly CustomFieldValue[]): void {
-    this.setFields(values.map(fieldOfValue));
+    this.setFields(values.map(restrictFieldToValue));
     this.setCustomValues(values);
     this.lock(() => true);
   }

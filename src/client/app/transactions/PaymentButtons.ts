@@ -248,7 +248,7 @@ export class PaymentButtons {
     return [
       isOpen &&
         isPayer &&
-        CompatibilityHelper.canAcceptPaymentRequest(granted) &&
+        CompatibilityHelper.canAccept(granted) &&
         decide('PAYMENTS.accept', PaymentAction.ACCEPT),
       isOpen && isPayer && granted.reject && decide('PAYMENTS.deny', PaymentAction.DENY, true),
       isOpen && granted.cancel && decide('PAYMENTS.cancelRequest', PaymentAction.CANCEL),

@@ -189,7 +189,7 @@ export class PaymentDetailsBox extends DetailsBox {
       occurrencesCount: count,
     } = transaction;
     this.addLine('PAYMENTS.expirationDate', formatMoment(expirationDate));
-    if (CompatibilityHelper.isScheduledPayment(transaction)) {
+    if (CompatibilityHelper.isScheduledRequest(transaction)) {
       this.addLine('PAYMENTS.installmentCount', formatter().formatInteger(installmentsCount));
       this.addLine(
         'PAYMENTS.firstInstallmentIsImmediate',

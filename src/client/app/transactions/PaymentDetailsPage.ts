@@ -1,6 +1,9 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
-import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
+import {
+  type EventSourceHandlerRegistration,
+  PushNotifications,
+} from '@/client/utils/push/PushNotifications';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
@@ -33,7 +36,7 @@ const BEFORE_PAYMENT: readonly MobilePageAnchor[] = [
 export class PaymentDetailsPage extends Page {
   private readonly loader = new PaymentLoader(this);
   private view: PaymentView | null = null;
-  private registrations: readonly PushRegistration[] = [];
+  private registrations: readonly EventSourceHandlerRegistration[] = [];
   /** Of the action after which the page is being loaded again. */
   private doneNotice: string | null = null;
 

@@ -103,7 +103,7 @@ export class ShownPayment {
 
   /** Once more when a ticket is paid: only then its payer is known. */
   readPartiesAndAmount(): void {
-    const isReversed = CompatibilityHelper.isPartyOrderReversed(this.transaction, this.transfer);
+    const isReversed = CompatibilityHelper.isPaymentRequestKind(this.transaction, this.transfer);
     this.first = this.readParty(!isReversed);
     this.second = this.readParty(isReversed);
     const amount = JsonHelper.getBigDecimal(this.movement, 'amount')?.abs();

@@ -13,10 +13,7 @@ export function sharePayment({ transfer, amountText }: ShownPayment): Promise<un
 }
 
 export function shareTicket({ transaction, amountText }: ShownPayment): Promise<unknown> {
-  const link = CompatibilityHelper.getTicketApproveUrl(
-    transaction?.approveUrl,
-    transaction?.ticketNumber ?? '',
-  );
+  const link = CompatibilityHelper.getTicketUrl(transaction?.approveUrl, transaction?.ticketNumber ?? '');
   return share(message('TICKETS.shareUrlSubject', getSender()), 'TICKETS.shareUrlMessage', amountText, link);
 }
 

@@ -10,7 +10,7 @@ export function getVoucherActions(): VoucherMenuEntry[] {
   const may = MobilePermissions.hasPermission;
   const isUser = !Configuration.isPosMode();
   return present<VoucherMenuEntry>([
-    ...(isUser && may('boughtVouchers') ? CompatibilityHelper.getBoughtVoucherActions() : []),
+    ...(isUser && may('boughtVouchers') ? CompatibilityHelper.createVoucherListActions() : []),
     isUser &&
       may('buyVoucher') && {
         action: 'BUY_VOUCHERS',
@@ -28,6 +28,6 @@ export function getVoucherActions(): VoucherMenuEntry[] {
       description: 'VOUCHERS.topupVoucher.description',
       opens: { anchor: 'TOPUP_VOUCHER' },
     },
-    may('viewRedeemed') && CompatibilityHelper.getVoucherRedeemsAction(),
+    may('viewRedeemed') && CompatibilityHelper.createRedeemsAction(),
   ]);
 }

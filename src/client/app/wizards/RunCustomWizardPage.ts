@@ -26,7 +26,7 @@ import {
 } from '@/rest/model/enums';
 import { nameOf } from '@/rest/model/enums/serverEnum';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import type { WizardExecution, WizardTransition } from '@/rest/model/operations/WizardExecution';
+import type { WizardExecutionData, WizardTransition } from '@/rest/model/operations/WizardExecutionData';
 import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
 import { openProviderSite } from '../login/identityProviders';
@@ -41,8 +41,8 @@ import { readProviderOutcome, takeSiteAnswer } from './wizardLinks';
 /** Runs a wizard: shows the step at which the server stands, and sends back what that asks for. */
 export class RunCustomWizardPage extends Page {
   private readonly container = element('div');
-  private execution: WizardExecution = {};
-  private params: NonNullable<WizardExecution['params']> = {};
+  private execution: WizardExecutionData = {};
+  private params: NonNullable<WizardExecutionData['params']> = {};
   private form: WizardRegistrationForm | WizardVerificationForm | null = null;
   private informationBox: Content | null = null;
   private hasSentToProvider = false;
@@ -93,7 +93,7 @@ export class RunCustomWizardPage extends Page {
     return this.container;
   }
 
-  private start(): Promise<WizardExecution> {
+  private start(): Promise<WizardExecutionData> {
     const key = this.parameters.getString('id') ?? '';
     if (isBlank(key)) throw new PageNotAvailableException('Neither a wizard nor an execution is named');
     return this.parameters.getString('scope') === nameOf(WizardKind, WizardKind.USER)
@@ -101,11 +101,11 @@ export class RunCustomWizardPage extends Page {
       : this.load(WizardsApi.startWizard, { key, userAgentId: DeviceHelper.getDeviceId() });
   }
 
-  private loadExecution(key: string): Promise<WizardExecution> {
+  private loadExecution(key: string): Promise<WizardExecutionData> {
     return this.load(WizardsApi.getCurrentWizardExecution, { key });
   }
 
-  private setExecution(execution: WizardExecution): void {
+  private setExecution(execution: WizardExecutionData): void {
     this.showExecution(execution);
     if (this.isCurrent) {
       this.notificationHandler.hideNotice();
@@ -115,7 +115,7 @@ export class RunCustomWizardPage extends Page {
     this.announce();
   }
 
-  private showExecution(execution: WizardExecution): void {
+  private showExecution(execution: WizardExecutionData): void {
     const { wizard, step, resultType } = execution;
     this.execution = execution;
     this.params = execution.params ?? {};

@@ -11,7 +11,7 @@ import {
   WizardResultTypeEnum,
   WizardStepKind,
 } from '@/rest/model/enums';
-import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
+import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -19,7 +19,7 @@ const INFORMATION_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
 
 /** What is said above a step. */
-export function createInformationBox({ action, step }: WizardExecution): Content | null {
+export function createInformationBox({ action, step }: WizardExecutionData): Content | null {
   const isExecuted = action === WizardActionEnum.ALREADY_EXECUTED;
   const text = step?.informationText ?? '';
   if (!isExecuted && isBlank(text)) return null;
@@ -28,7 +28,7 @@ export function createInformationBox({ action, step }: WizardExecution): Content
   return box;
 }
 
-export function createProgress({ stepNumber, stepCount, step }: WizardExecution): Content | null {
+export function createProgress({ stepNumber, stepCount, step }: WizardExecutionData): Content | null {
   if (typeof stepNumber !== 'number' || typeof stepCount !== 'number') return null;
   const label = element('div', 'stepCount', message('WIZARDS.progress', stepNumber, stepCount));
   label.classList.toggle('stepCount-smallSpace', step?.kind !== WizardStepKind.GROUP);
@@ -37,7 +37,7 @@ export function createProgress({ stepNumber, stepCount, step }: WizardExecution)
 }
 
 /** Null for a registration, of which the next page tells. */
-export function createResult({ resultType, result = '' }: WizardExecution): Content | null {
+export function createResult({ resultType, result = '' }: WizardExecutionData): Content | null {
   if (resultType === WizardResultTypeEnum.REGISTRATION) return null;
   const isRich = resultType === WizardResultTypeEnum.RICH_TEXT;
   const panel = new FormPanel(
@@ -47,7 +47,7 @@ export function createResult({ resultType, result = '' }: WizardExecution): Cont
   return panel;
 }
 
-export function showNotification({ notification = '', notificationLevel }: WizardExecution): void {
+export function showNotification({ notification = '', notificationLevel }: WizardExecutionData): void {
   if (isBlank(notification)) return;
   const { notices } = shell();
   // It may repeat what a member wrote.

@@ -205,7 +205,7 @@ describe('a refused secret', () => {
   ])('%i %j: empties the field %s, drops the stored secret %s', (status, body, clears, drops) => {
     AuthenticationHandler.installStore({ removeRejectedSecret });
     AuthenticationHandler.setField({ passwordInput: null, clear });
-    AuthenticationHandler.setReleased('LOGIN');
+    AuthenticationHandler.setBiometricState('LOGIN');
     MobileErrorHandler.handle(answer(status, body));
     expect([clear.mock.calls.length, removeRejectedSecret.mock.calls.length]).toEqual([+clears, +drops]);
   });
@@ -213,7 +213,7 @@ describe('a refused secret', () => {
   it('is forgotten only while it was the last one on this page', () => {
     const onRemoved = vi.fn();
     AuthenticationHandler.installStore({ removeRejectedSecret });
-    AuthenticationHandler.setReleased('CONFIRMATION', onRemoved);
+    AuthenticationHandler.setBiometricState('CONFIRMATION', onRemoved);
     AuthenticationHandler.dropRejectedBiometricSecret();
     const [use, , finish] = removeRejectedSecret.mock.lastCall ?? [];
     expect(use).toBe('CONFIRMATION');
@@ -222,7 +222,7 @@ describe('a refused secret', () => {
     AuthenticationHandler.dropRejectedBiometricSecret();
     expect(removeRejectedSecret).toHaveBeenCalledOnce();
 
-    AuthenticationHandler.setReleased('LOGIN', onRemoved);
+    AuthenticationHandler.setBiometricState('LOGIN', onRemoved);
     open('HOME');
     AuthenticationHandler.dropRejectedBiometricSecret();
     expect(removeRejectedSecret).toHaveBeenCalledOnce();

@@ -39,6 +39,12 @@ function openAnew(anchor: MobilePageAnchor): void {
   else navigation.open(anchor);
 }
 
+function getBarStyle(): string {
+  const data = Configuration.getDataForUser();
+  const hidesQuickActions = data?.homePage !== undefined && data.hideQuickActions === true;
+  return hidesQuickActions ? 'topPanel hideQuickActions' : 'topPanel';
+}
+
 const BUTTONS: readonly ButtonData[] = [
   {
     type: TopBarButtonType.BACK,
@@ -78,7 +84,7 @@ const BUTTONS: readonly ButtonData[] = [
     type: TopBarButtonType.CONFIGURATION,
     icon: Icon.CONFIGURATION_FILL,
     label: 'HOME.settings',
-    action: () => TopPanel.openSettings(),
+    action: () => TopPanel.openConfiguration(),
   },
   {
     type: TopBarButtonType.HOME,
@@ -120,7 +126,7 @@ export class TopPanel extends AbstractWidget {
     NotificationHelper.addBadgeListener((type) => this.showBadge(type));
   }
 
-  static openSettings(): void {
+  static openConfiguration(): void {
     if (Session.data) openOther(MobilePageAnchor.USER_CONFIGURATION);
     else if (Configuration.isPosMode()) openOther(MobilePageAnchor.GENERAL_SETTINGS);
     else openOther(MobilePageAnchor.GUEST_CONFIGURATION);
@@ -174,9 +180,7 @@ export class TopPanel extends AbstractWidget {
 
   /** Takes away what a page changed. */
   resetStyle(): void {
-    const data = Configuration.getDataForUser();
-    const hidesQuickActions = data?.homePage !== undefined && data.hideQuickActions === true;
-    this.element.className = hidesQuickActions ? 'topPanel hideQuickActions' : 'topPanel';
+    this.element.className = getBarStyle();
   }
 
   private refresh(types: readonly TopBarButtonType[]): void {

@@ -42,7 +42,7 @@ export const AuthenticationHandler = {
   },
 
   /** The key store released a secret, which is about to be submitted. */
-  setReleased(use: FingerprintType, onRemoved: ((removed: boolean) => void) | null = null): void {
+  setBiometricState(use: FingerprintType, onRemoved: ((removed: boolean) => void) | null = null): void {
     released = { use, onRemoved };
   },
 

@@ -107,7 +107,7 @@ async function retrievePassword(
     const password = getInstance().extractSecret(use, verified.value);
     if (password !== null) {
       AuthenticationHandler.installStore(secretStore);
-      AuthenticationHandler.setReleased(use, onRemoved);
+      AuthenticationHandler.setBiometricState(use, onRemoved);
     }
     onResult(password);
   } else if (host.isAndroid() && verified.error !== 'Cancelled') {

@@ -48,13 +48,13 @@ export function getDescriptionAvailability(data: Maybe<PaymentTypeData>): Availa
 }
 
 /** Whether a payment request is paid in installments. */
-export function isScheduledPayment(request: Maybe<Transaction>): boolean {
+export function isScheduledRequest(request: Maybe<Transaction>): boolean {
   return isOlderThan(14, 0)
     ? request?.scheduled === true
     : request?.scheduling === PaymentRequestSchedulingEnum.SCHEDULED;
 }
 
-export function canAcceptPaymentRequest(permissions: Maybe<PaymentRequestPermissions>): boolean {
+export function canAccept(permissions: Maybe<PaymentRequestPermissions>): boolean {
   return (isOlderThan(12, 0) ? permissions?.authorize : permissions?.accept) === true;
 }
 
@@ -72,7 +72,7 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
 }
 
 /** Whether the receiving side comes first: in requests, and what old servers tell like them. */
-export function isPartyOrderReversed(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
+export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
   if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;
   return (
     transaction?.kind === TransactionKind.TICKET ||
@@ -86,7 +86,7 @@ export function getRelatedUser(entry: Maybe<TransactionResult>): User | null {
 }
 
 /** The address that pays a ticket when somebody opens it. */
-export function getTicketApproveUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
+export function getTicketUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
   if (approveUrl && !isBlank(approveUrl) && !isOlderThan(13, 0)) return approveUrl;
   return `${getPublicAddress()}/pay/${ticketNumber}`;
 }

@@ -1,11 +1,11 @@
-import { getAcceptPattern } from '@/client/model/files/getAcceptPattern';
+import { MimeTypeHelper } from '@/client/model/files/MimeTypeHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import { FileMimeTypeEnum, PhoneKind } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 
 /** Phone numbers are shown and typed as such; before 4.17 they were plain numbers. */
-export function isPhoneNumberField({ internalName }: CustomField): boolean {
+export function isPhoneField({ internalName }: CustomField): boolean {
   return !isOlderThan(17, 0) && constantOf(PhoneKind, internalName) !== null;
 }
 
@@ -15,7 +15,7 @@ export function getUploadAccept(field: CustomField): string | null {
     const [type, ...others] = field.allowedMimeTypes ?? [];
     if (!type || others.length > 0) return null;
     if (type === FileMimeTypeEnum.OTHERS && field.otherMimeTypes) return field.otherMimeTypes.join(',');
-    return getAcceptPattern(type);
+    return MimeTypeHelper.getAcceptPattern(type);
   }
   const [mainType, ...others] = new Set(field.mimeTypes?.map((type) => type.split('/')[0]));
   return mainType && others.length === 0 ? `${mainType}/*` : null;

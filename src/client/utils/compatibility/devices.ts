@@ -1,5 +1,8 @@
 import { Session } from '@/client/model/Session';
-import { PushNotifications, type PushRegistration } from '@/client/utils/push/PushNotifications';
+import {
+  type EventSourceHandlerRegistration,
+  PushNotifications,
+} from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
@@ -60,7 +63,7 @@ export function getOperationApprovedKey(): PlainKey {
 export function listenForConfirmationFeedback(
   confirmationId: string,
   receive: (isSuccessful: boolean) => void,
-): PushRegistration {
+): EventSourceHandlerRegistration {
   if (isOlderThan(13, 0)) {
     receive(true);
     return { removeHandler() {} };

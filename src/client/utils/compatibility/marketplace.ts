@@ -25,7 +25,7 @@ export function getMaxDeliveryTime(
   return (isOlderThan(13, 0) ? delivery?.deliveryTime : delivery?.maxDeliveryTime) ?? null;
 }
 
-export function getOrderDeliveryMethod(order: Order): DeliveryMethod | null {
+export function getDeliveryMethod(order: Order): DeliveryMethod | null {
   if (!isOlderThan(15, 0)) return order.deliveryMethod ?? null;
   return {
     deliveryType: DeliveryMethodTypeEnum.DELIVER,
@@ -52,7 +52,7 @@ export const loadAdImages = asCall(
 );
 
 /** The picture that marks on the map from where distances are measured; null without a theme. */
-export function getAlternateMarkerIcon(): string | null {
+export function loadAlternateMarker(): string | null {
   return isOlderThan(17, 0)
     ? 'img/marker-alternate.png'
     : ContentHelper.getThemeImageUrl('MAP_MARKER_ALTERNATE');

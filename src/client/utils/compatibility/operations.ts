@@ -21,7 +21,7 @@ export function canCreateRecord(data: RecordsDataForSearch | null): boolean {
 }
 
 /** Whether an operation needs nothing that its form would ask for. */
-export function canRunDirectly(operation: CustomOperation): boolean {
+export function canRunWithoutForm(operation: CustomOperation): boolean {
   if (isOlderThan(11, 0)) return operation.canRunDirectly === true;
   const { missingRequiredParameters, missingOptionalParameters } = operation;
   if (
@@ -49,13 +49,13 @@ function asksForOptionalParameters(operation: CustomOperation): boolean {
  * Whether the page of an operation runs it at once.
  * @param prefilled the values that the page was opened with, by the names of their fields
  */
-export function shouldRunDirectly(
+export function canRunDirectly(
   operation: CustomOperation,
   prefilled: ReadonlyMap<string, string | null>,
 ): boolean {
   const isResultPage = operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
   const searches = operation.searchAutomatically === true;
-  if (!isOlderThan(11, 0)) return canRunDirectly(operation) && (!isResultPage || searches);
+  if (!isOlderThan(11, 0)) return canRunWithoutForm(operation) && (!isResultPage || searches);
 
   const missing = (operation.formParameters ?? []).filter(({ internalName = '' }) =>
     isBlank(prefilled.get(internalName)),
@@ -72,7 +72,7 @@ export function shouldRunDirectly(
  * Gives the question to ask before a run.
  * @param loadData loads the operation in full: servers before 4.11 tell at first only that there is a question
  */
-export function resolveConfirmationText(
+export function confirmWithText(
   operation: CustomOperation,
   loadData: (receive: (data: CustomOperation) => void) => void,
   receive: (text: string | null) => void,

@@ -69,7 +69,7 @@ export function isGeneratedPassword(data: DataForChangeForgottenPassword): boole
 }
 
 /** The type of the password with which the user logged in, and which he has to change once it expired. */
-export function getLoginPasswordTypeId(): string | null {
+export function getExpiredPasswordTypeId(): string | null {
   if (!isOlderThan(11, 0)) return Configuration.getAuth()?.passwordType?.id ?? null;
   const data = Configuration.getGuestData()?.dataForLogin;
   return EntityHelper.getIdentifier(data?.accessPasswordType) || (data?.loginPasswordInput?.id ?? null);

@@ -21,7 +21,7 @@ import { loadPageContent } from './home';
 import { getLocale } from './login';
 import { loadAdImages } from './marketplace';
 import { loadEasyInvoiceData, loadPaymentData, sendPayment, sendPaymentPreview } from './payments';
-import { buyVouchers, loadVoucherSearchData, openAfterRedeem } from './vouchers';
+import { buyVouchers, loadVoucherSearchData, openRedeemResult } from './vouchers';
 
 let version = '';
 let answers: unknown[] = [];
@@ -175,7 +175,7 @@ test.each<[string, unknown[], object]>([
 test('shows what was redeemed', () => {
   const replace = vi.fn();
   const navigation = { replace } as unknown as Navigator;
-  for (version of ['4.14', '4.15']) openAfterRedeem(navigation, { id: 't', voucherId: 'v' });
+  for (version of ['4.14', '4.15']) openRedeemResult(navigation, { id: 't', voucherId: 'v' });
   expect(replace.mock.calls.map(([anchor, parameters]) => `${anchor}?${parameters.toQueryString()}`)).toEqual(
     ['VOUCHER_DETAILS?id=v&redeemDone=true', 'VOUCHER_TRANSACTION?id=t&redeemDone=true'],
   );

@@ -75,8 +75,8 @@ describe('banking', () => {
       'disabled',
     ],
     ['4.11', () => banking.getDescriptionAvailability({}), 'optional', null],
-    ['4.14', () => banking.isScheduledPayment({ scheduled: true, scheduling: 'direct' }), true, false],
-    ['4.12', () => banking.canAcceptPaymentRequest({ authorize: true }), true, false],
+    ['4.14', () => banking.isScheduledRequest({ scheduled: true, scheduling: 'direct' }), true, false],
+    ['4.12', () => banking.canAccept({ authorize: true }), true, false],
     [
       '4.13',
       () => banking.getTransactionAccount(request, true),
@@ -89,9 +89,9 @@ describe('banking', () => {
       { ...oldAccount, type: { id: 'f' } },
       { id: 'a' },
     ],
-    ['4.13', () => banking.isPartyOrderReversed({ kind: 'ticket' }, null), true, false],
-    ['4.13', () => banking.isPartyOrderReversed({ kind: 'payment' }, { amount: '-0.01' }), true, false],
-    ['4.13', () => banking.isPartyOrderReversed({ kind: 'paymentRequest' }, null), false, true],
+    ['4.13', () => banking.isPaymentRequestKind({ kind: 'ticket' }, null), true, false],
+    ['4.13', () => banking.isPaymentRequestKind({ kind: 'payment' }, { amount: '-0.01' }), true, false],
+    ['4.13', () => banking.isPaymentRequestKind({ kind: 'paymentRequest' }, null), false, true],
     ['4.13', () => banking.getRelatedUser({ relatedUser: ann, related: { user: bob } }), ann, bob],
     [
       '4.12',
@@ -107,10 +107,10 @@ describe('banking', () => {
   test('a ticket without an address is paid at the server', () => {
     Configuration.setMobileData({ rootUrl: 'https://bank/' }, 'guestData');
     version = '4.14';
-    expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://pay/7');
-    expect(banking.getTicketApproveUrl(' ', '7')).toBe('https://bank/pay/7');
+    expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://pay/7');
+    expect(banking.getTicketUrl(' ', '7')).toBe('https://bank/pay/7');
     version = '4.12';
-    expect(banking.getTicketApproveUrl('https://pay/7', '7')).toBe('https://bank/pay/7');
+    expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://bank/pay/7');
   });
 });
 
@@ -131,7 +131,7 @@ describe('vouchers', () => {
     ['4.11', () => vouchers.canBuyMultiple({}), true, false],
     ['4.15', () => vouchers.getVoucherTitle({ name: 'a', voucherTitle: 'b' }), 'a', 'b'],
     ['4.15', () => String(vouchers.getVoucherBalance({ remainingAmount: '1', balance: '2' })), '1', '2'],
-    ['4.15', () => vouchers.getBuyConfirmationInput({ confirmationPasswordInput: ann }), ann, null],
+    ['4.15', () => vouchers.getConfirmationPasswordInput({ confirmationPasswordInput: ann }), ann, null],
     [
       '4.15',
       () => vouchers.getPaymentCustomFields({ customFields: [ann], paymentCustomFields: [bob] }),
@@ -146,17 +146,12 @@ describe('vouchers', () => {
     ],
     [
       '4.15',
-      () => vouchers.getVoucherRedeem({ ...redeemed, singleRedeem }),
+      () => vouchers.getSingleRedeem({ ...redeemed, singleRedeem }),
       { amount: '5', user: ann, date: redeemed.redeemDate, payment },
       singleRedeem,
     ],
-    ['4.15', () => vouchers.getVoucherRedeem({ singleRedeem }), singleRedeem, singleRedeem],
-    [
-      '4.15',
-      () => String(vouchers.getVoucherRedeemDate({ ...redeemed, singleRedeem })).slice(0, 4),
-      '2023',
-      '2024',
-    ],
+    ['4.15', () => vouchers.getSingleRedeem({ singleRedeem }), singleRedeem, singleRedeem],
+    ['4.15', () => String(vouchers.getRedeemDate({ ...redeemed, singleRedeem })).slice(0, 4), '2023', '2024'],
     ['4.17', () => vouchers.allowsPartialRedeems({ type: { allowPartialRedeems: true } }), true, false],
     [
       '4.16',
@@ -172,13 +167,13 @@ describe('vouchers', () => {
     ],
     [
       '4.15',
-      () => describeMenu(...vouchers.getBoughtVoucherActions()),
+      () => describeMenu(...vouchers.createVoucherListActions()),
       ['VIEW_OPEN VOUCHER_SEARCH voucherStatus=OPEN', 'VIEW_REDEEMED VOUCHER_SEARCH voucherStatus=REDEEMED'],
       ['VIEW_VOUCHERS VOUCHER_SEARCH '],
     ],
     [
       '4.15',
-      () => describeMenu(vouchers.getVoucherRedeemsAction()),
+      () => describeMenu(vouchers.createRedeemsAction()),
       ['VOUCHER_REDEEMS VOUCHER_SEARCH voucherRelation=REDEEMED'],
       ['VOUCHER_REDEEMS VOUCHER_USER_TRANSACTION_SEARCH '],
     ],
@@ -204,7 +199,7 @@ describe('users', () => {
     // Asked again, the server's own lists are as they were.
     [
       '4.15',
-      () => [users.getUserFieldsInSearch(fields), users.getUserFieldsInSearch(fields)],
+      () => [users.getFieldsInSearch(fields), users.getFieldsInSearch(fields)],
       [['a'], ['a']],
       [
         ['b', 'c'],
@@ -213,13 +208,17 @@ describe('users', () => {
     ],
     [
       '4.15',
-      () => users.getCaptchaInput({ captchaType: 'internal', captchaInput: { provider: 'recaptchaV2' } }),
+      () =>
+        users.getRegistrationCaptchaInput({
+          captchaType: 'internal',
+          captchaInput: { provider: 'recaptchaV2' },
+        }),
       { provider: 'internal' },
       { provider: 'recaptchaV2' },
     ],
     ['4.15', () => users.getForgotPasswordCaptchaInput({ forgotPasswordCaptchaInput: {} }), null, {}],
-    ['4.16', () => users.isWizardEmailVerificationRequired(emailStep), false, true],
-    ['4.16', () => users.isWizardSmsVerificationRequired(emailStep), true, false],
+    ['4.16', () => users.requiresEmailVerification(emailStep), false, true],
+    ['4.16', () => users.requiresPhoneVerification(emailStep), true, false],
   ]);
 
   test('a profile can be viewed unless the server says no', () => {
@@ -233,15 +232,15 @@ describe('marketplace', () => {
 
   checkRows([
     ['4.13', () => marketplace.getAdOwner({ owner: ann, user: bob }), ann, bob],
-    ['4.15', () => marketplace.getOrderDeliveryMethod(order)?.name, 'Bike', 'Car'],
+    ['4.15', () => marketplace.getDeliveryMethod(order)?.name, 'Bike', 'Car'],
     ['4.17', () => marketplace.canCreateAds({ createNew: true }), true, false],
     ['4.17', () => marketplace.canCreateAd({ canCreateNew: true }), true, false],
-    ['4.17', marketplace.getAlternateMarkerIcon, 'img/marker-alternate.png', null],
+    ['4.17', marketplace.loadAlternateMarker, 'img/marker-alternate.png', null],
   ]);
 
   test('makes the delivery method of what an order of 4.14 tells', () => {
     version = '4.14';
-    expect(marketplace.getOrderDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
+    expect(marketplace.getDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
       deliveryType: 'deliver',
       name: 'Bike',
       maxTime: days,
@@ -298,7 +297,7 @@ describe('passwords', () => {
       () => {
         Configuration.setMobileData({ dataForLogin: { accessPasswordType: ann } }, 'guestData');
         Session.data = { passwordType: bob };
-        return passwords.getLoginPasswordTypeId();
+        return passwords.getExpiredPasswordTypeId();
       },
       '1',
       '2',
@@ -307,7 +306,7 @@ describe('passwords', () => {
 });
 
 describe('custom operations and fields', () => {
-  const { canRunDirectly } = operations;
+  const { canRunWithoutForm } = operations;
   const optional = { missingOptionalParameters: ['a'] };
   const word = 'application/msword';
 
@@ -315,18 +314,23 @@ describe('custom operations and fields', () => {
     ['4.15', () => operations.getExportFormat({ pageContext: 'csv', exportFormat: 'pdf' }), 'csv', 'pdf'],
     ['4.11', () => operations.hasFileUpload({ hasFileUpload: true }), false, true],
     ['4.17', () => operations.canCreateRecord({ create: true }), true, false],
-    ['4.11', () => canRunDirectly({}), false, true],
-    ['4.11', () => canRunDirectly({ canRunDirectly: true, showForm: 'always' }), true, false],
-    ['4.11', () => canRunDirectly({ canRunDirectly: true, missingRequiredParameters: ['a'] }), true, false],
-    ['4.11', () => canRunDirectly(optional), false, false],
-    ['4.11', () => canRunDirectly({ ...optional, resultType: 'resultPage' }), false, true],
+    ['4.11', () => canRunWithoutForm({}), false, true],
+    ['4.11', () => canRunWithoutForm({ canRunDirectly: true, showForm: 'always' }), true, false],
+    [
+      '4.11',
+      () => canRunWithoutForm({ canRunDirectly: true, missingRequiredParameters: ['a'] }),
+      true,
+      false,
+    ],
+    ['4.11', () => canRunWithoutForm(optional), false, false],
+    ['4.11', () => canRunWithoutForm({ ...optional, resultType: 'resultPage' }), false, true],
     [
       '4.13',
-      () => canRunDirectly({ ...optional, canRunDirectly: false, showForm: 'missingRequired' }),
+      () => canRunWithoutForm({ ...optional, canRunDirectly: false, showForm: 'missingRequired' }),
       false,
       true,
     ],
-    ['4.17', () => customFields.isPhoneNumberField({ internalName: 'landLine' }), false, true],
+    ['4.17', () => customFields.isPhoneField({ internalName: 'landLine' }), false, true],
     [
       '4.11',
       () =>
@@ -368,13 +372,13 @@ describe('custom operations and fields', () => {
   ])('before 4.11 the page of %j runs it at once: %s', (operation, runs) => {
     version = '4.10';
     const prefilled = new Map([['given', '1']]);
-    expect(operations.shouldRunDirectly(operation, prefilled)).toBe(runs);
+    expect(operations.canRunDirectly(operation, prefilled)).toBe(runs);
   });
 
   test('before 4.11 the question before a run comes with the whole operation', () => {
     const ask = (operation: CustomOperation) => {
       let text: string | null = 'none';
-      operations.resolveConfirmationText(
+      operations.confirmWithText(
         operation,
         (receive) => receive({ confirmationText: 'Loaded?' }),
         (answer) => {
@@ -410,7 +414,7 @@ describe('cards of users', () => {
     [
       '4.12.1',
       () =>
-        tokens.getNfcTokenTypesToActivate({
+        tokens.getPersonalizableTokenTypes({
           personalizeNfcTokens: [other],
           tokens: [{ type: tag, activate: true }, { type: tag }, { type: other, activate: true }],
         }),
@@ -424,7 +428,9 @@ describe('cards of users', () => {
       '4.11',
       () => {
         Session.data = { role: 'broker', user: ann };
-        return [{ brokers: [{ broker: ann }] }, { brokers: [{ broker: bob }] }].map(tokens.isManagerOf);
+        return [{ brokers: [{ broker: ann }] }, { brokers: [{ broker: bob }] }].map(
+          tokens.canManageUserTokens,
+        );
       },
       [true, true],
       [true, false],

@@ -10,7 +10,9 @@ import type { UserProfile, UserProfilePermissions } from '@/rest/model/users/Use
 type Maybe<T> = T | null | undefined;
 
 /** The kinds of cards that may be given to a user. */
-export function getNfcTokenTypesToActivate(permissions: Maybe<UserProfilePermissions>): readonly TokenType[] {
+export function getPersonalizableTokenTypes(
+  permissions: Maybe<UserProfilePermissions>,
+): readonly TokenType[] {
   if (isOlderThan(12, 1)) return permissions?.personalizeNfcTokens ?? [];
   return (permissions?.tokens ?? []).flatMap(({ type, activate }) =>
     type && activate && isNfcTagToken(type) ? [type] : [],
@@ -27,7 +29,7 @@ export function canInitializeAndPersonalizeAsManager(type: TokenType | null): bo
 }
 
 /** Whether the user looks after the owner of the profile: as an administrator, or as his broker. */
-export function isManagerOf(profile: Maybe<UserProfile>): boolean {
+export function canManageUserTokens(profile: Maybe<UserProfile>): boolean {
   if (Session.data?.role === RoleEnum.ADMINISTRATOR) return true;
   const auth = Configuration.getAuth();
   if (auth?.role !== RoleEnum.BROKER) return false;

@@ -5,7 +5,7 @@ import type { EditRights } from '@/rest/model/common/EditRights';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { BasicProfileFieldEnum, type CaptchaProviderEnum, ReferenceDirectionEnum } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
-import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
+import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import type { User } from '@/rest/model/users/User';
 import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
 
@@ -34,24 +34,24 @@ export function getReferenceDirections(
 }
 
 /** The fields by which users can be searched. */
-export function getUserFieldsInSearch(data: UsersDataForSearch): readonly string[] {
+export function getFieldsInSearch(data: UsersDataForSearch): readonly string[] {
   return isOlderThan(15, 0)
     ? (data.fieldsInSearch ?? [])
     : [...(data.fieldsInBasicSearch ?? []), ...(data.fieldsInAdvancedSearch ?? [])];
 }
 
 /** Of a registration. */
-export function getCaptchaInput(
+export function getRegistrationCaptchaInput(
   data: Maybe<{ readonly captchaInput?: CaptchaInput; readonly captchaType?: CaptchaProviderEnum }>,
 ): CaptchaInput | null {
-  return toCaptchaInput(data?.captchaType, data?.captchaInput);
+  return getCaptchaInput(data?.captchaType, data?.captchaInput);
 }
 
 export function getForgotPasswordCaptchaInput(data: Maybe<DataForLogin>): CaptchaInput | null {
-  return toCaptchaInput(data?.forgotPasswordCaptchaProvider, data?.forgotPasswordCaptchaInput);
+  return getCaptchaInput(data?.forgotPasswordCaptchaProvider, data?.forgotPasswordCaptchaInput);
 }
 
-function toCaptchaInput(
+function getCaptchaInput(
   provider: Maybe<CaptchaProviderEnum>,
   input: Maybe<CaptchaInput>,
 ): CaptchaInput | null {
@@ -60,19 +60,19 @@ function toCaptchaInput(
 }
 
 /** Whether a registration in steps sends a code to the address that the user types. */
-export function isWizardEmailVerificationRequired(execution: Maybe<WizardExecution>): boolean {
+export function requiresEmailVerification(execution: Maybe<WizardExecutionData>): boolean {
   return isOlderThan(16, 0)
     ? execution?.step?.validateEmail === true
     : requiresVerification(execution, BasicProfileFieldEnum.EMAIL);
 }
 
-export function isWizardSmsVerificationRequired(execution: Maybe<WizardExecution>): boolean {
+export function requiresPhoneVerification(execution: Maybe<WizardExecutionData>): boolean {
   return isOlderThan(16, 0)
     ? execution?.step?.validateSms === true
     : requiresVerification(execution, BasicProfileFieldEnum.PHONE);
 }
 
-function requiresVerification(execution: Maybe<WizardExecution>, field: BasicProfileFieldEnum): boolean {
+function requiresVerification(execution: Maybe<WizardExecutionData>, field: BasicProfileFieldEnum): boolean {
   return (execution?.step?.fields ?? []).some(
     ({ basicProfileField, requireVerification }) =>
       basicProfileField === field && requireVerification === true,

@@ -54,7 +54,7 @@ export function getVoucherBalance(voucher: Maybe<Voucher>): Decimal | null {
 }
 
 /** Newer servers ask for the password when they have shown what will be bought. */
-export function getBuyConfirmationInput(data: Maybe<DataForVoucher>): PasswordInput | null {
+export function getConfirmationPasswordInput(data: Maybe<DataForVoucher>): PasswordInput | null {
   return (isOlderThan(15, 0) && data?.confirmationPasswordInput) || null;
 }
 
@@ -74,14 +74,14 @@ function getValuesMember(): keyof PaymentValues {
   return isOlderThan(15, 0) ? 'customValues' : 'paymentCustomValues';
 }
 
-export function getVoucherRedeemDate(voucher: Maybe<Voucher>): DateTime | null {
+export function getRedeemDate(voucher: Maybe<Voucher>): DateTime | null {
   return isOlderThan(15, 0)
     ? JsonHelper.getDateTime(voucher, 'redeemDate')
     : JsonHelper.getDateTime(voucher?.singleRedeem, 'date');
 }
 
 /** How a voucher was redeemed that can be redeemed only once. */
-export function getVoucherRedeem(voucher: Maybe<Voucher>): VoucherRedeem | null {
+export function getSingleRedeem(voucher: Maybe<Voucher>): VoucherRedeem | null {
   if (!voucher?.redeem || !isOlderThan(15, 0)) return voucher?.singleRedeem ?? null;
   const { amount, redeemer, redeemDate, redeem } = voucher;
   return { amount, user: redeemer, date: redeemDate, payment: redeem };
@@ -118,7 +118,7 @@ export const loadVoucherSearchData = asCall(async (_: object) =>
 );
 
 /** Shows what was redeemed, in place of the page that redeemed it. */
-export function openAfterRedeem(
+export function openRedeemResult(
   navigation: Navigator,
   result: { readonly id?: string; readonly voucherId?: string },
 ): void {
@@ -131,7 +131,7 @@ export function openAfterRedeem(
 }
 
 /** Leads to what was redeemed. */
-export function getVoucherRedeemsAction(): VoucherMenuEntry {
+export function createRedeemsAction(): VoucherMenuEntry {
   const redeems = { action: 'VOUCHER_REDEEMS', description: 'VOUCHERS.voucherRedeems.description' } as const;
   if (isOlderThan(15, 0)) return { ...redeems, opens: searchFor('voucherRelation', 'REDEEMED') };
   const opens = { anchor: MobilePageAnchor.VOUCHER_USER_TRANSACTION_SEARCH };
@@ -141,7 +141,7 @@ export function getVoucherRedeemsAction(): VoucherMenuEntry {
 }
 
 /** Lead to the vouchers that the user bought. */
-export function getBoughtVoucherActions(): readonly VoucherMenuEntry[] {
+export function createVoucherListActions(): readonly VoucherMenuEntry[] {
   if (!isOlderThan(15, 0)) {
     return [
       {

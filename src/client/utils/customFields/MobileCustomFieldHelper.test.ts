@@ -255,7 +255,7 @@ describe('choices', () => {
 
   test('a stored value is shown with a field that offers nothing else', () => {
     const field: CustomField = { ...user, userValues: [{ id: '1' }, { id: '2' }], possibleValues: colours };
-    const restricted = helper.fieldOfValue({ field, userValue: { id: '2' } });
+    const restricted = helper.restrictFieldToValue({ field, userValue: { id: '2' } });
     expect(restricted).toMatchObject({ userValues: [{ id: '2' }], possibleValues: undefined });
   });
 

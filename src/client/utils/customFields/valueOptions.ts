@@ -91,7 +91,7 @@ export function findFixedValues(field: CustomField, parts: readonly string[]): P
 }
 
 /** The definition of the value's field, offering nothing but the value: shows what is stored. */
-export function fieldOfValue(value: CustomFieldValue): CustomField {
+export function restrictFieldToValue(value: CustomFieldValue): CustomField {
   const field = value.field ?? {};
   const [list, member] = getListMembers(field) ?? [];
   const entry = getLinkedEntity(value) ?? (member && value[member]);

@@ -14,7 +14,7 @@ import { announcePayment, type PaymentNotificationType } from './announcePayment
 type Handler = (data: JsonObject) => void;
 
 /** What a page ends when it no longer wants to hear of an event. */
-export interface PushRegistration {
+export interface EventSourceHandlerRegistration {
   removeHandler(): void;
 }
 
@@ -54,7 +54,7 @@ export const PushNotifications = {
     kind: PushNotificationEventKind,
     handler: Handler,
     { isExclusive = false, query = '' }: PushOptions = {},
-  ): PushRegistration {
+  ): EventSourceHandlerRegistration {
     if (isExclusive) PushNotifications.close();
     if (!stream) {
       address = isExclusive ? getExclusiveAddress(kind, query) : getSharedAddress();
@@ -69,7 +69,7 @@ export const PushNotifications = {
   addNewNotificationHandler(
     displayTime: number,
     types: readonly PaymentNotificationType[],
-  ): PushRegistration {
+  ): EventSourceHandlerRegistration {
     return PushNotifications.addHandler(PushNotificationEventKind.NEW_NOTIFICATION, (data) => {
       const notification = toObject(data.notification);
       if (notification) announcePayment(notification, types, displayTime);

@@ -1,7 +1,10 @@
 import { integer, object, text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 import type { SendMediumEnum } from '@/rest/model/enums';
-import type { WizardExecution, WizardTransitionParams } from '@/rest/model/operations/WizardExecution';
+import type {
+  WizardExecutionData,
+  WizardTransitionParams,
+} from '@/rest/model/operations/WizardExecutionData';
 import type { HttpRequestData } from './OperationsApi';
 
 export const WizardsApi = operations('WizardsApi', {
@@ -9,12 +12,12 @@ export const WizardsApi = operations('WizardsApi', {
     send: 'POST /wizard-executions/{key}/back',
     once: true,
     query: { fields: [text], steps: integer },
-    result: object<WizardExecution>,
+    result: object<WizardExecutionData>,
   },
   getCurrentWizardExecution: {
     send: 'GET /wizard-executions/{key}',
     query: { fields: [text] },
-    result: object<WizardExecution>,
+    result: object<WizardExecutionData>,
   },
   redirectWizardExecution: {
     send: 'POST /wizard-executions/{key}/redirect',
@@ -27,7 +30,7 @@ export const WizardsApi = operations('WizardsApi', {
     once: true,
     query: { fields: [text] },
     optionalBody: { httpRequestData: object<HttpRequestData> },
-    result: object<WizardExecution>,
+    result: object<WizardExecutionData>,
   },
   sendWizardVerificationCode: {
     send: 'POST /wizard-executions/{key}/verification-code',
@@ -39,7 +42,7 @@ export const WizardsApi = operations('WizardsApi', {
     send: 'POST /users/{user}/wizards/{key}/start',
     once: true,
     query: { fields: [text], callbackPopupDomain: text },
-    result: object<WizardExecution>,
+    result: object<WizardExecutionData>,
   },
   startWizard: {
     send: 'POST /wizards/{key}/start',
@@ -51,13 +54,13 @@ export const WizardsApi = operations('WizardsApi', {
       userAgentId: text,
       callbackPopupDomain: text,
     },
-    result: object<WizardExecution>,
+    result: object<WizardExecutionData>,
   },
   transitionWizardExecution: {
     send: 'POST /wizard-executions/{key}',
     once: true,
     query: { fields: [text], transition: text },
     optionalBody: { wizardTransitionParams: object<WizardTransitionParams> },
-    result: object<WizardExecution>,
+    result: object<WizardExecutionData>,
   },
 });

@@ -109,7 +109,7 @@ export class AdMapSearchPage extends Page {
     const { latitude, longitude, addressId } = query;
     const reference = latitude == null || longitude == null ? null : { latitude, longitude };
     const isNearMe = reference !== null && isBlank(addressId);
-    map.setReferenceMarker(isNearMe ? null : reference, CompatibilityHelper.getAlternateMarkerIcon());
+    map.setReferenceMarker(isNearMe ? null : reference, CompatibilityHelper.loadAlternateMarker());
     map.showMyLocation(isNearMe ? reference : null, () => map.setMarkers(ads, !isNearMe, isNearMe));
   }
 

@@ -38,7 +38,7 @@ export class CustomOperationRow extends AbstractWidget {
     if (!this.isTable) return this.createSide(LEFT, first, LEFT_CELL);
     return createBlock(
       `${LEFT} emphasis`,
-      ...this.columns.map(({ header }) => createCell(header, null, LEFT_CELL)),
+      ...this.columns.map(({ header }) => createResultCell(header, null, LEFT_CELL)),
     );
   }
 
@@ -54,11 +54,15 @@ export class CustomOperationRow extends AbstractWidget {
   }
 
   private createValue(column: ResultColumn, styleNames: readonly string[]): ContentHTML {
-    return createCell(this.row[column.property ?? ''], column, styleNames);
+    return createResultCell(this.row[column.property ?? ''], column, styleNames);
   }
 }
 
-function createCell(value: unknown, column: ResultColumn | null, styleNames: readonly string[]): ContentHTML {
+function createResultCell(
+  value: unknown,
+  column: ResultColumn | null,
+  styleNames: readonly string[],
+): ContentHTML {
   const cell = new ContentHTML(formatResultCell(value, column));
   cell.addStyleName(...styleNames);
   return cell;

@@ -82,7 +82,7 @@ export class RunCustomOperationPage extends Page {
     const data = await this.load(OperationsHelper.loadDataForRun, { ...context, operation: id, prefilled });
     const operation = { id, ...data };
     this.operation = operation;
-    this.runsAtOnce = CompatibilityHelper.shouldRunDirectly(operation, prefilled);
+    this.runsAtOnce = CompatibilityHelper.canRunDirectly(operation, prefilled);
 
     const action = findAutoAction(operation);
     if (action && !this.needsConsent) {
@@ -101,7 +101,7 @@ export class RunCustomOperationPage extends Page {
     this.view = view;
     this.runs = new OperationRuns(this, { ...context, operation }, view);
     if (action) this.askForAction(action);
-    if (this.runsAtOnce && !action) await this.runAtOnce(form);
+    if (this.runsAtOnce && !action) await this.startRun(form);
     else this.showForm(view);
     return view;
   }
@@ -157,7 +157,7 @@ export class RunCustomOperationPage extends Page {
     this.finishLoading(true);
   }
 
-  private async runAtOnce(form: OperationForm): Promise<void> {
+  private async startRun(form: OperationForm): Promise<void> {
     const { confirmationText, resultType } = this.operation;
     const label = this.needsConsent && resultType !== RESULT_PAGE ? `${getLabel(this.operation)}?` : null;
     const question = [label, confirmationText].filter((part) => !isBlank(part)).join(' ');

@@ -1,7 +1,7 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
-import { getCaptchaInput } from '@/client/utils/compatibility/users';
+import { getRegistrationCaptchaInput } from '@/client/utils/compatibility/users';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
@@ -274,7 +274,7 @@ export class RegistrationForm extends AbstractWidget {
   }
 
   private addCaptcha(data: UserDataForNew): void {
-    const provider = getCaptchaInput(data)?.provider;
+    const provider = getRegistrationCaptchaInput(data)?.provider;
     if (provider === CaptchaProviderEnum.INTERNAL) {
       this.captcha = this.page.registerField(
         new CaptchaField(EntityHelper.getIdentifier(data.group)),

@@ -11,8 +11,8 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
   canInitializeAndPersonalizeAsManager,
-  getNfcTokenTypesToActivate,
-  isManagerOf,
+  canManageUserTokens,
+  getPersonalizableTokenTypes,
 } from '@/client/utils/compatibility/tokens';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
@@ -77,7 +77,7 @@ function link(icon: Icon, key: PlainKey, anchor: MobilePageAnchor, values: Value
 }
 
 function getCardEntries(user: UserProfile): Entries {
-  const types = Configuration.isNfcSupported() ? getNfcTokenTypesToActivate(user.permissions) : [];
+  const types = Configuration.isNfcSupported() ? getPersonalizableTokenTypes(user.permissions) : [];
   const entry = (key: PlainKey, handOver: HandOver<User>, anchor: MobilePageAnchor): MenuEntry => ({
     icon: Icon.CARD_MANAGEMENT,
     key,
@@ -86,7 +86,7 @@ function getCardEntries(user: UserProfile): Entries {
       shell().navigation.open(anchor);
     },
   });
-  const mayInitialize = isManagerOf(user) && types.some(canInitializeAndPersonalizeAsManager);
+  const mayInitialize = canManageUserTokens(user) && types.some(canInitializeAndPersonalizeAsManager);
   return [
     types.length > 0 && entry('USERS.activateNfcCard', personalizeForUser, 'PERSONALIZE_FOR_USER'),
     mayInitialize && entry('USERS.initializeAndPersonalizeCard', userForInitializeCard, 'INITIALIZE_CARD'),

@@ -1,7 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
-import { getBuyConfirmationInput, getVoucherTitle } from '@/client/utils/compatibility/vouchers';
+import { getConfirmationPasswordInput, getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { getFilesAndImages } from '@/client/utils/customFields/valueMaps';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -35,7 +35,7 @@ export class BuyVoucherPage extends Page {
       user: 'self',
       type: this.parameters.getRequiredString('typeId'),
     });
-    const input = getBuyConfirmationInput(data);
+    const input = getConfirmationPasswordInput(data);
     const form = new BuyVoucherForm(this, data, isSending);
     const next = new ActionButton({
       key: input || !isOlderThan(15, 0) ? 'GENERAL.next' : 'VOUCHERS.submit',
@@ -72,7 +72,7 @@ export class BuyVoucherPage extends Page {
     return purchase(this, {
       credential: this.credential,
       order: { buyVoucher: form.getBuyBody() },
-      input: getBuyConfirmationInput(data),
+      input: getConfirmationPasswordInput(data),
       confirmationPassword,
       replacesPage: false,
     });

@@ -5,7 +5,7 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import {
   getPaymentCustomValues,
   getVoucherTitle,
-  openAfterRedeem,
+  openRedeemResult,
 } from '@/client/utils/compatibility/vouchers';
 import { isStatus } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -141,7 +141,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return this.conclude(
       () => this.write(VouchersApi.redeemVoucher, { user, token, redeemVoucher }, { lateNotice: null }),
       'VOUCHERS.redeemDone',
-      (result) => openAfterRedeem(this.navigation, result),
+      (result) => openRedeemResult(this.navigation, result),
     );
   }
 

@@ -1,9 +1,5 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import {
-  getVoucherBalance,
-  getVoucherRedeem,
-  getVoucherRedeemDate,
-} from '@/client/utils/compatibility/vouchers';
+import { getRedeemDate, getSingleRedeem, getVoucherBalance } from '@/client/utils/compatibility/vouchers';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -98,10 +94,10 @@ function describeState({ status, expirationDate, expirationDateComments }: Vouch
 }
 
 function describeRedeem(voucher: Voucher): Rows {
-  const redeem = getVoucherRedeem(voucher);
+  const redeem = getSingleRedeem(voucher);
   if (!redeem) return [];
   return [
-    row('VOUCHERS.redeemDate', formatter().formatDateTime(getVoucherRedeemDate(voucher))),
+    row('VOUCHERS.redeemDate', formatter().formatDateTime(getRedeemDate(voucher))),
     row('VOUCHERS.redeemPlace', linkToOther(redeem.user)),
     row('VOUCHERS.redeemBy', linkToOther(redeem.by)),
     row('VOUCHERS.redeemPayment', formatter().formatTransactionNumber(redeem.payment)),

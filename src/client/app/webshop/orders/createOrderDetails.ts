@@ -1,4 +1,4 @@
-import { getOrderDeliveryMethod } from '@/client/utils/compatibility/marketplace';
+import { getDeliveryMethod } from '@/client/utils/compatibility/marketplace';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -35,7 +35,7 @@ function createOrderStatus(order: Order): HTMLElement | null {
 }
 
 function describeDelivery(order: Order): DetailsRow[] {
-  const method = getOrderDeliveryMethod(order);
+  const method = getDeliveryMethod(order);
   const label = message('MARKETPLACE.deliveryMethod');
   if (!method || isBlank(method.name)) return [[label, message('MARKETPLACE.toBeConfirmedBySeller')]];
   return [

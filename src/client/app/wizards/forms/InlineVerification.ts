@@ -9,7 +9,7 @@ import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomField
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { SendMediumEnum } from '@/rest/model/enums';
-import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
+import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import { isBlank } from '@/utils/MobileUtils';
 import { RegistrationForm } from '../../registration/form/RegistrationForm';
 import { sendWizardCode } from './sendWizardCode';
@@ -38,7 +38,7 @@ export class InlineVerification extends AbstractWidget {
 
   constructor(
     page: Page,
-    private readonly execution: WizardExecution,
+    private readonly execution: WizardExecutionData,
     private readonly medium: SendMediumEnum,
     private readonly profile: CustomFieldForm,
   ) {

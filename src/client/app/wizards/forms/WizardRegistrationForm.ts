@@ -1,8 +1,5 @@
 import type { Page } from '@/client/ui/Page';
-import {
-  isWizardEmailVerificationRequired,
-  isWizardSmsVerificationRequired,
-} from '@/client/utils/compatibility/users';
+import { requiresEmailVerification, requiresPhoneVerification } from '@/client/utils/compatibility/users';
 import { getUnshownValues, toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { element } from '@/client/widgets/core/element';
@@ -13,11 +10,11 @@ import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { WizardStepFieldKind as Kind, PhoneKind, SendMediumEnum } from '@/rest/model/enums';
 import type {
-  WizardExecution,
+  WizardExecutionData,
   WizardStep,
   WizardStepField,
   WizardTransitionParams,
-} from '@/rest/model/operations/WizardExecution';
+} from '@/rest/model/operations/WizardExecutionData';
 import { markAsBlock } from '../../registration/form/blocks';
 import { RegistrationForm, type RegistrationFormOptions } from '../../registration/form/RegistrationForm';
 import { ContactInfoForm } from './ContactInfoForm';
@@ -35,7 +32,7 @@ export class WizardRegistrationForm extends RegistrationForm {
   /** @param scanAction runs after a scan into a wizard's field that asks for it */
   constructor(
     page: Page,
-    private readonly execution: WizardExecution,
+    private readonly execution: WizardExecutionData,
     private readonly scanAction: (() => void) | null,
   ) {
     super(page, toOptions(execution));
@@ -45,10 +42,10 @@ export class WizardRegistrationForm extends RegistrationForm {
   override build(): void {
     this.element.append(element('style', '', createOrderRules(this.step)));
     super.build();
-    if (isWizardEmailVerificationRequired(this.execution)) {
+    if (requiresEmailVerification(this.execution)) {
       this.emailVerification = this.addVerification(SendMediumEnum.EMAIL);
     }
-    if (isWizardSmsVerificationRequired(this.execution)) {
+    if (requiresPhoneVerification(this.execution)) {
       this.smsVerification = this.addVerification(SendMediumEnum.SMS);
     }
   }
@@ -155,7 +152,7 @@ export class WizardRegistrationForm extends RegistrationForm {
 }
 
 /** What the server kept of the user comes before its empty patterns. */
-function toOptions({ step, params }: WizardExecution): RegistrationFormOptions {
+function toOptions({ step, params }: WizardExecutionData): RegistrationFormOptions {
   const data = step?.dataForNew;
   const user = params?.user;
   return {

@@ -7,7 +7,10 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { IconMessage } from '@/client/widgets/display/IconMessage';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { SendMediumEnum } from '@/rest/model/enums';
-import type { WizardExecution, WizardTransitionParams } from '@/rest/model/operations/WizardExecution';
+import type {
+  WizardExecutionData,
+  WizardTransitionParams,
+} from '@/rest/model/operations/WizardExecutionData';
 import { isBlank } from '@/utils/MobileUtils';
 import { sendWizardCode } from './sendWizardCode';
 
@@ -16,7 +19,7 @@ export class WizardVerificationForm extends AbstractWidget {
   private readonly field: VerificationField;
   private readonly property: 'emailVerification' | 'smsVerification';
 
-  constructor(page: Page, execution: WizardExecution, medium: SendMediumEnum, sentTo = '') {
+  constructor(page: Page, execution: WizardExecutionData, medium: SendMediumEnum, sentTo = '') {
     super();
     const isEmail = medium === SendMediumEnum.EMAIL;
     const sent = isEmail

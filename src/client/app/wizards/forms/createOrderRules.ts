@@ -1,6 +1,6 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { WizardStepFieldKind as Kind } from '@/rest/model/enums';
-import type { WizardStep, WizardStepField } from '@/rest/model/operations/WizardExecution';
+import type { WizardStep, WizardStepField } from '@/rest/model/operations/WizardExecutionData';
 import { getBlockStyle } from '../../registration/form/blocks';
 
 const SECTIONS: Partial<Record<Kind, string>> = {

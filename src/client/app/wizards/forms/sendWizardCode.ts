@@ -3,12 +3,12 @@ import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { SendMediumEnum } from '@/rest/model/enums';
-import type { WizardExecution } from '@/rest/model/operations/WizardExecution';
+import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 
 /** @param to without it, the code goes where the last one went */
 export async function sendWizardCode(
   page: Page,
-  { key = '' }: WizardExecution,
+  { key = '' }: WizardExecutionData,
   medium: SendMediumEnum,
   to?: string,
 ): Promise<void> {

@@ -1,4 +1,4 @@
-import { isPhoneNumberField } from '@/client/utils/compatibility/customFields';
+import { isPhoneField } from '@/client/utils/compatibility/customFields';
 import { getPhoneText } from '@/client/utils/customFields/phoneFields';
 import { getPhoneKind, isProfileField } from '@/client/utils/customFields/profileFields';
 import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
@@ -13,7 +13,7 @@ import { parseInteger } from '@/utils/MobileUtils';
 import type { ValueControl } from './Control';
 
 export function createIntegerControl(definition: CustomField): ValueControl {
-  const kind = isPhoneNumberField(definition) ? getPhoneKind(definition) : null;
+  const kind = isPhoneField(definition) ? getPhoneKind(definition) : null;
   const field = kind ? new PhoneNumberField(definition.country, kind) : new IntegerField();
   // As an integer a phone number would lose its code, its zeros and its last digits.
   if (isProfileField(BasicProfileFieldEnum.PHONE, definition)) field.enableTextValue();

@@ -22,7 +22,7 @@ class UpdateCallback extends TokenCallback {
 }
 
 /** The address under which the server's push messages reach this phone. */
-export const PushMessaging = {
+export const FirebaseHandlerImpl = {
   /** Runs before anybody logs in: the login takes the address along. */
   initialize(): void {
     if (Configuration.isPushMessagingEnabled()) host.requestPushToken(keepToken);
@@ -62,6 +62,6 @@ function keepToken(token: string): void {
     const change = { newToken: token, oldToken };
     FirebaseApi.updateFcmTokens({ updateFcmTokenParams: change }, new UpdateCallback(change));
   } else if (Session.data) {
-    PushMessaging.assignToken();
+    FirebaseHandlerImpl.assignToken();
   }
 }

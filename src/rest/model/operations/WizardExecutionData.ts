@@ -70,7 +70,7 @@ export interface WizardTransitionParams {
 }
 
 /** Where a user stands in a wizard. */
-export interface WizardExecution {
+export interface WizardExecutionData {
   readonly key?: string;
   readonly wizard?: Wizard;
   readonly notification?: string;

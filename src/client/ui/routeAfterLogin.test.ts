@@ -4,7 +4,7 @@ import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { DeviceActivationModeEnum as Mode } from '@/rest/model/enums';
-import { openStartPage } from './openStartPage';
+import { routeAfterLogin } from './routeAfterLogin';
 import { type OpenShell, openShell } from './testing/openShell';
 
 let shell: OpenShell;
@@ -53,7 +53,7 @@ it.each(CASES)('%s comes first for %j', (anchor, { data, isPos = false, toHome =
     auth: { user, ...data?.auth },
   });
   if (isActivated) Configuration.setDeviceActivation({ key: 'k' });
-  openStartPage(toHome);
+  routeAfterLogin(toHome);
   vi.runAllTimers();
   const page = shell.layout.mainPanel.currentPage;
   expect(page?.anchor).toBe(anchor);
@@ -64,11 +64,11 @@ it.each(CASES)('%s comes first for %j', (anchor, { data, isPos = false, toHome =
 
 it('welcomes guests whom the device has never seen', () => {
   Configuration.setMobileData({ welcomePage: {} }, 'guestData');
-  openStartPage(false);
+  routeAfterLogin(false);
   expect(shell.navigation.getCurrentAnchor()).toBe('WELCOME');
   Configuration.setCurrentUser('7');
   Configuration.setPrincipal('ann', null);
-  openStartPage(false);
+  routeAfterLogin(false);
   expect(shell.navigation.getCurrentAnchor()).toBe('LOGIN');
 });
 
@@ -77,7 +77,7 @@ it('shows what was held back until the data were there', () => {
   notificationPanel.held = true;
   notificationPanel.setContent('Partly compatible', 'info');
   notificationPanel.held = false;
-  openStartPage(false);
+  routeAfterLogin(false);
   vi.runAllTimers();
   expect(notificationPanel.isVisible()).toBe(true);
 });

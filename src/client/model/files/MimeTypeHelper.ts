@@ -9,8 +9,10 @@ const PATTERNS: Partial<Record<FileMimeTypeEnum, string>> = {
   [FileMimeTypeEnum.VIDEO]: 'video/*',
 };
 
-/** What a file input offers for a kind of file; null for any file. */
-export function getAcceptPattern(type: FileMimeTypeEnum): string | null {
-  if (type === FileMimeTypeEnum.OTHERS) return null;
-  return PATTERNS[type] ?? 'application/*';
-}
+export const MimeTypeHelper = {
+  /** What a file input offers for a kind of file; null for any file. */
+  getAcceptPattern(type: FileMimeTypeEnum): string | null {
+    if (type === FileMimeTypeEnum.OTHERS) return null;
+    return PATTERNS[type] ?? 'application/*';
+  },
+};

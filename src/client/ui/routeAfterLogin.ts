@@ -12,7 +12,7 @@ import { getLayout } from './MainLayout';
  * then, or home; for a guest the welcome or the login.
  * @param toHome without offers
  */
-export function openStartPage(toHome: boolean): void {
+export function routeAfterLogin(toHome: boolean): void {
   const { navigation } = shell();
   if (Session.data || Configuration.isPosMode()) {
     const parameters = new Parameters();

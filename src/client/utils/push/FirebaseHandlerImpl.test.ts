@@ -5,7 +5,7 @@ import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { HostLibrary } from '@/host/HostLibrary';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
-import { PushMessaging } from './PushMessaging';
+import { FirebaseHandlerImpl } from './FirebaseHandlerImpl';
 
 vi.mock('@/rest/api/messaging/FirebaseApi');
 
@@ -19,7 +19,7 @@ it('tells the server under which address messages reach the phone, once for each
     },
   } satisfies Partial<HostLibrary>);
   const { assignFcmToken, updateFcmTokens } = vi.mocked(FirebaseApi);
-  PushMessaging.initialize();
+  FirebaseHandlerImpl.initialize();
 
   receive('first');
   expect(Configuration.getFcmDeviceToken()).toBe('first');
