@@ -4,11 +4,10 @@ import { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { DateTime } from '@/rest/model/json/DateTime';
 import type { RecordResult, RecordType } from '@/rest/model/operations/CustomRecord';
-import { RecordRow } from './RecordRow';
+import { RecordDataList } from './RecordDataList';
 import { type RecordQuery, RecordSearchFiltersPanel } from './RecordSearchFiltersPanel';
 
 const TILED: readonly MobilePageAnchor[] = ['RECORD_MY_TILED', 'RECORD_USER_TILED', 'RECORD_SYSTEM_TILED'];
@@ -40,13 +39,9 @@ export class RecordsSearchPage extends SearchPage<RecordResult> {
     const query: RecordQuery = { ...data.query, creationPeriod, owner, type };
     const open = (anchor: MobilePageAnchor, values: Record<string, string | undefined>) =>
       this.navigation.open(anchor, Parameters.of({ ...values, userId: owner }));
-    const list = new QueryDataList({
-      search: RecordsApi.searchOwnerRecords,
-      query,
-      createRow: (record) => new RecordRow(record, data, isTiled),
-      onTap: ({ id }) => open(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', { id }),
-    });
-    list.setDependentStyle('noSpace', true);
+    const list = new RecordDataList(query, data, isTiled, ({ id }) =>
+      open(this.type.useViewPage ? 'RECORD_VIEW' : 'RECORD_DETAILS', { id }),
+    );
     const onTap = () => open('RECORD_DETAILS', { recordTypeId: type });
     const canCreate = isOfSystem || CompatibilityHelper.canCreateRecord(data);
     return {

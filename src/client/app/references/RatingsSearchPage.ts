@@ -1,11 +1,10 @@
 import type { Icon } from '@/client/model/Icon';
-import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import type { Call } from '@/rest/ask';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
 import type { Reference, ReferenceStatistics } from '@/rest/model/messaging/Reference';
+import type { RatingDataList, UserRatingQuery } from './RatingDataList';
 import { RatingStatisticsPanel } from './RatingStatisticsPanel';
-import { ReferenceDataList, type UserRatingQuery } from './ReferenceDataList';
 import { ReferenceFiltersPanel } from './ReferenceFiltersPanel';
 import type { ReferenceDirectionEnumUsage } from './referenceTexts';
 
@@ -13,10 +12,9 @@ import type { ReferenceDirectionEnumUsage } from './referenceTexts';
 export interface RatingKind {
   readonly usage: ReferenceDirectionEnumUsage;
   readonly icon: Icon;
-  readonly details: MobilePageAnchor;
   readonly getData: Call<{ user: string }, ReferencesDataForSearch>;
   readonly getStatistics: Call<Pick<UserRatingQuery, 'user' | 'direction'>, ReferenceStatistics>;
-  readonly search: Call<UserRatingQuery, readonly Reference[]>;
+  readonly createList: (query: UserRatingQuery) => RatingDataList;
 }
 
 /** The ratings that a user gave or received, under their score. */
@@ -25,7 +23,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
   private showStatistics = async () => {};
 
   protected override async createSearch(): Promise<Search<Reference>> {
-    const { usage, icon, details, getData, getStatistics, search } = this.kind;
+    const { usage, icon, getData, getStatistics, createList } = this.kind;
     const user = this.parameters.getText('userId') || 'self';
     const data = await this.load(getData, { user });
     const query = { ...data.query, user };
@@ -35,7 +33,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
       statistics.update(await this.load(getStatistics, { user, direction }), direction);
     };
     await this.showStatistics();
-    const list = new ReferenceDataList(search, query, details);
+    const list = createList(query);
     return { head: statistics, filters: new ReferenceFiltersPanel(query, data), list };
   }
 

@@ -1,25 +1,8 @@
-import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
-import { shell } from '@/client/utils/shell';
-import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import type { Call } from '@/rest/ask';
-import type { Reference, ReferenceQuery } from '@/rest/model/messaging/Reference';
-import { ReferenceRow } from './ReferenceRow';
+import { ReferencesApi } from '@/rest/api/users/ReferencesApi';
+import { RatingDataList, type UserRatingQuery } from './RatingDataList';
 
-export type UserRatingQuery = ReferenceQuery & { user: string };
-
-/** Payment feedbacks are listed by it too, from their own search. */
-export class ReferenceDataList extends QueryDataList<UserRatingQuery, Reference> {
-  constructor(
-    search: Call<UserRatingQuery, readonly Reference[]>,
-    query: UserRatingQuery,
-    details: MobilePageAnchor,
-  ) {
-    super({
-      search,
-      query,
-      createRow: (rating) => new ReferenceRow(rating),
-      onTap: ({ id }) => shell().navigation.open(details, Parameters.ofIds(id)),
-    });
+export class ReferenceDataList extends RatingDataList {
+  constructor(query: UserRatingQuery) {
+    super(ReferencesApi.searchUserReferences, query, 'REFERENCE_DETAILS');
   }
 }

@@ -2,16 +2,16 @@ import { Icon } from '@/client/model/Icon';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import { type RatingKind, RatingsSearchPage } from './RatingsSearchPage';
+import { ReferenceDataList } from './ReferenceDataList';
 
 export class ReferencesSearchPage extends RatingsSearchPage {
   protected override readonly keptFor = ['REFERENCE_DETAILS'] as const;
   protected override readonly kind: RatingKind = {
     usage: 'REFERENCE',
     icon: Icon.STAR_OUTLINE,
-    details: 'REFERENCE_DETAILS',
     getData: ReferencesApi.getUserReferencesDataForSearch,
     getStatistics: ReferencesApi.getUserReferenceStatistics,
-    search: ReferencesApi.searchUserReferences,
+    createList: (query) => new ReferenceDataList(query),
   };
 
   override getTitle(): string {

@@ -5,11 +5,10 @@ import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHan
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TransactionKind } from '@/rest/model/enums';
-import { AccountSummarySimpleList } from '../accounts/AccountSummarySimpleList';
 import { loadTransactionSearch } from '../searches/loadTransactionSearch';
 import { ownPaymentsIn } from './ownPaymentsIn';
 import { periodAccount } from './periodAccount';
-import { TransactionSummaryRow } from './TransactionSummaryRow';
+import { TransactionSummarySimpleList } from './TransactionSummarySimpleList';
 
 /** The payments of one account at this point of sale, under their totals for a period. */
 export class TransactionsSearchPage extends SearchPage<TransactionResult> {
@@ -38,7 +37,6 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
       currency: account.currency,
       isCompact: true,
     });
-    const head = new AccountSummarySimpleList([account], () => new TransactionSummaryRow(account, period));
-    return { ...search, head };
+    return { ...search, head: new TransactionSummarySimpleList(account, period) };
   }
 }

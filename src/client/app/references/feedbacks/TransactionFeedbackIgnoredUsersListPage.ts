@@ -4,28 +4,24 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
-import { SimpleList } from '@/client/widgets/lists/SimpleList';
-import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
 import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { User } from '@/rest/model/users/User';
+import { TransactionFeedbackIgnoredUsersSimpleList } from './TransactionFeedbackIgnoredUsersSimpleList';
 
 /** The users for whose payments no feedback is asked. */
 export class TransactionFeedbackIgnoredUsersListPage extends Page {
-  private readonly list = new SimpleList<User>();
+  private readonly list = new TransactionFeedbackIgnoredUsersSimpleList((user) => this.remove(user));
 
   override getTitle(): string {
     return message('REFERENCES.feedbackIgnoredUsersHeading');
   }
 
   protected override async createWidget(): Promise<Content> {
-    const { list } = this;
-    list.setTitle(message('REFERENCES.feedbackDisabledFor'));
-    list.setRowResolver((user) => new UserDetailedRow(user, { onRemove: () => this.remove(user) }));
     await this.loadUsers();
     const onTap = () => this.navigation.open('ADD_USER_TO_IGNORE_LIST');
     return column(
       new MenuList([{ icon: Icon.ADD_USER, key: 'REFERENCES.addUserToIgnoreList', onTap }]),
-      list,
+      this.list,
     );
   }
 

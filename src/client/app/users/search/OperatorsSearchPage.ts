@@ -1,11 +1,8 @@
 import { userForNfcFinishInitialize, userForNfcPersonalize } from '@/client/app/cards/chosenUsers';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
-import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
-import { UserStatusEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
+import { OperatorDataList } from './OperatorDataList';
 
 /** The choice of the operator who gets a card. */
 export class OperatorsSearchPage extends SearchPage<User> {
@@ -18,13 +15,7 @@ export class OperatorsSearchPage extends SearchPage<User> {
   }
 
   protected override createSearch(): Search<User> {
-    const list = new QueryDataList({
-      search: OperatorsApi.searchUserOperators,
-      query: { user: this.userId || 'self', statuses: [UserStatusEnum.ACTIVE, UserStatusEnum.BLOCKED] },
-      createRow: (operator) => new UserDetailedRow(operator),
-      onTap: (operator) => this.choose(operator),
-    });
-    return { list };
+    return { list: new OperatorDataList(this.userId || 'self', (operator) => this.choose(operator)) };
   }
 
   private choose(operator: User): void {

@@ -3,10 +3,9 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { SimpleList } from '@/client/widgets/lists/SimpleList';
-import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
+import { UserSimpleList } from './UserSimpleList';
 
 /** The choice among the only users with whom a payment is allowed. */
 export class UsersListPage extends Page {
@@ -14,15 +13,10 @@ export class UsersListPage extends Page {
     return message('USERS.userSelectHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override createWidget(): Content {
     const users = this.parameters.getUsers();
     if (!users) throw new PageNotAvailableException('The page was opened without its users');
-    const list = new SimpleList(users);
-    list.setPressedStyle();
-    list.setRowResolver((user) => new UserDetailedRow(user));
-    list.setRowClickHandler((user) => this.choose(user));
-    await list.load();
-    return list;
+    return new UserSimpleList(users, (user) => this.choose(user));
   }
 
   private choose({ id }: User): void {

@@ -2,11 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { DataList } from '@/client/widgets/lists/DataList';
-import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import type { Call } from '@/rest/ask';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
-import { VoucherTransactionRow, type VoucherTransactionRowOptions } from './VoucherTransactionRow';
 
 /** Base of the two lists of voucher transactions. */
 export abstract class BaseVoucherTransactionsPage extends SearchPage<VoucherTransaction> {
@@ -24,17 +20,7 @@ export abstract class BaseVoucherTransactionsPage extends SearchPage<VoucherTran
     return true;
   }
 
-  protected createList<Query extends object>(
-    search: Call<Query, readonly VoucherTransaction[]>,
-    query: NoInfer<Query>,
-    look: Omit<VoucherTransactionRowOptions, 'showsEveryKind'>,
-  ): DataList<VoucherTransaction> {
-    const options = { ...look, showsEveryKind: this.isTopUpEnabled };
-    return new QueryDataList({
-      search,
-      query,
-      createRow: (transaction) => new VoucherTransactionRow(transaction, options),
-      onTap: ({ id }) => this.navigation.open('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
-    });
+  protected openTransaction({ id }: VoucherTransaction): void {
+    this.navigation.open('VOUCHER_TRANSACTION', Parameters.ofIds(id));
   }
 }

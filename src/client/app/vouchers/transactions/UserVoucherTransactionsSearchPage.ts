@@ -2,6 +2,7 @@ import type { Search } from '@/client/ui/frames/SearchPage';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { BaseVoucherTransactionsPage } from './BaseVoucherTransactionsPage';
+import { UserVoucherTransactionDataList } from './UserVoucherTransactionDataList';
 import { VoucherTransactionSearchFilterPanel } from './VoucherTransactionSearchFilterPanel';
 
 /** What the user has redeemed and topped up. */
@@ -9,10 +10,10 @@ export class UserVoucherTransactionsSearchPage extends BaseVoucherTransactionsPa
   protected override async createSearch(): Promise<Search<VoucherTransaction>> {
     const data = await this.load(VouchersApi.getUserVoucherTransactionsDataForSearch, { user: 'self' });
     const query = { ...data.query, user: 'self' };
-    const showsBy = Boolean(data.operators?.length);
+    const look = { showsBy: Boolean(data.operators?.length), showsEveryKind: this.isTopUpEnabled };
     return {
       filters: new VoucherTransactionSearchFilterPanel(query, data, this.isTopUpEnabled),
-      list: this.createList(VouchersApi.searchUserVoucherTransactions, query, { showsBy }),
+      list: new UserVoucherTransactionDataList(query, look, (row) => this.openTransaction(row)),
     };
   }
 }

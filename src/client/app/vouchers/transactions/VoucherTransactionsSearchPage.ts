@@ -1,8 +1,8 @@
 import type { Search } from '@/client/ui/frames/SearchPage';
-import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 import { BaseVoucherTransactionsPage } from './BaseVoucherTransactionsPage';
 import { currencyOfVoucher } from './currencyOfVoucher';
+import { VoucherTransactionDataList } from './VoucherTransactionDataList';
 
 /** The transactions of one voucher. */
 export class VoucherTransactionsSearchPage extends BaseVoucherTransactionsPage {
@@ -10,8 +10,7 @@ export class VoucherTransactionsSearchPage extends BaseVoucherTransactionsPage {
     const voucher = currencyOfVoucher.take(this);
     const key = this.parameters.getRequiredString('id');
     const currency = voucher?.id === key ? voucher.currency : null;
-    return {
-      list: this.createList(VouchersApi.searchVoucherTransactions, { key }, { currency, showsBy: true }),
-    };
+    const look = { currency, showsBy: true, showsEveryKind: this.isTopUpEnabled };
+    return { list: new VoucherTransactionDataList({ key }, look, (row) => this.openTransaction(row)) };
   }
 }

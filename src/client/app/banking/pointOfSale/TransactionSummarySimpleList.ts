@@ -1,0 +1,11 @@
+import type { Period } from '@/client/model/Period';
+import type { Account } from '@/rest/model/banking/Account';
+import { AccountSummarySimpleList } from '../accounts/AccountSummarySimpleList';
+import { TransactionSummaryRow } from './TransactionSummaryRow';
+
+/** The one card with an account's totals for a period. */
+export class TransactionSummarySimpleList extends AccountSummarySimpleList {
+  constructor(account: Account, period: Period) {
+    super([account], () => new TransactionSummaryRow(account, period));
+  }
+}
