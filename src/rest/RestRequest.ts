@@ -12,6 +12,7 @@ import type { HttpMethod } from './HttpMethod';
 import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
 import { fromStatus, ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { JSONUtils, type JsonObject } from './model/json/JsonHelper';
+import { RequestHeader } from './RequestHeader';
 import { restHooks, restSettings } from './restHooks';
 import { getRootAddress } from './rootAddress';
 import { type HttpAnswer, type HttpRequest, sendHttp } from './sendHttp';
@@ -58,8 +59,8 @@ export function buildRequest(request: RequestParts, rootAddress: string): HttpRe
     headers: toHeaders([
       ...Object.entries(headers),
       ...getAuthenticationHeaders(),
-      ['Accept', request.accept],
-      ['Content-Type', request.contentType],
+      [RequestHeader.ACCEPT, request.accept],
+      [RequestHeader.CONTENT_TYPE, request.contentType],
     ]),
     body: typeof body === 'object' && body && !(body instanceof FormData) ? JSON.stringify(body) : body,
     timeout: timeout ?? host.getApiRequestTimeout(),
@@ -101,7 +102,7 @@ export function exchange<T>(
         fail(error);
         return;
       }
-      if (!isBlank(answer.getHeader('X-Partial-Data'))) restHooks.showPartialData();
+      if (!isBlank(answer.getHeader(RequestHeader.PARTIAL_DATA))) restHooks.showPartialData();
       callback.onSuccess(result as T);
     },
     onFailure(error) {
@@ -121,7 +122,7 @@ function readContent(
   { method, address }: HttpRequest,
   accept?: string | null,
 ): unknown {
-  const type = answer.getHeader('Content-Type');
+  const type = answer.getHeader(RequestHeader.CONTENT_TYPE);
   if (!accept || answer.status === 204 || type === null) return undefined;
   const isType = (name: string) => accept.includes(name) && type.includes(name);
   if (isType('application/json')) return parseJson(answer.text);

@@ -1,5 +1,6 @@
 import { toBase64 } from '@/utils/bytes';
 import { isBlank } from '@/utils/MobileUtils';
+import { RequestHeader } from './RequestHeader';
 import { restSettings } from './restHooks';
 import { isOnServer } from './rootAddress';
 
@@ -8,9 +9,7 @@ export type Header = readonly [name: string, value: string | null | undefined];
 /** By which way the application talks to the server; the server tells its clients apart by it. */
 const CHANNEL = 'mobile';
 
-const guestHeaders = (): Header[] => [['Preferred-Locale', restSettings.getGuestLocale()]];
-
-const SESSION_TOKEN = 'Session-Token';
+const guestHeaders = (): Header[] => [[RequestHeader.PREFERRED_LOCALE, restSettings.getGuestLocale()]];
 
 /** Apart from the errors themselves, which are logged. */
 const refusedSessions = new WeakMap<object, string>();
@@ -19,19 +18,19 @@ let headersOfMode: () => readonly Header[] = guestHeaders;
 
 export function setBasicCredentials(principalType: string, principal: string, password: string): void {
   const headers: Header[] = [
-    ['Authorization', `Basic ${encodeBase64(`${principal}:${password}`)}`],
-    ['Principal-Type', principalType],
+    [RequestHeader.AUTHORIZATION, `Basic ${encodeBase64(`${principal}:${password}`)}`],
+    [RequestHeader.PRINCIPAL_TYPE, principalType],
   ];
   headersOfMode = () => headers;
 }
 
 export function setSessionToken(token: string | null): void {
-  headersOfMode = () => [[SESSION_TOKEN, token]];
+  headersOfMode = () => [[RequestHeader.SESSION_TOKEN, token]];
 }
 
 /** Authenticates as the point of sale that this device is. */
 export function setAccessClientToken(token: string | null): void {
-  headersOfMode = () => [['Access-Client-Token', token]];
+  headersOfMode = () => [[RequestHeader.ACCESS_CLIENT_TOKEN, token]];
 }
 
 export function clearAuthentication(): void {
@@ -39,7 +38,7 @@ export function clearAuthentication(): void {
 }
 
 export function getAuthenticationHeaders(): Header[] {
-  return [['Channel', CHANNEL], ...headersOfMode()];
+  return [[RequestHeader.CHANNEL, CHANNEL], ...headersOfMode()];
 }
 
 /** Remembers which session a 401 was meant for: the one that its request was sent with. */
@@ -47,14 +46,14 @@ export function noteRefusedSession(
   error: object,
   sentHeaders: ReadonlyMap<string, string> | undefined,
 ): void {
-  const token = sentHeaders?.get(SESSION_TOKEN);
+  const token = sentHeaders?.get(RequestHeader.SESSION_TOKEN);
   if (token) refusedSessions.set(error, token);
 }
 
 /** Whether the failure is the 401 of a session that has ended on this device since. */
 export function isOfFormerSession(error: unknown): boolean {
   const token = error instanceof Error ? refusedSessions.get(error) : undefined;
-  return token !== undefined && token !== toHeaders(headersOfMode()).get(SESSION_TOKEN);
+  return token !== undefined && token !== toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
 }
 
 /** For addresses that come from outside: a foreign server gets no header of ours. */

@@ -146,6 +146,11 @@ export abstract class Page {
     return null;
   }
 
+  /** For a title that changes while the page stands. */
+  protected setTopBarTitle(title: string): void {
+    this.layout.topPanel.setTitle(title);
+  }
+
   /** Tells the installation's own script that the page stands. */
   callPageHandler(): void {
     if (this.widget) Page.invokePageHandler(this.widget);

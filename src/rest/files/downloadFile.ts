@@ -10,6 +10,7 @@ import { isSuccess, toServerException } from '@/rest/RestRequest';
 import { restHooks } from '@/rest/restHooks';
 import { type HttpAnswer, type HttpRequest, sendHttp } from '@/rest/sendHttp';
 import { trimToEmpty } from '@/utils/MobileUtils';
+import { RequestHeader } from '../RequestHeader';
 import { getDownloadFileName } from './fileNames';
 
 /** Saves a file of the server on the phone and tells the user. */
@@ -53,7 +54,7 @@ export function downloadFailure(): FileException {
 
 async function errorOf(answer: HttpAnswer): Promise<unknown> {
   if (answer.status === 0) return new ServerMobileRestException(ResponseHttpStatus.INVALID_REQUEST, null);
-  const type = trimToEmpty(answer.getHeader('Content-Type')).toLowerCase();
+  const type = trimToEmpty(answer.getHeader(RequestHeader.CONTENT_TYPE)).toLowerCase();
   if (!type.startsWith('application/json') || !answer.content) return downloadFailure();
   return toServerException({ ...answer, text: await answer.content.text() });
 }

@@ -2,6 +2,7 @@ import type { RestResponse } from '@/rest/ApiCallback';
 import { getRootAddress } from '@/rest/rootAddress';
 import { trimToEmpty } from '@/utils/MobileUtils';
 import { safeFileName } from '@/utils/safeFileName';
+import { RequestHeader } from '../RequestHeader';
 
 /** Makes the name of a file out of a label or an address; its extension comes with the answer's type. */
 export function toFileName(text: string): string {
@@ -22,7 +23,7 @@ export function getDownloadFileName(baseName: string, answer: RestResponse): str
   const given = disposition?.[1]?.replaceAll('\\"', '"') ?? disposition?.[2]?.trim();
   if (given) return safeFileName(given);
 
-  const type = trimToEmpty(answer.getHeader('Content-Type'));
+  const type = trimToEmpty(answer.getHeader(RequestHeader.CONTENT_TYPE));
   const extension = type === 'application/octet-stream' ? '' : /\/([^;]*)/.exec(type)?.[1]?.trim();
   const isNamed = !extension || baseName.toLowerCase().endsWith(`.${extension.toLowerCase()}`);
   return safeFileName(isNamed ? baseName : `${baseName}.${extension}`);

@@ -97,7 +97,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     this.listening.renew();
     host.removeTagDiscovered();
     this.notificationHandler.hideNotice();
-    this.layout.topPanel.setTitle(message('CONFIGURATION.cardInformation'));
+    this.setTopBarTitle(message('CONFIGURATION.cardInformation'));
     const mark = new CircleBox();
     mark.setStatus(CircleStatus.ACCEPTED);
     const heading = message('CONFIGURATION.cardPersonalizedFor');

@@ -109,7 +109,7 @@ export class RunCustomWizardPage extends Page {
     this.showExecution(execution);
     if (this.isCurrent) {
       this.notificationHandler.hideNotice();
-      this.layout.topPanel.setTitle(this.getTitle());
+      this.setTopBarTitle(this.getTitle());
       ScriptBridge.refreshScroll(true);
     }
     this.announce();

@@ -14,9 +14,6 @@ function updateBadge(count: number, counter: Counter): void {
 
 /** What is unread or waits in the shopping carts, for the badges of the top bar and of the home page. */
 export const NotificationHelper = {
-  /** The login page warns once in a run of a server address without encryption. */
-  insecureAddressWarningPending: true,
-
   get shoppingCartCount(): number {
     return counts.SHOPPING_CART;
   },

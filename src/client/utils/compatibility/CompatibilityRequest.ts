@@ -3,6 +3,7 @@ import { getProperty, getVersion, Property } from '@/client/utils/store/buildOpt
 import { HttpMethod } from '@/rest/HttpMethod';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import { JSONUtils } from '@/rest/model/json/JsonHelper';
+import { RequestHeader } from '@/rest/RequestHeader';
 import { restSettings } from '@/rest/restHooks';
 import { withoutSlash } from '@/rest/rootAddress';
 import { sendHttp } from '@/rest/sendHttp';
@@ -23,7 +24,7 @@ export const CompatibilityRequest = {
     const request = { method: HttpMethod.GET, address, timeout: TIMEOUT };
     sendHttp(request, {
       onAnswer({ status, text, getHeader }) {
-        const isAnswer = status === 200 && getHeader('Content-Type') === 'application/json';
+        const isAnswer = status === 200 && getHeader(RequestHeader.CONTENT_TYPE) === 'application/json';
         const level = isAnswer ? JSONUtils.parse<{ level?: string } | null>(text, null)?.level : null;
         receive(constantOf(AppCompatibility, level) ?? AppCompatibility.FULL);
       },

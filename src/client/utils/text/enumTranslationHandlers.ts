@@ -109,14 +109,18 @@ export type BiometricTypeUsage = keyof typeof BIOMETRIC_TEXTS;
 
 export const BiometricTypeTranslationHandler = usageTranslationHandler(BIOMETRIC_TEXTS);
 
-/** Where a preset period is named. */
-export const PeriodTranslationHandler = usageTranslationHandler({
+const PERIOD_TEXTS = {
   RESULTS: keysByName(Period, 'TRANSACTIONS.result.period.'),
   HEADING: keysByName(Period, 'TRANSACTIONS.heading.period.'),
   PERIOD: keysByName(Period, 'TRANSACTIONS.period.'),
   RECEIVED: keysByName(Period, 'TRANSACTIONS.received.period.'),
   SPENT: keysByName(Period, 'TRANSACTIONS.spent.period.'),
-});
+};
+
+/** Where a preset period is named. */
+export type PeriodUsage = keyof typeof PERIOD_TEXTS;
+
+export const PeriodTranslationHandler = usageTranslationHandler(PERIOD_TEXTS);
 
 const SINGULAR_UNITS = {
   [TimeFieldEnum.DAYS]: 'UI.day',

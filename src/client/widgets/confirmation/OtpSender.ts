@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
+import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -29,8 +30,16 @@ export interface OtpSettings {
 }
 
 const MEDIUMS = {
-  [SendMediumEnum.EMAIL]: { name: 'EMAIL', icon: Icon.AT, notice: 'UI.newOtpSentByEmail' },
-  [SendMediumEnum.SMS]: { name: 'SMS', icon: Icon.SMS, notice: 'UI.newOtpSentBySms' },
+  [SendMediumEnum.EMAIL]: {
+    icon: Icon.AT,
+    resendToPayer: 'UI.resendOtp.EMAIL_TO_PAYER',
+    notice: 'UI.newOtpSentByEmail',
+  },
+  [SendMediumEnum.SMS]: {
+    icon: Icon.SMS,
+    resendToPayer: 'UI.resendOtp.SMS_TO_PAYER',
+    notice: 'UI.newOtpSentBySms',
+  },
 } as const;
 
 /** The buttons that have a one-time password sent. */
@@ -56,14 +65,18 @@ export class OtpSender extends AbstractWidget {
   }
 
   markOtpSent(medium: SendMediumEnum): void {
-    const recipient = this.getSettings().sendMediumLabel ? '_TO_PAYER' : '';
-    this.buttons.get(medium)?.setText(message(`UI.resendOtp.${MEDIUMS[medium].name}${recipient}`), medium);
+    const text = this.getSettings().sendMediumLabel
+      ? message(MEDIUMS[medium].resendToPayer)
+      : SendMediumEnumTranslationHandler.translate('RESEND_OTP', medium);
+    this.buttons.get(medium)?.setText(text, medium);
   }
 
   private addButton(medium: SendMediumEnum): void {
     if (!(medium in MEDIUMS)) throw new Error(`Unknown send medium: ${medium}`);
-    const { name, icon } = MEDIUMS[medium];
-    const text = this.getSettings().sendMediumLabel?.(medium) ?? message(`UI.sendOtp.${name}`);
+    const { icon } = MEDIUMS[medium];
+    const text =
+      this.getSettings().sendMediumLabel?.(medium) ??
+      SendMediumEnumTranslationHandler.translate('SEND_OTP', medium);
     const button = new ActionButton({ icon, text, id: medium, onTap: () => this.sendOtp(medium) });
     if (this.buttons.size === 0) button.addStyleName('inputButton-topSpace');
     this.buttons.set(medium, button);

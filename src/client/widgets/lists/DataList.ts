@@ -7,6 +7,7 @@ import { LoadingPanel } from '@/client/widgets/display/progress/LoadingPanel';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
 import type { Call } from '@/rest/ask';
+import { RequestHeader } from '@/rest/RequestHeader';
 import { isNumeric } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
 import { makeTappable } from './rowTaps';
@@ -130,9 +131,9 @@ export abstract class DataList<T> extends RowList<T> {
   receivePage(items: readonly T[], response: RestResponse | null): void {
     this.dropQuestion();
     this.container.hidden = false;
-    this.currentPage = readInteger(response, 'X-Current-Page') ?? this.currentPage + 1;
-    this.hasNextPage = response?.getHeader('X-Has-Next-Page') === 'true';
-    this.pageSize = readInteger(response, 'X-Page-Size') ?? this.pageSize;
+    this.currentPage = readInteger(response, RequestHeader.CURRENT_PAGE) ?? this.currentPage + 1;
+    this.hasNextPage = response?.getHeader(RequestHeader.HAS_NEXT_PAGE) === 'true';
+    this.pageSize = readInteger(response, RequestHeader.PAGE_SIZE) ?? this.pageSize;
     this.onDataReceived();
     this.content.hidden = false;
     this.loadingRow.remove();

@@ -1,6 +1,6 @@
 import type { Period } from '@/client/model/Period';
 import { formatMoney } from '@/client/utils/format/formatMoney';
-import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { PeriodTranslationHandler, type PeriodUsage } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
@@ -17,7 +17,7 @@ export class TransactionSummaryRow extends AbstractWidget {
     const received = JsonHelper.getBigDecimal(status?.incoming, 'sum');
     const spent = JsonHelper.getBigDecimal(status?.outgoing, 'sum');
     const result = createTotal(currency, received && spent && received.subtract(spent), 'balance');
-    const createLine = (usage: 'RECEIVED' | 'SPENT', sum: Decimal | null) =>
+    const createLine = (usage: PeriodUsage, sum: Decimal | null) =>
       createAccountLine(
         PeriodTranslationHandler.translate(usage, period),
         formatMoney(currency, sum) || message('TRANSACTIONS.unavailable'),

@@ -242,7 +242,7 @@ export class RunCustomOperationPage extends Page {
   private setResultTitle(title: string | undefined): void {
     if (isBlank(title)) return;
     this.resultTitle = title ?? null;
-    if (!this.isLoading()) this.layout.topPanel.setTitle(this.getTitle());
+    if (!this.isLoading()) this.setTopBarTitle(this.getTitle());
   }
 
   /** @param isSkipped the user never comes to see this page again */

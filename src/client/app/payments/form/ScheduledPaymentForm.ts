@@ -26,6 +26,9 @@ const SchedulingType = {
 } as const;
 type SchedulingType = keyof typeof SchedulingType;
 
+/** By their texts; the first occurrence has the same choice. */
+const FirstInstallment = { NOW: 'GENERAL.now', FUTURE_DATE: 'GENERAL.futureDate' } as const;
+
 const RepeatUntil = { MANUAL: 'MANUAL', FIXED: 'FIXED' } as const;
 
 const SchedulingTypeTranslationHandler = translationHandler(
@@ -33,7 +36,7 @@ const SchedulingTypeTranslationHandler = translationHandler(
 );
 const RepeatUntilTranslationHandler = translationHandler(keysByName(RepeatUntil, 'PAYMENTS.repeatUntil.'));
 
-const FIRST_INSTALLMENT: readonly PlainKey[] = ['GENERAL.now', 'GENERAL.futureDate'];
+const FIRST_INSTALLMENT = Object.values(FirstInstallment);
 const REPEAT_UNTIL = Object.values(RepeatUntil).map((until) => RepeatUntilTranslationHandler.getKey(until));
 
 /** The server wants these three as null where they don't apply. */

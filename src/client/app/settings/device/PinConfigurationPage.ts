@@ -210,7 +210,7 @@ export class PinConfigurationPage extends Page {
     this.step = step;
     this.showStep();
     this.notificationHandler.hideNotice();
-    this.layout.topPanel.setTitle(this.getTitle());
+    this.setTopBarTitle(this.getTitle());
     ScriptBridge.refreshScroll(true);
     if (this.credential?.isVisible()) this.credential.focus();
   }
