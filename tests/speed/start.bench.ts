@@ -17,7 +17,7 @@ const { demonstrate } = journey();
 function watchForPage(): void {
   const shownAt = new Promise((resolve) => {
     const look = () => {
-      if (!document.querySelector('main > :not([hidden])')) requestAnimationFrame(look);
+      if (!document.querySelector('main > :not([hidden], [data-unseen])')) requestAnimationFrame(look);
       else setTimeout(() => resolve(performance.now()));
     };
     requestAnimationFrame(look);

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { element } from '@/client/widgets/core/element';
+import { whileShown } from '@/client/widgets/core/whileShown';
 import { host } from '@/host/HostLibrary';
 import { ConnectionException } from '@/rest/model/errors/exceptions';
 import type { CustomLayout } from './CustomLayout';
@@ -59,7 +60,7 @@ afterEach(() => expect(shell.errors).toEqual([]));
 
 /** What stands on screen. */
 function getScreen(): string {
-  const visible = [...document.querySelectorAll<HTMLElement>('main > div:not([hidden])')];
+  const visible = [...document.querySelectorAll<HTMLElement>('main > div:not([hidden]):not([data-unseen])')];
   const loading = document.querySelector<HTMLElement>('#pullDown')?.hidden ? '' : 'loading';
   return [...visible.map((page) => page.textContent), loading].join('');
 }
@@ -91,6 +92,29 @@ it('shows a page after the pause, and one whose data load once they are there', 
     'HOME: left for TICKETS',
     'TICKETS: shown',
   ]);
+});
+
+it('starts nothing of a page that is only laid out, and nothing at all when another one overtakes it', async () => {
+  class ListeningPage extends TestPage {
+    override createWidget = () => {
+      const widget = element('div', '', this.anchor);
+      whileShown(widget, () => {
+        story.push(`${this.anchor}: listens`);
+        return () => {};
+      });
+      return widget;
+    };
+  }
+  registerPage(() => ListeningPage, 'MESSAGES', 'PAYMENTS');
+  show('HOME');
+  story.length = 0;
+  shell.navigation.open('MESSAGES');
+  await vi.advanceTimersByTimeAsync(100);
+  expect(document.querySelector('main > [aria-hidden]')?.textContent).toBe('MESSAGES');
+  shell.navigation.open('PAYMENTS');
+  await vi.advanceTimersByTimeAsync(125);
+  expect(story.filter((event) => event.endsWith('listens'))).toEqual(['PAYMENTS: listens']);
+  expect(document.querySelector('main > [aria-hidden]')).toBeNull();
 });
 
 it('brings the current page back with its look when the next one is dropped', () => {

@@ -166,7 +166,9 @@ export class PageSwitch {
     this.isUnseen = !this.awaitsDisplay;
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
-      this.displayTimer = window.setTimeout(() => this.endPause(), since + pause - performance.now());
+      const rest = since + pause - performance.now();
+      this.displayTimer = window.setTimeout(() => this.endPause(), rest);
+      if (rest > 0) mainPanel.preparePage();
     } else if (page.leadsBack) {
       const { navigation } = shell();
       if (navigation.getPreviousAnchor()) navigation.back();

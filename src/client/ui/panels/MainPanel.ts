@@ -2,8 +2,10 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { UNSEEN } from '@/client/widgets/core/whileShown';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
+import type { CustomLayout } from '../CustomLayout';
 import type { Page } from '../Page';
 import { NotificationPanel } from './NotificationPanel';
 import type { PopupPanel } from './PopupPanel';
@@ -76,21 +78,23 @@ export class MainPanel extends AbstractWidget {
     if (widget && widget.parentElement !== this.pageHolder) this.pageHolder.replaceChildren(widget);
   }
 
+  /** Lays the current page out unseen, so that showing it takes no more than painting it. */
+  preparePage(): void {
+    const widget = this.currentPage?.widget;
+    if (!widget || widget.isConnected) return;
+    widget.hidden = false;
+    widget.setAttribute(UNSEEN, '');
+    widget.setAttribute('aria-hidden', 'true');
+    this.applyCustomLayout();
+    this.placePage();
+  }
+
   applyCustomLayout(): void {
-    if (!this.currentPage) return;
-    this.resetLayoutStyles();
-    const layout = this.currentPage.getCustomLayout();
-    for (const style of layout?.topBarStyles ?? []) this.topPanel.addStyleName(`topPanel-${style}`);
-    for (const style of layout?.containerStyles ?? []) this.container.classList.add(`mainContainer-${style}`);
-    if (layout?.backgroundImage) {
-      this.container.style.backgroundImage = `url(${JSON.stringify(layout.backgroundImage)})`;
-    }
+    if (this.currentPage) this.setLayout(this.currentPage.getCustomLayout());
   }
 
   resetLayoutStyles(): void {
-    this.topPanel.resetStyle();
-    this.container.className = 'mainContainer';
-    this.container.removeAttribute('style');
+    this.setLayout(null);
   }
 
   /** An action bar above the page until the next one comes; null takes it away. */
@@ -101,6 +105,17 @@ export class MainPanel extends AbstractWidget {
 
   hideReloadLabel(): void {
     this.reloadLabel.hidden = true;
+  }
+
+  private setLayout(layout: CustomLayout | null): void {
+    const { topBarStyles = [], containerStyles = [], backgroundImage } = layout ?? {};
+    this.topPanel.resetStyle();
+    for (const style of topBarStyles) this.topPanel.addStyleName(`topPanel-${style}`);
+    // In one step: a style that is taken off and put on again has the whole page styled anew.
+    const styles = containerStyles.map((style) => `mainContainer-${style}`);
+    this.container.className = ['mainContainer', ...styles].join(' ');
+    if (backgroundImage) this.container.style.backgroundImage = `url(${JSON.stringify(backgroundImage)})`;
+    else this.container.removeAttribute('style');
   }
 
   private onPullDownRefresh(): void {
@@ -116,6 +131,10 @@ export class MainPanel extends AbstractWidget {
 
   private setPageVisible(visible: boolean): void {
     const widget = this.currentPage?.widget;
-    if (widget) widget.hidden = !visible;
+    if (!widget) return;
+    widget.hidden = !visible;
+    if (!visible) return;
+    widget.removeAttribute(UNSEEN);
+    widget.removeAttribute('aria-hidden');
   }
 }

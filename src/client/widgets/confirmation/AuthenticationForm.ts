@@ -8,7 +8,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { whileShown } from '@/client/widgets/core/whileShown';
+import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
@@ -76,7 +76,7 @@ export class AuthenticationForm extends AbstractWidget {
       ways[0] === ConfirmActionType.DEVICE && !isActive(this.input, CredentialTypeEnum.DEVICE);
     chooser.setValue(ways[lacksDevice ? ways.length - 1 : 0] ?? null);
     this.showChosenPart();
-    if (this.element.isConnected) this.start();
+    if (isShown(this.element)) this.start();
   }
 
   /** Builds the form anew and shows it. */

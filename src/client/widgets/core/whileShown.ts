@@ -6,6 +6,9 @@ interface Watch {
   leave: (() => void) | null;
 }
 
+/** The attribute of a page that stands in the document only to be laid out. */
+export const UNSEEN = 'data-unseen';
+
 // An action mostly holds its widget: kept with the element, both can go once nobody else holds them.
 const watches = new WeakMap<Element, Watch[]>();
 const watched = new Set<WeakRef<Element>>();
@@ -18,7 +21,7 @@ let observer: MutationObserver | undefined;
 export function whileShown(element: Element, action: ShownAction): void {
   if (!observer) {
     observer = new MutationObserver(followAll);
-    observer.observe(document.documentElement, { childList: true, subtree: true });
+    observer.observe(document.documentElement, { childList: true, attributeFilter: [UNSEEN], subtree: true });
   }
   const own = watches.get(element);
   if (own) own.push({ action, leave: null });
@@ -27,6 +30,10 @@ export function whileShown(element: Element, action: ShownAction): void {
     watched.add(new WeakRef(element));
   }
   follow(element);
+}
+
+export function isShown(element: Element): boolean {
+  return element.isConnected && !element.closest(`[${UNSEEN}]`);
 }
 
 function followAll(): void {
@@ -39,7 +46,7 @@ function followAll(): void {
 
 function follow(element: Element): void {
   for (const watch of watches.get(element) ?? []) {
-    if (element.isConnected === (watch.leave !== null)) continue;
+    if (isShown(element) === (watch.leave !== null)) continue;
     if (watch.leave) {
       const leave = watch.leave;
       watch.leave = null;
