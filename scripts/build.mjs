@@ -2,7 +2,8 @@
 import { createHash } from 'node:crypto';
 import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { build } from 'vite';
+import { build, normalizePath } from 'vite';
+import { bundleWithImports } from './chunks.mjs';
 import { joinStyles } from './styles.mjs';
 
 const root = resolve(import.meta.dirname, '..');
@@ -38,6 +39,7 @@ function script(entry, outDir, fileName) {
 
 /** The application core: modules, of which the heavy ones load when they are needed. */
 function core() {
+  const source = (path) => normalizePath(join(root, 'src/client', path));
   return build({
     ...common,
     base: './',
@@ -47,13 +49,18 @@ function core() {
       target: TARGET,
       modulePreload: false,
       rolldownOptions: {
-        input: join(root, 'src/client/main.ts'),
+        input: source('main.ts'),
         preserveEntrySignatures: 'allow-extension',
         output: {
           // Style names come from class names.
           keepNames: true,
           entryFileNames: 'core-[hash].js',
           chunkFileNames: '[name]-[hash].js',
+          codeSplitting: bundleWithImports({
+            core: source('main.ts'),
+            login: source('app/login/LoginPage.ts'),
+            home: source('app/home/HomePage.ts'),
+          }),
         },
       },
     },
