@@ -1,6 +1,7 @@
 import { type ConstantOf, constantNamed, nameOf } from '@/rest/model/enums/serverEnum';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
+import { withoutMissing } from '@/utils/Maybe';
 import { isBlank, isTrue, trimToEmpty } from '@/utils/MobileUtils';
 
 type Text = string | null;
@@ -23,7 +24,7 @@ export class Parameters {
 
   static ofIds(...ids: (string | null | undefined)[]): Parameters {
     const parameters = new Parameters();
-    parameters.values.set('id', present(ids));
+    parameters.values.set('id', withoutMissing(ids));
     return parameters;
   }
 
@@ -67,11 +68,11 @@ export class Parameters {
     ...constants: (ConstantOf<E> | null | undefined)[]
   ): Text[] | null {
     if (constants.length === 0) return null;
-    return this.replace(key, present(constants.map((constant) => nameOf(type, constant))));
+    return this.replace(key, withoutMissing(constants.map((constant) => nameOf(type, constant))));
   }
 
   setIds(...ids: (number | bigint | null | undefined)[]): Text[] | null {
-    return ids.length > 0 ? this.replace('id', present(ids).map(String)) : null;
+    return ids.length > 0 ? this.replace('id', withoutMissing(ids).map(String)) : null;
   }
 
   /** Takes the others' keys over, in place of its own of the same names. */
@@ -84,7 +85,7 @@ export class Parameters {
     const added = [...(values ?? [])];
     if (added.length === 0) return null;
     const list = this.values.get(key) ?? this.replace(key, []);
-    list.push(...present(added).map(String));
+    list.push(...withoutMissing(added).map(String));
     return list;
   }
 
@@ -160,7 +161,7 @@ export class Parameters {
   toQueryString(): string {
     return [...this.values]
       .flatMap(([key, texts]) =>
-        present(texts).flatMap((text) => (isBlank(text) ? [] : `${key}=${encodeURIComponent(text)}`)),
+        withoutMissing(texts).flatMap((text) => (isBlank(text) ? [] : `${key}=${encodeURIComponent(text)}`)),
       )
       .join('&');
   }
@@ -169,8 +170,4 @@ export class Parameters {
     this.values.set(key, texts);
     return texts;
   }
-}
-
-function present<T>(values: readonly (T | null | undefined)[]): T[] {
-  return values.filter((value): value is T => value !== null && value !== undefined);
 }

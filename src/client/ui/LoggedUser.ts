@@ -32,7 +32,7 @@ export const LoggedUser = {
   isLogged: (): boolean => Session.data !== null,
 
   /** A point of sale is none, though nobody is logged in there. */
-  isGuest: (): boolean => Session.data === null && !Configuration.isPosMode(),
+  isGuest: (): boolean => !Configuration.hasSession(),
 
   getUser: (): User | null => Session.data?.user ?? null,
 

@@ -1,7 +1,6 @@
 import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PageNotFoundInHistoryException } from '@/rest/model/errors/exceptions';
@@ -68,9 +67,7 @@ export class Navigation implements Navigator {
   }
 
   reloadGeneralData(): void {
-    const parameters = new Parameters();
-    parameters.set('toHome', 'true');
-    this.open(MobilePageAnchor.LOAD_GENERAL_DATA, parameters);
+    this.open(MobilePageAnchor.LOAD_GENERAL_DATA, Parameters.of({ toHome: true }));
   }
 
   back({ strict = false, parameters = null, anchors = [] }: BackTarget = {}): void {
@@ -85,7 +82,7 @@ export class Navigation implements Navigator {
       throw new PageNotFoundInHistoryException(
         `Any of the given pages were found in the history: ${anchors.join(',')}`,
       );
-    } else if (Session.data || Configuration.isPosMode()) {
+    } else if (Configuration.hasSession()) {
       this.backOrOpen(MobilePageAnchor.HOME);
     } else if (Configuration.hasRootUrl()) {
       this.backOrOpen(MobilePageAnchor.LOGIN);
@@ -217,7 +214,5 @@ export class Navigation implements Navigator {
 }
 
 function runAgain(): Parameters {
-  const parameters = new Parameters();
-  parameters.set('reRun', 'true');
-  return parameters;
+  return Parameters.of({ reRun: true });
 }

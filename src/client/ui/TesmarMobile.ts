@@ -1,6 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { Application } from '@/client/utils/device/Application';
+import { askDevice } from '@/client/utils/device/askDevice';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
@@ -10,7 +11,7 @@ import { host } from '@/host/HostLibrary';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
-import { ResponseCallback } from '@/rest/ResponseCallback';
+import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
 import { handleArrivingUrl, handleCustomUrl, isConfirmationWaiting } from './links/handleCustomUrl';
 import { getLayout } from './MainLayout';
@@ -20,9 +21,7 @@ type Question = (callback: ResponseCallback) => void;
 
 /** Null when the device fails to answer. */
 function ask(question: Question): Promise<string | null> {
-  return new Promise<string | null>((resolve) =>
-    question(ResponseCallback.of<string>(resolve, () => resolve(null))),
-  ).catch(() => null);
+  return askDevice(question).catch(() => null);
 }
 
 /** The application from its start to its first page. */

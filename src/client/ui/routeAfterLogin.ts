@@ -14,9 +14,8 @@ import { getLayout } from './MainLayout';
  */
 export function routeAfterLogin(toHome: boolean): void {
   const { navigation } = shell();
-  if (Session.data || Configuration.isPosMode()) {
-    const parameters = new Parameters();
-    parameters.set('wizard', 'true');
+  if (Configuration.hasSession()) {
+    const parameters = Parameters.of({ wizard: true });
     navigation.open(findDemandedPage() ?? findOfferedPage(toHome) ?? MobilePageAnchor.HOME, parameters);
   } else {
     navigation.open(getGuestPage());

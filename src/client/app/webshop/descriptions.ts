@@ -6,8 +6,7 @@ import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { ListRowOptions } from '@/client/widgets/lists/ListRow';
 import type { Product } from '@/rest/model/marketplace/ShoppingCart';
 import type { User } from '@/rest/model/users/User';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '@/utils/Maybe';
 
 // How carts, the checkout and orders put the same things into words.
 

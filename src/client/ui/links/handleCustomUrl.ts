@@ -84,7 +84,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   link.parameters.isFromOutside = isFromOutside;
   link.parameters.isFromLink = true;
   if (isFromOutside) link.parameters.removeAll(...PARAMETERS_FROM_INSIDE);
-  const hasSession = Session.data !== null || Configuration.isPosMode();
+  const hasSession = Configuration.hasSession();
   const required = isAwaitedByUser(link) || needsSession(link.anchor, hasSession);
   if (hasSession && !required) {
     shell().notices.confirm(

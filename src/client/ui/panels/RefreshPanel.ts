@@ -1,6 +1,7 @@
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { SpinnerPanel } from './SpinnerPanel';
 
 /** Stands in place of a page that loads, below the top bar or over the whole screen. */
@@ -14,8 +15,7 @@ export class RefreshPanel extends AbstractWidget {
     panel.id = 'pullDown';
     const refresh = element('div', 'pullDownRefresh');
     const row = element('div', 'pullDownRow');
-    const cell = element('div', 'pullDownCell');
-    cell.append(this.spinner.element);
+    const cell = createBlock('pullDownCell', this.spinner);
     row.append(cell);
     refresh.append(row);
     panel.append(this.container, refresh);

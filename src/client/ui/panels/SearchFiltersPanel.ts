@@ -4,6 +4,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /**
@@ -60,9 +61,7 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
     this.filterButton.addStyleName('filterButton');
     this.placeFilterButton();
 
-    const panel = element('div');
-    panel.append(this.header, this.summary.element, this.filterArea);
-    this.initWidget(panel);
+    this.initWidget(createBlock('', this.header, this.summary, this.filterArea));
   }
 
   /** Adds the fields to `fieldsForm`. */

@@ -3,9 +3,9 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
-type Maybe<T> = T | null | undefined;
 type Types = Maybe<readonly PrincipalType[]>;
 
 /** The kinds that we name ourselves; these keep the name that the administration gave. */

@@ -1,6 +1,6 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 import { toObject, toText } from '@/client/utils/store/values';
-import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { type Keychain, removeEntry, saveEntry, verifyEntry } from './Keychain';
 
 const ENTRY = 'fingerprintKey';
@@ -35,9 +35,5 @@ function isInUse(): boolean {
 }
 
 function parse(value: string): JsonObject {
-  try {
-    return toObject(JSON.parse(value)) ?? {};
-  } catch {
-    return {};
-  }
+  return toObject(JSONUtils.parse(value, null)) ?? {};
 }

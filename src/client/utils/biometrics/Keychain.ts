@@ -1,7 +1,7 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ResponseCallback } from '@/rest/ResponseCallback';
+import { askDevice, succeeds } from '../device/askDevice';
 
 /** How one platform lays out the passwords in its keychain. */
 export interface Keychain {
@@ -28,18 +28,7 @@ export function verifyEntry(name: string, use: FingerprintType): Promise<Verific
 }
 
 export const saveEntry = (name: string, value: string): Promise<boolean> =>
-  succeeds((callback) => DeviceHelper.saveBiometricSecret(name, value, callback));
+  succeeds(askDevice((callback) => DeviceHelper.saveBiometricSecret(name, value, callback)));
 
 export const removeEntry = (name: string): Promise<boolean> =>
-  succeeds((callback) => DeviceHelper.removeBiometricSecret(name, callback));
-
-function succeeds(call: (callback: ResponseCallback) => void): Promise<boolean> {
-  return new Promise((resolve) =>
-    call(
-      ResponseCallback.of(
-        () => resolve(true),
-        () => resolve(false),
-      ),
-    ),
-  );
-}
+  succeeds(askDevice((callback) => DeviceHelper.removeBiometricSecret(name, callback)));

@@ -14,9 +14,9 @@ import {
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import type { Decimal } from '@/utils/Decimal';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
-type Maybe<T> = T | null | undefined;
 type Rated = AccountStatus | PaymentPreview | Transfer;
 
 export const getARate = (rated: Maybe<Rated>) => getRate(rated, 'ARate');

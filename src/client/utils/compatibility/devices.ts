@@ -1,4 +1,3 @@
-import { Session } from '@/client/model/Session';
 import {
   type EventSourceHandlerRegistration,
   PushNotifications,
@@ -73,7 +72,7 @@ export function listenForConfirmationFeedback(
     ({ deviceConfirmation, successful }) => {
       if (toObject(deviceConfirmation)?.id === confirmationId) receive(successful === true);
     },
-    Session.data || Configuration.isPosMode()
+    Configuration.hasSession()
       ? {}
       : { isExclusive: true, query: `deviceConfirmationId=${encodeURIComponent(confirmationId)}` },
   );

@@ -11,8 +11,7 @@ import type { UserAdsDataForSearch } from '@/rest/model/marketplace/AdSearch';
 import type { BasicAd } from '@/rest/model/marketplace/Advertisement';
 import type { DeliveryMethod, Order } from '@/rest/model/marketplace/Order';
 import type { User } from '@/rest/model/users/User';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '@/utils/Maybe';
 
 export function getAdOwner(ad: Maybe<BasicAd>): User | null {
   return (isOlderThan(13, 0) ? ad?.owner : ad?.user) ?? null;

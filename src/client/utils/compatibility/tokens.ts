@@ -6,8 +6,7 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { TokenType } from '@/rest/model/access/Permissions';
 import { RoleEnum } from '@/rest/model/enums';
 import type { UserProfile, UserProfilePermissions } from '@/rest/model/users/UserProfile';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '@/utils/Maybe';
 
 /** The kinds of cards that may be given to a user. */
 export function getPersonalizableTokenTypes(

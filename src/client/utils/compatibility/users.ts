@@ -8,8 +8,7 @@ import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import type { User } from '@/rest/model/users/User';
 import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '@/utils/Maybe';
 
 /** Allowed unless the server says no. */
 export function canViewProfile(user: Maybe<User>): boolean {

@@ -20,9 +20,9 @@ import type {
 } from '@/rest/model/vouchers/Voucher';
 import type { BuyVoucher, RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
 import type { Decimal } from '@/utils/Decimal';
+import type { Maybe } from '@/utils/Maybe';
 import type { Navigator } from '../shell';
 
-type Maybe<T> = T | null | undefined;
 type PaymentValues = Pick<BuyVoucher & RedeemVoucher, 'customValues' | 'paymentCustomValues'>;
 
 /** An entry of the vouchers menu. */
@@ -166,5 +166,5 @@ export function createVoucherListActions(): readonly VoucherMenuEntry[] {
 }
 
 function searchFor(key: string, name: string): VoucherMenuEntry['opens'] {
-  return { anchor: MobilePageAnchor.VOUCHER_SEARCH, parameters: Parameters.copyOf(new Map([[key, [name]]])) };
+  return { anchor: MobilePageAnchor.VOUCHER_SEARCH, parameters: Parameters.of({ [key]: name }) };
 }

@@ -4,10 +4,9 @@ import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/
 import { AddressFieldEnum, BasicProfileFieldEnum } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { isProfileField } from './profileFields';
-
-type Maybe<T> = T | null | undefined;
 
 export function getCountryOptions(): PossibleValue[] {
   return Configuration.getCountries().map(({ code, name }) => ({

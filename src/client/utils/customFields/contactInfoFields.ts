@@ -5,11 +5,11 @@ import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';
 import type { ContactInfo } from '@/rest/model/users/ContactInfo';
 import type { PhoneConfiguration } from '@/rest/model/users/Phone';
+import type { Maybe } from '@/utils/Maybe';
 import { getPhoneFieldDefinitions, getPhoneText } from './phoneFields';
 import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
 import { toStringValues } from './valueMaps';
 
-type Maybe<T> = T | null | undefined;
 type Fields = Maybe<readonly CustomField[]>;
 
 export interface ContactInfoFieldOptions {

@@ -4,18 +4,19 @@ import { toPlainText } from '@/client/utils/text/cleaner';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { CustomFieldTypeEnum, LinkedEntityTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { withoutMissing } from '@/utils/Maybe';
 import { withScheme } from '@/utils/webAddress';
 import { getDynamicValues } from './dynamicValues';
 
 type Text = string | null | undefined;
 
 const enumeratedText = ({ enumeratedValues }: CustomFieldValue, formatter: MobileFormatter) =>
-  present(enumeratedValues)
+  withoutMissing(enumeratedValues)
     .map((entry) => formatter.formatPossibleValue(entry))
     .join(', ');
 
 const dynamicText = (value: CustomFieldValue, formatter: MobileFormatter) =>
-  present(getDynamicValues(value))
+  withoutMissing(getDynamicValues(value))
     .map((entry) => formatter.formatDynamicValue(entry))
     // Filters search by a free text where the field offers no values.
     .join(', ') || value.stringValue;
@@ -53,8 +54,8 @@ const TYPE_TEXTS: Readonly<
     const type = value.field?.linkedEntityType;
     return type && LINKED_ENTITY_TEXTS[type]?.(value);
   },
-  file: ({ fileValues }, formatter) => formatter.formatNames(present(fileValues)),
-  image: ({ imageValues }, formatter) => formatter.formatNames(present(imageValues)),
+  file: ({ fileValues }, formatter) => formatter.formatNames(withoutMissing(fileValues)),
+  image: ({ imageValues }, formatter) => formatter.formatNames(withoutMissing(imageValues)),
 };
 
 const LINKED_ENTITY_TEXTS: Readonly<Record<LinkedEntityTypeEnum, (value: CustomFieldValue) => Text>> = {
@@ -70,8 +71,4 @@ export function getCustomFieldText(value: CustomFieldValue, formatter: MobileFor
   const text = value.field?.type && TYPE_TEXTS[value.field.type]?.(value, formatter);
   // Filters hold what was chosen among fixed values of any type as options.
   return text || enumeratedText(value, formatter);
-}
-
-function present<T>(list: readonly (T | null | undefined)[] | null | undefined): T[] {
-  return (list ?? []).filter((entry) => entry != null);
 }

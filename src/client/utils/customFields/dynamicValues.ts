@@ -1,7 +1,6 @@
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { CustomField, CustomFieldValue, DynamicValue } from '@/rest/model/common/CustomField';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '@/utils/Maybe';
 
 /** Servers before 4.15 hold a single value outside the list. */
 export function getDynamicValues(value: Maybe<CustomFieldValue>): readonly DynamicValue[] {

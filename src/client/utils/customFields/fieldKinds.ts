@@ -6,9 +6,8 @@ import {
   LinkedEntityTypeEnum,
 } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
-
-type Maybe<T> = T | null | undefined;
 
 /** What a choice can be made with. Other types have one control each, whatever the field says. */
 const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<Control>[]>> = {

@@ -3,8 +3,8 @@ import type { TransactionReference } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { LinkedEntityTypeEnum } from '@/rest/model/enums';
+import type { Maybe } from '@/utils/Maybe';
 
-type Maybe<T> = T | null | undefined;
 type Text = string | undefined;
 
 /** What a field may link to, whatever its kind. */

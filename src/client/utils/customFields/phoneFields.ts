@@ -2,10 +2,9 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { PhoneKind } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
-
-type Maybe<T> = T | null | undefined;
 
 export interface PhoneFieldOptions {
   /** What the fields hold at first. */

@@ -1,9 +1,8 @@
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { AddressFieldEnum, BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
 import { constantOf, valuesOf } from '@/rest/model/enums/serverEnum';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
-
-type Maybe<T> = T | null | undefined;
 
 /** The names of the fields that the application makes itself, beside those of the enums. */
 export const OwnField = {

@@ -3,14 +3,13 @@ import { toDecimal } from '@/client/utils/store/values';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { DateTime } from '@/rest/model/json/DateTime';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { findDynamicValue } from './dynamicValues';
 import { hasDynamicValues, hasFixedValues } from './fieldKinds';
 import { SEPARATOR, splitAtFirst } from './separator';
 import { findFixedValues } from './valueOptions';
 import { findPossibleValues, toCustomFieldValue } from './valueTexts';
-
-type Maybe<T> = T | null | undefined;
 
 const join = <T>(entries: Maybe<readonly T[]>, toText: (entry: T) => Maybe<string>) =>
   entries?.map(toText).join(SEPARATOR);

@@ -5,10 +5,9 @@ import type { CustomField } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { User } from '@/rest/model/users/User';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { toCustomFieldValue } from './valueTexts';
-
-type Maybe<T> = T | null | undefined;
 
 function getText(user: User, key: string, customFields: Maybe<readonly CustomField[]>): string {
   const profileField = constantOf(BasicProfileFieldEnum, key);

@@ -3,10 +3,10 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { CustomField, CustomFieldValue, FilesAndImages } from '@/rest/model/common/CustomField';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { toCustomFieldValue, toStringValue } from './valueTexts';
 
-type Maybe<T> = T | null | undefined;
 type Values = Maybe<readonly CustomFieldValue[]>;
 
 const keyOf = (field: Maybe<CustomField>) => EntityHelper.getInternalNameOrId(field) ?? '';

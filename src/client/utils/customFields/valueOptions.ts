@@ -3,13 +3,12 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
 import { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { Decimal } from '@/utils/Decimal';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { getDynamicValues } from './dynamicValues';
 import { getLinkedEntity, LINKED_ENTITIES } from './linkedEntities';
 import { SEPARATOR } from './separator';
 import { toCustomFieldValue, toStringValue } from './valueTexts';
-
-type Maybe<T> = T | null | undefined;
 
 /** Where a field holds its fixed values, and a value the one of them. */
 type ListMembers = readonly [list: keyof CustomField, member: keyof CustomFieldValue];

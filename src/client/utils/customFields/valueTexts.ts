@@ -10,12 +10,11 @@ import type { CustomFieldTypeEnum } from '@/rest/model/enums';
 import { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { Decimal } from '@/utils/Decimal';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank, isTrue, parseInteger, split } from '@/utils/MobileUtils';
 import { findDynamicValue, getDynamicValues, setDynamicValue } from './dynamicValues';
 import { getLinkedEntity, setLinkedEntityValue } from './linkedEntities';
 import { SEPARATOR, splitAtFirst } from './separator';
-
-type Maybe<T> = T | null | undefined;
 
 export interface ReadOptions {
   /** What the files' identifiers stand for. */

@@ -17,3 +17,10 @@ export function askDevice<T = string>(
     }),
   );
 }
+
+export function succeeds(outcome: Promise<unknown>): Promise<boolean> {
+  return outcome.then(
+    () => true,
+    () => false,
+  );
+}

@@ -1,6 +1,6 @@
 import { type BluetoothDevice, type BluetoothPlugin, host } from '@/host/HostLibrary';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
-import { askDevice } from './askDevice';
+import { askDevice, succeeds } from './askDevice';
 
 // Apart from `DeviceHelper`, since the start needs none of it. Failures are thrown as a `PlatformException`.
 
@@ -67,11 +67,4 @@ function askPlugin<T = void>(question: Question<T>): Promise<T> {
       question(host.bluetoothSerial, onSuccess, (reason) => onFailure(String(reason)));
     else onFailure(String(ErrorCode.INVOCATION_NOT_SUPPORTED));
   });
-}
-
-function succeeds(outcome: Promise<void>): Promise<boolean> {
-  return outcome.then(
-    () => true,
-    () => false,
-  );
 }

@@ -1,6 +1,5 @@
 import { encode } from 'uqr';
-
-const SVG = 'http://www.w3.org/2000/svg';
+import { svgElement } from '../svgElement';
 
 /** Scanners need a white margin, also on a dark theme; in modules. */
 const MARGIN = 2;
@@ -9,7 +8,7 @@ const MARGIN = 2;
 export function drawQrCode(text: string, side: number): SVGElement {
   const { size, data } = encode(text, { ecc: 'H', border: MARGIN });
   const modules = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')));
-  const drawing = create('svg', {
+  const drawing = svgElement('svg', {
     viewBox: `0 0 ${size} ${size}`,
     width: side,
     height: side,
@@ -18,14 +17,8 @@ export function drawQrCode(text: string, side: number): SVGElement {
     'shape-rendering': 'crispEdges',
   });
   drawing.append(
-    create('rect', { width: size, height: size, fill: '#fff' }),
-    create('path', { d: modules.join(''), fill: '#000' }),
+    svgElement('rect', { width: size, height: size, fill: '#fff' }),
+    svgElement('path', { d: modules.join(''), fill: '#000' }),
   );
   return drawing;
-}
-
-function create(tag: string, attributes: Readonly<Record<string, string | number>>): SVGElement {
-  const created = document.createElementNS(SVG, tag);
-  for (const [name, value] of Object.entries(attributes)) created.setAttribute(name, String(value));
-  return created;
 }

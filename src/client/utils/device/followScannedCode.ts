@@ -17,8 +17,7 @@ export function followScannedCode(text: string, isReceiving = false): void {
 }
 
 function open(anchor: MobilePageAnchor, values: Readonly<Record<string, string>> = {}): void {
-  const parameters = new Parameters();
-  for (const [name, value] of Object.entries(values)) parameters.set(name, value);
+  const parameters = Parameters.of(values);
   parameters.isFromOutside = true;
   shell().navigation.open(anchor, parameters);
 }

@@ -3,9 +3,8 @@ import { AddressFieldEnumTranslationHandler } from '@/client/utils/text/enumTran
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AddressFieldEnum } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
-
-type Maybe<T> = T | null | undefined;
 
 /** The order in which an address is read. */
 const FIELDS: readonly AddressFieldEnum[] = [

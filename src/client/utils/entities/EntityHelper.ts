@@ -1,8 +1,8 @@
 import type { Entity } from '@/rest/model/common/Entity';
 import type { User } from '@/rest/model/users/User';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank, isNumeric, trimToEmpty } from '@/utils/MobileUtils';
 
-type Maybe<T> = T | null | undefined;
 type Text = Maybe<string>;
 
 /** What tells things of the server apart. Things that the application makes have no id. */

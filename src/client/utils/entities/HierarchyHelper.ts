@@ -3,9 +3,9 @@ import type { AccountType } from '@/rest/model/banking/Account';
 import { GroupKind } from '@/rest/model/enums';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { Group } from '@/rest/model/users/Group';
+import type { Maybe } from '@/utils/Maybe';
 import { EntityHelper, type Identified } from './EntityHelper';
 
-type Maybe<T> = T | null | undefined;
 type Keys = Maybe<readonly Maybe<string>[]>;
 
 /** Turns trees and grouped lists into the rows of a choice. */

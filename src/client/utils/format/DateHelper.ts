@@ -3,8 +3,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { DateTime, daysInMonth } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DatePeriod } from '@/rest/model/json/ranges';
-
-type Maybe<T> = T | null | undefined;
+import type { Maybe } from '@/utils/Maybe';
 
 const DAY = 86_400_000;
 

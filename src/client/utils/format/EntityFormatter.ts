@@ -3,12 +3,12 @@ import type { Account, AccountType } from '@/rest/model/banking/Account';
 import type { TransactionReference } from '@/rest/model/banking/Transaction';
 import type { DynamicValue, PossibleValue } from '@/rest/model/common/CustomField';
 import type { Entity } from '@/rest/model/common/Entity';
+import { AccountKind } from '@/rest/model/enums';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { Address } from '@/rest/model/users/Address';
+import type { Maybe } from '@/utils/Maybe';
 import { firstPresent, isBlank, trimToEmpty, upperCaseFirst } from '@/utils/MobileUtils';
 import { ValueFormatter } from './ValueFormatter';
-
-type Maybe<T> = T | null | undefined;
 
 /** The members that name a place, the most telling first. */
 const ADDRESS_SUMMARY = [
@@ -67,6 +67,13 @@ export class EntityFormatter extends ValueFormatter {
 
   formatAccount(account: Account): string {
     return this.formatAccountName(account.number, account.type);
+  }
+
+  /** Who stands on one side of a payment: the user, or for the system its account. */
+  formatAccountOwner(account: Maybe<Account>): string {
+    return account?.kind === AccountKind.SYSTEM
+      ? this.formatAccount(account)
+      : this.formatDisplayName(account?.user);
   }
 
   /** Of a transaction or a transfer. */

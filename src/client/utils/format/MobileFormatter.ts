@@ -22,11 +22,10 @@ import type { DatePeriod, NumberRange, TimeInterval } from '@/rest/model/json/ra
 import type { Address } from '@/rest/model/users/Address';
 import { Decimal } from '@/utils/Decimal';
 import type { Html } from '@/utils/Html';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { EntityFormatter } from './EntityFormatter';
 import { getDecimalDigits } from './getDecimalDigits';
-
-type Maybe<T> = T | null | undefined;
 
 /** Turns values of the server into what the user reads. What is absent gives the empty text. */
 export class MobileFormatter extends EntityFormatter {

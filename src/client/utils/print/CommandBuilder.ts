@@ -12,7 +12,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import {
-  AccountKind,
   CustomFieldTypeEnum,
   ReceiptPartAlignEnum,
   ReceiptPartSizeEnum,
@@ -21,11 +20,10 @@ import {
 } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Receipt, ReceiptItem, ReceiptPart } from '@/rest/model/operations/Receipt';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank, isTrue, split } from '@/utils/MobileUtils';
 import { FontSize, FontStyle, TextAlignType } from './escPos';
 import { LineBuilder } from './LineBuilder';
-
-type Maybe<T> = T | null | undefined;
 
 const TITLES: Readonly<Partial<Record<TransactionKind, PlainKey>>> = {
   [TransactionKind.PAYMENT_REQUEST]: 'PAYMENTS.print.receipt.title.PAYMENT_REQUEST',
@@ -76,8 +74,8 @@ export class CommandBuilder extends LineBuilder {
     const { format } = this;
     const { authorizationStatus, paymentRequestStatus, transactionNumber, currency } = transaction;
     return [
-      ['PAYMENTS.print.from', this.formatSide(transaction, true)],
-      ['PAYMENTS.to', this.formatSide(transaction, false)],
+      ['PAYMENTS.print.from', format.formatAccountOwner(getTransactionAccount(transaction, true))],
+      ['PAYMENTS.to', format.formatAccountOwner(getTransactionAccount(transaction, false))],
       ['PAYMENTS.performedBy', format.formatDisplayName(transaction.by)],
       ['PAYMENTS.receivedBy', format.formatDisplayName(transaction.receivedBy)],
       [
@@ -101,13 +99,6 @@ export class CommandBuilder extends LineBuilder {
       ],
       ['PAYMENTS.transactionNumber', transactionNumber],
     ];
-  }
-
-  private formatSide(transaction: Transaction, isFrom: boolean): string {
-    const account = getTransactionAccount(transaction, isFrom);
-    return account?.kind === AccountKind.SYSTEM
-      ? this.format.formatAccount(account)
-      : this.format.formatDisplayName(account?.user);
   }
 
   private addTranslatedLabelValue(key: PlainKey, value: Maybe<string>): void {

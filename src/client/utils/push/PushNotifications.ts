@@ -1,4 +1,3 @@
-import { Session } from '@/client/model/Session';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -118,7 +117,7 @@ function subscribeTo(kinds: readonly string[]): string {
 }
 
 function getSharedAddress(): string | null {
-  if (!Session.data && !Configuration.isPosMode()) return null;
+  if (!Configuration.hasSession()) return null;
   return subscribeTo([...SHARED_KINDS, ...(Configuration.getDataForUser()?.updateHomeOnEvents ?? [])]);
 }
 

@@ -7,9 +7,8 @@ import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import { ask } from '@/rest/ask';
-import type { Account } from '@/rest/model/banking/Account';
 import type { Transaction } from '@/rest/model/banking/Transaction';
-import { AccountKind, NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
+import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -48,7 +47,7 @@ export async function announcePayment(
   if (!payment && isBlank(message)) return;
 
   const [side, text] = TEXTS[wanted];
-  const name = getName(payment?.[side]);
+  const name = formatter().formatAccountOwner(payment?.[side]);
   const amount = formatter().formatCurrencyAmount(
     payment?.currency,
     JsonHelper.getBigDecimal(payment, 'amount'),
@@ -65,11 +64,4 @@ export async function announcePayment(
         ? () => shell().navigation.open(MobilePageAnchor.TRANSFER_DETAILS, Parameters.ofIds(id))
         : null,
   });
-}
-
-function getName(account: Account | undefined): string {
-  if (!account) return '';
-  return account.kind === AccountKind.SYSTEM
-    ? formatter().formatAccount(account)
-    : formatter().formatDisplayName(account.user);
 }

@@ -33,6 +33,11 @@ export function getServerVersion(): string | null {
   );
 }
 
+/** A user is logged in, or the device is a point of sale. */
+export function hasSession(): boolean {
+  return Session.data !== null || isPosMode();
+}
+
 export function getAuth(): Auth | null {
   if (isPosMode()) return getPosData()?.auth ?? null;
   return Session.data ?? getGuestAuth();

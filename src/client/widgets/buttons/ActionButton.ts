@@ -50,7 +50,6 @@ export class ActionButton extends AbstractWidget {
   constructor(options: ActionButtonOptions = {}) {
     super();
     const { icon, key, text, id, description, isSecondary, hasPressedStyle = true, onTap } = options;
-    this.button.type = 'button';
     this.initWidget(this.button);
     if (hasPressedStyle) ComponentEventHelper.addPressedStyle(this, 'inputButton-active');
     if (isSecondary) this.setSecondary(true);

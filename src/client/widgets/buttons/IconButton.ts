@@ -20,7 +20,6 @@ export class IconButton extends AbstractWidget {
     super();
     this.label = label;
     const button = element('button');
-    button.type = 'button';
     button.append(glyph(icon, 'icon'), this.infoLabel);
     this.initWidget(button);
     this.setInfo(null);

@@ -2,7 +2,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
+import { createBlock } from '../core/parts';
 import { ActionButton } from './ActionButton';
 
 /** What a tap does, or the page that it opens. */
@@ -32,9 +32,7 @@ export class MenuAction extends AbstractWidget {
     super();
     this.button = new ActionButton({ icon, text, id: styleName, onTap: toTapHandler(action) });
     if (badge) this.button.setBadge(badge);
-    const panel = element('div', `menuAction ${styleName}`);
-    panel.append(this.button.element);
-    this.initWidget(panel);
+    this.initWidget(createBlock(`menuAction ${styleName}`, this.button));
   }
 
   setBadge(badge: string | null): void {

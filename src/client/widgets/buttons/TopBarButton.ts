@@ -1,5 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '../core/parts';
 import { IconButton, type IconButtonOptions } from './IconButton';
 
 export interface TopBarButtonOptions extends IconButtonOptions {
@@ -15,8 +16,7 @@ export class TopBarButton extends AbstractWidget {
     super();
     this.button = new IconButton(button);
     this.button.element.className = `topBarItem ${isLeft ? 'topBarLeft' : 'topBarRight'}`;
-    const panel = element('div');
-    panel.append(this.button.element);
+    const panel = createBlock('', this.button);
     if (hasSeparator) {
       panel.append(element('div', `topBarSeparator ${isLeft ? 'leftSeparator' : 'rightSeparator'}`));
     }

@@ -8,7 +8,6 @@ import { glyph } from '@/client/widgets/core/glyph';
  */
 export function glyphButton(styleName: string, icon: Icon, label: string): HTMLButtonElement {
   const button = element('button', styleName);
-  button.type = 'button';
   button.setAttribute('aria-label', label);
   button.append(glyph(icon));
   return button;

@@ -1,6 +1,6 @@
+import { svgElement } from '@/client/utils/svgElement';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { svgElement } from '@/client/widgets/core/svgElement';
 
 type Shape = readonly [
   tag: 'rect' | 'circle',

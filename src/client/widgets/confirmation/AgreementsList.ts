@@ -7,11 +7,12 @@ import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
-import { Required } from '@/client/widgets/fields/Required';
+import { createRequiredMark } from '@/client/widgets/fields/Required';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { RichTextViewer } from '@/client/widgets/richText/RichTextViewer';
 import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
 import { Html } from '@/utils/Html';
+import { createBlock } from '../core/parts';
 
 export interface AcceptingOptions {
   /** One box accepts all of them. */
@@ -91,13 +92,6 @@ export class AgreementsList extends AbstractWidget {
     box.setValue(this.ticked.has(id));
     box.setEnabled(!required || this.accepted === null);
     box.addChangeHandler(() => (box.getValue() ? this.ticked.add(id) : this.ticked.delete(id)));
-    const row = element('div', 'agreement');
-    row.append(box.element, viewer.element);
-    if (required) {
-      const mark = element('div', 'right');
-      mark.append(new Required().element);
-      row.append(mark);
-    }
-    return row;
+    return createBlock('agreement', box, viewer, required && createRequiredMark());
   }
 }

@@ -14,6 +14,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CredentialTypeEnum, PasswordInputMethodEnum, type SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
+import { createBlock } from '../core/parts';
 import { isActive, isOtp } from './confirmOptions';
 import { PasswordField } from './inputs/PasswordField';
 import { PinField } from './inputs/PinField';
@@ -169,7 +170,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
   private buildPinPad(input: PasswordInput): void {
     this.display = new PinField(getPasswordMaxLength(input) ?? 0, () => this.options.onComplete?.());
     this.source = new PinPadField(input, this.display);
-    this.inner.append(this.display.element, panel('authentication', this.source.element));
+    this.inner.append(this.display.element, createBlock('authentication', this.source.element));
   }
 
   private buildPasswordBox(input: PasswordInput): void {
@@ -198,7 +199,11 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     });
     this.source = keyboard;
     this.inner.append(
-      panel('authentication', panel('authenticationInput', box.element, clearMark), keyboard.element),
+      createBlock(
+        'authentication',
+        createBlock('authenticationInput', box.element, clearMark),
+        keyboard.element,
+      ),
     );
   }
 
@@ -210,10 +215,4 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     );
     this.element.append(this.otpSender.element);
   }
-}
-
-function panel(styleName: string, ...children: readonly HTMLElement[]): HTMLElement {
-  const created = element('div', styleName);
-  created.append(...children);
-  return created;
 }

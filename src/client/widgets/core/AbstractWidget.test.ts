@@ -1,12 +1,14 @@
 import { expect, it, vi } from 'vitest';
 import { AbstractWidget } from './AbstractWidget';
 import { element } from './element';
+import { listen } from './WidgetEvent';
+import { whileShown } from './whileShown';
 
 class ResizingBox extends AbstractWidget {
   constructor(onResize: () => void) {
     super();
     this.initWidget(element('div', 'box'));
-    this.listenWhileShown(window, 'resize', onResize);
+    whileShown(this.element, () => listen(window, 'resize', onResize));
   }
 }
 

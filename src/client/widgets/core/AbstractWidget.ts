@@ -1,7 +1,5 @@
 import { lowerCaseFirst } from '@/utils/MobileUtils';
 import { setDependentStyle } from './dependentStyle';
-import { listen } from './WidgetEvent';
-import { whileShown } from './whileShown';
 
 /** What can stand in a panel. */
 export type Content = AbstractWidget | HTMLElement;
@@ -54,10 +52,5 @@ export abstract class AbstractWidget {
   /** Adds or removes "buttonStyle-suffix", formed from the root's first class. */
   setDependentStyle(suffix: string, on: boolean): void {
     setDependentStyle(this.element, suffix, on);
-  }
-
-  /** Listens outside the widget for as long as it stands in the document. */
-  protected listenWhileShown(target: EventTarget, type: string, listener: (event: Event) => void): void {
-    whileShown(this.element, () => listen(target, type, listener));
   }
 }

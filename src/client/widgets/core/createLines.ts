@@ -1,8 +1,7 @@
 import { element } from './element';
+import { createBlock } from './parts';
 
 /** A text that keeps its line breaks. */
 export function createLines(text: string): HTMLElement {
-  const view = element('div', 'textareaView');
-  view.append(element('div', '', text));
-  return view;
+  return createBlock('textareaView', element('div', '', text));
 }

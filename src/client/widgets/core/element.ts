@@ -5,6 +5,7 @@ export function element<K extends keyof HTMLElementTagNameMap>(
   text = '',
 ): HTMLElementTagNameMap[K] {
   const created = document.createElement(tag);
+  if (tag === 'button') created.setAttribute('type', 'button');
   if (styleName) created.className = styleName;
   if (text) created.textContent = text;
   return created;

@@ -4,6 +4,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import type { OptionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { createBlock } from '../core/parts';
 
 const ICONS: Readonly<Record<CircleStatus, Icon>> = {
   [CircleStatus.ACCEPTED]: Icon.TICK,
@@ -20,9 +21,7 @@ export class CircleBox extends AbstractWidget {
   constructor() {
     super();
     this.title.hidden = true;
-    const panel = element('div');
-    panel.append(this.circle, this.title);
-    this.initWidget(panel);
+    this.initWidget(createBlock('', this.circle, this.title));
   }
 
   setStatusLabelResolver(resolver: Pick<OptionResolver<CircleStatus>, 'getText'>): void {

@@ -6,6 +6,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
 import { type Html, setContent } from '@/utils/Html';
+import { createBlock } from '../core/parts';
 import { CircleBox } from './CircleBox';
 
 /** How long the card slides. */
@@ -32,8 +33,7 @@ export class CircleNotificationPanel extends AbstractWidget {
     const { status, title, description, tapAction, isLarge = false } = options;
     const circle = new CircleBox();
     circle.setStatus(status);
-    const info = element('div', 'info');
-    info.append(part('title', title), part('description', description));
+    const info = createBlock('info', part('title', title), part('description', description));
     const close = glyphButton('close', Icon.CROSS, message('UI.close'));
     ComponentEventHelper.addTapHandler(close, () => this.hide(), true);
     this.toast = element('div', `toast toast-${status}`);

@@ -1,14 +1,19 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '../core/parts';
 
 /** A country with its flag. */
 export class CountryPanel extends AbstractWidget {
   constructor(code: string, name: string) {
     super();
     loadFlags();
-    const panel = element('div', 'textEllipsis');
-    panel.append(element('span', `flag flag:${code.toLowerCase()}`), element('span', 'label', name));
-    this.initWidget(panel);
+    this.initWidget(
+      createBlock(
+        'textEllipsis',
+        element('span', `flag flag:${code.toLowerCase()}`),
+        element('span', 'label', name),
+      ),
+    );
   }
 }
 

@@ -5,6 +5,7 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { isBlank } from '@/utils/MobileUtils';
+import { createBlock } from '../core/parts';
 
 export interface IconTitleOptions {
   readonly icon: Icon;
@@ -16,8 +17,7 @@ export interface IconTitleOptions {
 export class IconTitle extends AbstractWidget {
   constructor({ icon, label, description }: IconTitleOptions) {
     super();
-    const panel = element('div');
-    panel.append(glyph(icon, 'icon'), element('span', 'label', label));
+    const panel = createBlock('', glyph(icon, 'icon'), element('span', 'label', label));
     if (!isBlank(description)) panel.append(element('span', 'description', description ?? ''));
     this.initWidget(panel);
   }

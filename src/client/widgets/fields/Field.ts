@@ -1,7 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { type Registration, WidgetEvent } from '@/client/widgets/core/WidgetEvent';
-import { Required } from './Required';
+import { createRequiredMark } from './Required';
 
 export const ChangeEvent = new WidgetEvent('change');
 
@@ -48,8 +47,7 @@ export abstract class Field<T> extends AbstractWidget {
   /** Where the required mark stands: the first child of the field's root. */
   protected getRightContainer(): HTMLElement {
     if (!this.requiredMark) {
-      this.requiredMark = element('div', 'right');
-      this.requiredMark.append(new Required().element);
+      this.requiredMark = createRequiredMark();
       this.requiredMark.hidden = true;
     }
     return this.requiredMark;

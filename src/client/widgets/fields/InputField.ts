@@ -1,7 +1,6 @@
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import { uniqueName } from '../core/uniqueName';
 import { LabelledField } from './LabelledField';
-
-let inputs = 0;
 
 /** A field in its usual layout: the required mark, the label and the input that they belong to. */
 export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> extends LabelledField<T> {
@@ -11,8 +10,7 @@ export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> ex
     kind: 'hasTextField' | 'selection' = 'hasTextField',
   ) {
     super(kind);
-    inputs += 1;
-    input.id = `input${inputs}`;
+    input.id = uniqueName('input');
     this.label.element.setAttribute('for', input.id);
     this.element.append(input);
   }

@@ -1,9 +1,8 @@
 import { element } from '@/client/widgets/core/element';
 import { Html, setContent } from '@/utils/Html';
+import { uniqueName } from '../core/uniqueName';
 import { Field } from './Field';
 import { LabelField } from './text/LabelField';
-
-let labels = 0;
 
 /** A field that begins with the required mark and a label; what it is filled in with follows them. */
 export abstract class LabelledField<T> extends Field<T> {
@@ -12,8 +11,7 @@ export abstract class LabelledField<T> extends Field<T> {
   /** @param kind what the root is besides an "inputWrapper" */
   constructor(kind = '') {
     super();
-    labels += 1;
-    this.label.element.id = `label${labels}`;
+    this.label.element.id = uniqueName('label');
     this.label.addStyleName('fieldLabel');
     this.label.setVisible(false);
     const wrapper = element('div', `inputWrapper ${kind}`.trim());

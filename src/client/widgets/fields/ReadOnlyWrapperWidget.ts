@@ -1,6 +1,7 @@
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { isBlank } from '@/utils/MobileUtils';
+import { createBlock } from '../core/parts';
 import { LabelField } from './text/LabelField';
 
 /** Shows a value that can't be changed like the fields around it, below a title. */
@@ -13,8 +14,7 @@ export class ReadOnlyWrapperWidget extends AbstractWidget {
     const contents = typeof value === 'string' ? [new LabelField(value)] : value;
     this.content.append(...contents.map(elementOf));
     this.title.addStyleName('fieldLabel');
-    const panel = element('div', 'readOnlyWrapper inputWrapper');
-    panel.append(this.title.element, this.content);
+    const panel = createBlock('readOnlyWrapper inputWrapper', this.title, this.content);
     this.initWidget(panel);
     this.setLabel(null);
   }

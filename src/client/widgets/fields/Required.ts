@@ -1,5 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '../core/parts';
 
 /** The star of a field that must be filled in. Screen readers hear it from the input. */
 export class Required extends AbstractWidget {
@@ -9,4 +10,9 @@ export class Required extends AbstractWidget {
     star.setAttribute('aria-hidden', 'true');
     this.initWidget(star);
   }
+}
+
+/** The star in its place at the right of a label. */
+export function createRequiredMark(): HTMLElement {
+  return createBlock('right', new Required());
 }

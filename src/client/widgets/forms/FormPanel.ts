@@ -7,7 +7,7 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { createLines } from '@/client/widgets/core/createLines';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
-import { type Optional, present } from '@/client/widgets/core/parts';
+import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { Html, setContent } from '@/utils/Html';
@@ -33,11 +33,8 @@ export class FormPanel extends AbstractWidget {
     super();
     this.content.append(...present(contents).map(elementOf));
     this.title.hidden = true;
-    const container = element('div', 'formContainer');
-    container.append(this.content);
-    const panel = element('div', 'form');
-    panel.append(this.title, container);
-    this.initWidget(panel);
+    const container = createBlock('formContainer', this.content);
+    this.initWidget(createBlock('form', this.title, container));
   }
 
   add(content: Content): void {
@@ -128,8 +125,7 @@ export class FormPanel extends AbstractWidget {
   }
 
   addSection(title: string, info: string | null = null, inInfoBox = false): HTMLElement {
-    const section = element('div', 'formSection');
-    section.append(element('span', 'title', title));
+    const section = createBlock('formSection', element('span', 'title', title));
     if (!isBlank(info)) section.append(element('span', 'info', info ?? ''));
     if (inInfoBox) this.addToInfoBox(section);
     else this.add(section);

@@ -1,6 +1,7 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '../core/parts';
 
 /** Slides side by side, each as wide as the screen, with a bullet for each. The browser's own scrolling swipes them. */
 export class Carousel extends AbstractWidget {
@@ -13,9 +14,7 @@ export class Carousel extends AbstractWidget {
     super();
     this.wrapper.tabIndex = 0;
     this.wrapper.addEventListener('scroll', () => this.followScrolling(), { passive: true });
-    const container = element('div');
-    container.append(this.wrapper, this.pagination);
-    this.initWidget(container);
+    this.initWidget(createBlock('', this.wrapper, this.pagination));
   }
 
   getIndex(): number {
@@ -24,10 +23,8 @@ export class Carousel extends AbstractWidget {
 
   /** @param label what a screen reader says for its bullet */
   appendSlide(content: AbstractWidget, label: string): void {
-    const slide = element('div', 'carouselSlide');
-    slide.append(content.element);
+    const slide = createBlock('carouselSlide', content);
     const bullet = element('button', 'carouselBullet');
-    bullet.type = 'button';
     bullet.setAttribute('aria-label', label);
     ComponentEventHelper.addTapHandler(bullet, () =>
       this.wrapper.scrollTo({ left: slide.offsetLeft, behavior: 'smooth' }),

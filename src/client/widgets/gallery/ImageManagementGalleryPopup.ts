@@ -6,7 +6,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
-import { element } from '@/client/widgets/core/element';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { Upload } from '@/client/widgets/upload/Upload';
@@ -17,6 +16,7 @@ import { ContentHelper, ImageTarget } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { UserImageKind } from '@/rest/model/enums';
 import { restHooks } from '@/rest/restHooks';
+import { createBlock } from '../core/parts';
 import { ImageGalleryPopup } from './ImageGalleryPopup';
 
 export interface ImageManagementOptions {
@@ -53,8 +53,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     if (target === ImageTarget.PROFILE) this.upload.addParameter('kind', UserImageKind.PROFILE);
     this.upload.addFinishHandler(() => this.run(() => this.takeUploaded()));
     setDependentStyle(this.title, 'withActions', true);
-    const actions = element('div', 'imageGalleryActions');
-    actions.append(this.star, this.add, this.camera, this.trash);
+    const actions = createBlock('imageGalleryActions', this.star, this.add, this.camera, this.trash);
     this.description.append(this.upload.element, actions);
   }
 

@@ -7,11 +7,11 @@ import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
-import { element } from '@/client/widgets/core/element';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
+import { createBlock } from '../core/parts';
 
 /** What the server shows of users in lists. */
 export interface UserListData {
@@ -23,9 +23,7 @@ export interface UserListData {
 export class UserAddressInfoPanel extends AbstractWidget {
   constructor(users: readonly User[], data: UserListData) {
     super();
-    const panel = element('div', 'infoWindowForm');
-    panel.append(...users.map((user) => createInfo(user, data)));
-    this.initWidget(panel);
+    this.initWidget(createBlock('infoWindowForm', ...users.map((user) => createInfo(user, data))));
   }
 }
 
@@ -33,8 +31,7 @@ function createInfo(user: User, { fieldsInList, customFields }: UserListData): H
   const texts = MobileCustomFieldHelper.getUserFieldTexts(user, fieldsInList, customFields);
   // The pages after the map call him by the same name.
   Object.assign(user, { display: texts[0] });
-  const info = element('div', 'fieldContainer gm-iw');
-  info.append(...texts.map((text) => new LabelField(text).element));
+  const info = createBlock('fieldContainer gm-iw', ...texts.map((text) => new LabelField(text).element));
   info.firstElementChild?.setAttribute('class', 'gm-title');
 
   const summary = user.address ? formatter().formatAddressSummary(user.address) : '';

@@ -1,6 +1,7 @@
 import { type ShownPopup, shell } from '@/client/utils/shell';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '../core/parts';
 
 /** Base of everything that opens over the page. One popup at a time is open; the popup host shows it. */
 export abstract class Popup extends AbstractWidget implements ShownPopup {
@@ -16,9 +17,7 @@ export abstract class Popup extends AbstractWidget implements ShownPopup {
     this.contentBox.setAttribute('role', 'dialog');
     this.contentBox.tabIndex = -1;
     this.setLabel(label);
-    const cell = element('div', 'popupCell');
-    cell.append(this.contentBox);
-    this.initWidget(cell);
+    this.initWidget(createBlock('popupCell', this.contentBox));
   }
 
   addContent(...contents: readonly Content[]): void {

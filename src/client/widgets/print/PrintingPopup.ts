@@ -3,13 +3,17 @@ import { element } from '@/client/widgets/core/element';
 import { Spinner } from '@/client/widgets/display/progress/Spinner';
 import { CancellablePopup } from '@/client/widgets/popups/CancellablePopup';
 import { popupTitle } from '@/client/widgets/popups/popupTitle';
+import { createBlock } from '../core/parts';
 
 /** Stands while a receipt is on its way to the printer. */
 export class PrintingPopup extends CancellablePopup {
   constructor() {
     const title = message('UI.printing');
-    const progress = element('div', 'printingProgress');
-    progress.append(new Spinner().element, element('div', '', message('UI.printingWait')));
+    const progress = createBlock(
+      'printingProgress',
+      new Spinner(),
+      element('div', '', message('UI.printingWait')),
+    );
     super(title, popupTitle(title), progress);
   }
 

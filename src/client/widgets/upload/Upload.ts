@@ -8,7 +8,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { FinishEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { ChangeEvent } from '@/client/widgets/fields/Field';
-import { Required } from '@/client/widgets/fields/Required';
+import { createRequiredMark } from '@/client/widgets/fields/Required';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { LabelItemValue } from '@/client/widgets/forms/LabelItemValue';
 import { ContentHelper } from '@/rest/files/ContentHelper';
@@ -40,7 +40,7 @@ export class Upload extends AbstractWidget implements HasUpload {
   private stored: StoredFile[] = [];
   private isSending = false;
 
-  private readonly requiredMark = element('div', 'right');
+  private readonly requiredMark = createRequiredMark();
   private readonly label = element('div', 'fieldLabel');
   private readonly body = element('div', 'uploadBody');
   private readonly chosenChips = element('div');
@@ -54,7 +54,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     super();
     this.autoUpload = autoUpload;
     this.showLoading = showLoading;
-    this.requiredMark.append(new Required().element);
+
     this.readOnlyList.addStyleName('labelTopSpace');
     this.body.append(this.chosenChips, this.storedChips, this.trigger.element);
     const root = element('div', 'inputWrapper upload');

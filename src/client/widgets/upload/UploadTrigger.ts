@@ -10,6 +10,7 @@ import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { host } from '@/host/HostLibrary';
 import { isBlank } from '@/utils/MobileUtils';
+import { createBlock } from '../core/parts';
 import { formatSize } from './formatSize';
 
 /** On iOS the file chooser offers the camera itself. */
@@ -36,8 +37,7 @@ export class UploadTrigger extends AbstractWidget {
     this.cameraLink.hidden = true;
     const addLink = createLink(Icon.UPLOAD, this.addText, () => this.openFileChooser());
     this.links.append(addLink, this.cameraLink, this.maxSizeNote);
-    const trigger = element('div', 'trigger');
-    trigger.append(this.links, this.maxItemsNote, this.input);
+    const trigger = createBlock('trigger', this.links, this.maxItemsNote, this.input);
     this.initWidget(trigger);
     this.setFull(false);
   }
@@ -90,7 +90,6 @@ export class UploadTrigger extends AbstractWidget {
 
 function createLink(icon: Icon, text: HTMLElement, command: () => void): HTMLButtonElement {
   const link = element('button', 'anchor');
-  link.type = 'button';
   link.append(glyph(icon), text);
   ComponentEventHelper.addTapHandler(link, command);
   return link;

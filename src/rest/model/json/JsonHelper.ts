@@ -1,5 +1,6 @@
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
 import { Decimal } from '@/utils/Decimal';
+import type { Maybe } from '@/utils/Maybe';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { DateTime } from './DateTime';
 import { JsBigDecimalList, JsDateTimeList, JsEnumList, JsStringList, toInteger, toJsonArray } from './JsList';
@@ -8,7 +9,6 @@ import { type BaseJsMap, JsObjectListMap, JsStringListMap, JsStringMap } from '.
 /** A JSON object of which no members are known. */
 export type JsonObject = Record<string, unknown>;
 
-type Maybe<T> = T | null | undefined;
 type Member<T> = keyof T & string;
 type Present<T> = unknown extends T ? JsonObject : NonNullable<T>;
 type ElementOf<T> = NonNullable<T> extends readonly (infer E)[] ? NonNullable<E> : JsonObject;

@@ -5,6 +5,7 @@ import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { CaptchaApi, type CaptchaResponse } from '@/rest/api/access/CaptchaApi';
 import { ask } from '@/rest/ask';
@@ -21,8 +22,7 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
     super('captcha', message('USERS.enterCaptcha'));
     this.image.alt = message('USERS.enterCaptcha');
     this.image.hidden = true;
-    const picture = element('div', 'inputWrapper captchaImage');
-    picture.append(this.image);
+    const picture = createBlock('inputWrapper captchaImage', this.image);
     const renew = new ActionButton({
       icon: Icon.CODE,
       key: 'USERS.newCaptcha',

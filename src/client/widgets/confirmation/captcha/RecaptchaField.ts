@@ -4,10 +4,12 @@ import { toObject, toText } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { listen } from '@/client/widgets/core/WidgetEvent';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { Popup } from '@/client/widgets/popups/Popup';
 import { host } from '@/host/HostLibrary';
+import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { getRootAddress } from '@/rest/rootAddress';
 
 class RecaptchaPopup extends Popup {
@@ -17,8 +19,7 @@ class RecaptchaPopup extends Popup {
 
   constructor(frame: HTMLElement) {
     super(frame.title);
-    const panel = element('div', 'recaptcha');
-    panel.append(frame);
+    const panel = createBlock('recaptcha', frame);
     this.addContent(panel);
   }
 }
@@ -96,9 +97,5 @@ export class RecaptchaField extends AbstractWidget {
 }
 
 function readToken(text: unknown): string | null {
-  try {
-    return toText(toObject(JSON.parse(String(text)))?.recaptchaToken);
-  } catch {
-    return null;
-  }
+  return toText(toObject(JSONUtils.parse(String(text), null))?.recaptchaToken);
 }

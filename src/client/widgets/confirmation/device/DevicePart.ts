@@ -5,7 +5,7 @@ import { toText } from '@/client/utils/store/values';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import { DeviceConfirmationStatusEnum, PushNotificationEventKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
@@ -32,8 +32,7 @@ export class DevicePart extends AbstractWidget {
     this.label.addStyleName('textClip');
     this.label.element.setAttribute('role', 'status');
     this.image.addReloadHandler(() => void this.createConfirmation());
-    const panel = element('div');
-    panel.append(this.label.element, this.image.element);
+    const panel = createBlock('', this.label, this.image);
     this.initWidget(panel);
     this.setVisible(false);
   }

@@ -3,6 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
+import { createBlock } from '@/client/widgets/core/parts';
 import { fetchBlob } from '@/rest/fetchBlob';
 import { ResponseCallback } from '@/rest/ResponseCallback';
 
@@ -16,12 +17,9 @@ export class QrConfirmationImage extends AbstractWidget {
     super();
     this.image.setAttribute('role', 'img');
     this.image.setAttribute('aria-label', message('DEVICES.scanQr'));
-    this.reload.type = 'button';
     this.reload.hidden = true;
     this.reload.append(glyph(Icon.RETRY, 'reload'), element('span', '', message('UI.tapToReload')));
-    const panel = element('div', 'qrConfirmation');
-    panel.append(this.image, this.reload);
-    this.initWidget(panel);
+    this.initWidget(createBlock('qrConfirmation', this.image, this.reload));
   }
 
   load(address: string): void {

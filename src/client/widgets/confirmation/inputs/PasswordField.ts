@@ -4,6 +4,7 @@ import {
   getPasswordMode,
   isPasswordOnlyNumeric,
 } from '@/client/utils/compatibility/passwords';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
@@ -12,7 +13,6 @@ import { glyph } from '@/client/widgets/core/glyph';
 import { InputField } from '@/client/widgets/fields/InputField';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum, PasswordModeEnum } from '@/rest/model/enums';
-import { isBlank } from '@/utils/MobileUtils';
 
 export interface PasswordFieldOptions {
   readonly label?: string | null;
@@ -66,7 +66,7 @@ export class PasswordField extends InputField<string> {
 
   /** A blank text leaves the placeholder as it is. */
   setPlaceholder(text: string | null): void {
-    if (!isBlank(text)) this.input.placeholder = text ?? '';
+    ScriptBridge.setPlaceholder(text, this.input);
   }
 
   focus(): void {

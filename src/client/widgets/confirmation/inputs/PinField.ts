@@ -1,5 +1,6 @@
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { Field } from '@/client/widgets/fields/Field';
 
 /** A line of cells that shows how many digits of a PIN are typed. */
@@ -15,8 +16,7 @@ export class PinField extends Field<string> {
     this.boxes = Array.from({ length }, () => this.addCell());
     // A screen reader hears the count, in place of one dead box after the other.
     this.row.setAttribute('role', 'img');
-    const container = element('div', 'pinContainer');
-    container.append(this.row);
+    const container = createBlock('pinContainer', this.row);
     this.initWidget(container);
     this.setValue(null);
   }

@@ -8,6 +8,7 @@ import {
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { LineBreak } from '@/client/widgets/display/LineBreak';
 import { Field } from '@/client/widgets/fields/Field';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -88,8 +89,7 @@ export class VirtualKeyboardField extends Field<string> {
     const count = getPasswordNumberOfButtons(this.passwordInput) ?? 0;
     const perRow = getPasswordButtonsPerRow(this.passwordInput) || count || 1;
     const addCell = (key: ActionButton) => {
-      const cell = element('div', `inputButton-col${perRow}`);
-      cell.append(key.element);
+      const cell = createBlock(`inputButton-col${perRow}`, key);
       this.element.append(cell);
     };
     this.element.style.setProperty('--keys-per-row', String(perRow));

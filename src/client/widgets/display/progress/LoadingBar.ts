@@ -1,5 +1,6 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 
 /** Longer than any request may take. */
 const LONGEST_RUN = 25_000;
@@ -14,8 +15,7 @@ export class LoadingBar extends AbstractWidget {
   constructor() {
     super();
     const container = element('div', 'progressBarContainer progressBarHidden');
-    const bar = element('div', 'progressBar');
-    bar.append(this.expand);
+    const bar = createBlock('progressBar', this.expand);
     container.append(bar);
     this.initWidget(container);
   }

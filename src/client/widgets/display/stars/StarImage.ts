@@ -1,6 +1,6 @@
+import { svgElement } from '@/client/utils/svgElement';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { svgElement } from '@/client/widgets/core/svgElement';
 
 export const StarShape = { FULL: 'FULL', HALF: 'HALF', EMPTY: 'EMPTY' } as const;
 export type StarShape = (typeof StarShape)[keyof typeof StarShape];

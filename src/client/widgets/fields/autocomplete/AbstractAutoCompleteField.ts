@@ -35,7 +35,6 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.opener.setAttribute('aria-labelledby', this.label.element.id);
     this.opener.title = message('UI.search');
     this.opener.addEventListener('click', () => this.open());
-    this.action.type = 'button';
     this.action.addEventListener('click', () => this.onAction());
     this.box.append(this.opener, this.action);
     this.holder.append(this.box);

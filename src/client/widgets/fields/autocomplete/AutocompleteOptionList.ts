@@ -1,6 +1,7 @@
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import type { OptionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { OptionsPopup } from '@/client/widgets/fields/selection/OptionsPopup';
@@ -54,14 +55,11 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
   }
 
   private createRow(entity: T): HTMLElement {
-    const info = element('div', 'rowInfoContainer');
-    info.append(element('span', 'optionLabel', this.getLabel(entity)));
+    const info = createBlock('rowInfoContainer', element('span', 'optionLabel', this.getLabel(entity)));
     ComponentEventHelper.addTapHandler(info, () => {
       this.value = entity;
       this.confirm();
     });
-    const row = element('div', 'row');
-    row.append(info);
-    return row;
+    return createBlock('row', info);
   }
 }

@@ -116,7 +116,6 @@ export class BooleanField extends LabelledField<boolean> {
   private addArrow(): void {
     this.addStyleName(this.isSection ? 'booleanField-section' : 'collapsable');
     this.useFieldLabelStyle();
-    this.arrow.type = 'button';
     this.arrow.setAttribute('aria-labelledby', this.label.element.id);
     this.arrow.addEventListener('click', () => this.onArrowClick());
     this.element.append(this.arrow);

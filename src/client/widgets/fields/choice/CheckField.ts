@@ -1,9 +1,8 @@
 import { stop } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { uniqueName } from '@/client/widgets/core/uniqueName';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field } from '@/client/widgets/fields/Field';
-
-let labels = 0;
 
 /** What a check box and a radio button share: an input that a tap anywhere on the field works. */
 export abstract class CheckField extends Field<boolean> {
@@ -49,8 +48,7 @@ export abstract class CheckField extends Field<boolean> {
 
   /** Tells screen readers which text names the input. */
   setLabelledBy(label: HTMLElement): void {
-    labels += 1;
-    label.id ||= `checkLabel${labels}`;
+    label.id ||= uniqueName('checkLabel');
     this.input.setAttribute('aria-labelledby', label.id);
   }
 

@@ -1,9 +1,10 @@
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { uniqueName } from '@/client/widgets/core/uniqueName';
 import { type ChoiceOptions, configureChoice } from '@/client/widgets/fields/selection/configureChoice';
 import { AbstractGroupField } from './AbstractGroupField';
 import type { CheckField } from './CheckField';
-import { RadioButtonField, uniqueGroupName } from './RadioButtonField';
+import { RadioButtonField } from './RadioButtonField';
 
 /** One of some options, each with a radio button. */
 export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
@@ -14,7 +15,7 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
 
   constructor(name: string, options: ChoiceOptions<O> = {}) {
     super('radiogroup');
-    this.groupName = uniqueGroupName(name);
+    this.groupName = uniqueName(name);
     // The name may be the server's, and a style can't hold a blank.
     this.setDependentStyle(name.replace(/\s/g, ''), true);
     this.readOnlyPanel.hidden = true;

@@ -3,10 +3,9 @@ import type { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { InputError } from '@/rest/model/errors/InputError';
+import type { Maybe } from '@/utils/Maybe';
 import type { AbstractCustomField, CustomFieldHandlers } from './AbstractCustomField';
 import { type Control, UnsupportedFieldError } from './controls/Control';
-
-type Maybe<T> = T | null | undefined;
 
 /** Fills a panel of the page with one widget for each custom field. Handlers count for the widgets made after them. */
 export abstract class AbstractFieldForm<

@@ -1,7 +1,7 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { InstantChangeEvent, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field } from '@/client/widgets/fields/Field';
 import { InputField } from '@/client/widgets/fields/InputField';
@@ -52,8 +52,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.input.placeholder = '0';
     this.readOnlyLabel.addStyleName('inputTextfield-readOnly');
     boxes.integerBox.append(this.input);
-    const table = element('div', 'amountTable');
-    table.append(this.readOnlyLabel.element, boxes.element);
+    const table = createBlock('amountTable', this.readOnlyLabel, boxes.element);
     this.element.append(table);
     for (const input of [boxes.integer, boxes.decimal]) {
       input.addEventListener('input', () => this.onInput());

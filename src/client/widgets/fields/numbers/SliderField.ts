@@ -2,6 +2,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
@@ -31,12 +32,13 @@ export class SliderField extends AbstractWidget {
     slider.step = toText(options.step);
     slider.addEventListener('input', () => this.showValue());
     this.label.addStyleName('fieldLabel');
-    const container = element('div', 'sliderContainer');
-    container.append(slider);
-    const valueContainer = element('div', 'sliderValueContainer');
-    valueContainer.append(element('span', 'sliderLabel', message('UI.value')), this.shownValue);
-    const wrapper = element('div', 'inputWrapper');
-    wrapper.append(this.label.element, container, valueContainer);
+    const container = createBlock('sliderContainer', slider);
+    const valueContainer = createBlock(
+      'sliderValueContainer',
+      element('span', 'sliderLabel', message('UI.value')),
+      this.shownValue,
+    );
+    const wrapper = createBlock('inputWrapper', this.label, container, valueContainer);
     this.initWidget(wrapper);
     this.setLabel(null);
     this.setValue(options.start);

@@ -3,6 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { CountryPanel } from '@/client/widgets/display/CountryPanel';
 import type { Country } from '@/rest/model/users/Country';
+import { containsIgnoreCase } from '@/utils/MobileUtils';
 import { optionResolver } from './OptionResolver';
 import { SingleSelectionField } from './SingleSelectionField';
 
@@ -31,5 +32,5 @@ export class CountryDialingSelectionField extends SingleSelectionField<Country> 
 
 /** The code is found as the row shows it, too: with its plus. */
 function isFound({ name = '', dialingCode }: Country, text: string): boolean {
-  return `+${dialingCode}`.includes(text) || name.toLowerCase().includes(text.toLowerCase());
+  return `+${dialingCode}`.includes(text) || containsIgnoreCase(name, text);
 }

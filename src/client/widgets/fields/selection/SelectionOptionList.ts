@@ -4,7 +4,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { elementOf } from '@/client/widgets/core/AbstractWidget';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
-import { uniqueGroupName } from '@/client/widgets/fields/choice/RadioButtonField';
+import { uniqueName } from '@/client/widgets/core/uniqueName';
 import type { RowResolver } from '@/client/widgets/lists/RowResolver';
 import { isBlank, split } from '@/utils/MobileUtils';
 import { areEqual, type Comparator } from './Comparator';
@@ -119,7 +119,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
 
   /** For the rows that are built afterwards: only one of them can be ticked. */
   useRadioButtons(): void {
-    this.radioGroup = uniqueGroupName('kind');
+    this.radioGroup = uniqueName('kind');
   }
 
   renderOptions(): void {

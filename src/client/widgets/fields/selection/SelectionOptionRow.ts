@@ -4,6 +4,7 @@ import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper, makeButton } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
 import type { CheckField } from '@/client/widgets/fields/choice/CheckField';
 import { RadioButtonField } from '@/client/widgets/fields/choice/RadioButtonField';
@@ -35,8 +36,7 @@ export class SelectionOptionRow<O> extends AbstractWidget {
     this.option = option;
     this.onSelected = onSelected;
     this.line.append(this.info);
-    const panel = element('div', 'containerButton');
-    panel.append(this.line);
+    const panel = createBlock('containerButton', this.line);
     this.initWidget(panel);
     this.check = createCheck(options);
     if (this.check) this.addCheck(this.check);

@@ -1,5 +1,6 @@
 import { LinkData } from '@/client/model/LinkData';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { Field } from '@/client/widgets/fields/Field';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { isLink } from '@/utils/webAddress';
@@ -13,8 +14,7 @@ export class LinkField extends Field<LinkData> {
     super();
     this.anchor.target = '_blank';
     this.anchor.rel = 'noopener';
-    const panel = element('div');
-    panel.append(this.anchor);
+    const panel = createBlock('', this.anchor);
     this.initWidget(panel);
     if (!isBlank(address)) this.setLink({ url: address, text: address });
   }

@@ -7,6 +7,7 @@ import { shell } from '@/client/utils/shell';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
@@ -20,9 +21,7 @@ export class ProfileLink extends AbstractWidget {
       label.className = 'anchor';
       ComponentEventHelper.addTapHandler(label, () => ProfileLink.navigateToProfile(user), true);
     }
-    const panel = element('div');
-    panel.append(label);
-    this.initWidget(panel);
+    this.initWidget(createBlock('', label));
   }
 
   static navigateToProfile(user: User): void {

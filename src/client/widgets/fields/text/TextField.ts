@@ -16,8 +16,8 @@ export class TextField extends TypedField<HTMLInputElement> {
   /** The text last seen or set. */
   protected lastText = '';
   private readonly validMark = glyph(Icon.TICK, 'inputTextfieldValid');
-  private readonly scanButton = createButton('inputTextfieldQr');
-  private readonly actionButton = createButton('inputTextfieldAction');
+  private readonly scanButton = element('button', 'inputTextfieldQr');
+  private readonly actionButton = element('button', 'inputTextfieldAction');
   private followsInput = false;
   private instantChangeDelay: number | null = null;
   private instantChange = 0;
@@ -153,10 +153,4 @@ export class TextField extends TypedField<HTMLInputElement> {
     button.setAttribute('aria-label', label);
     button.onclick = command;
   }
-}
-
-function createButton(styleName: string): HTMLButtonElement {
-  const button = element('button', styleName);
-  button.type = 'button';
-  return button;
 }

@@ -11,6 +11,7 @@ import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSele
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
 import { AddressFieldEnum, CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
+import { containsIgnoreCase } from '@/utils/MobileUtils';
 import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOptions } from './Choices';
 import { UnsupportedFieldError, type ValueControl } from './Control';
 
@@ -140,7 +141,5 @@ function showCountries(
   field.setShowsOptionWidget(true);
   field
     .getOptionList()
-    .setSearchFilter((text) =>
-      countries.filter(({ value }) => value?.toLowerCase().includes(text.toLowerCase())),
-    );
+    .setSearchFilter((text) => countries.filter(({ value }) => containsIgnoreCase(value, text)));
 }
