@@ -63,7 +63,8 @@ test('a fixed price is reserved once with the password, and paid when the seller
   expect(String(account.reserved.subtract(reserved))).toBe('18.95');
   expect(String(productOf(app, 'Sourdough loaf').product.stock)).toBe('9');
 
-  const link = `${app.server.bank.address}/sales/${ordersOf(app).get('1011').id}/accept`;
+  const mail = app.server.bank.outbox.letters.find(({ text }) => text.startsWith('Order 1011'));
+  const [link = ''] = /http\S+/.exec(mail?.text ?? '') ?? [];
   expect([(await fetch(link)).status, (await fetch(link)).status]).toEqual([200, 403]);
   expect(String(balance.subtract(account.balance))).toBe('18.95');
   expect(account.reserved).toEqual(reserved);

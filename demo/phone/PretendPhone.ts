@@ -1,4 +1,5 @@
 import type { BluetoothPlugin, MobilePlugin } from '@/host/HostLibrary';
+import { TOWN_CENTRE } from '../server/town/people';
 import { MODELS, type Model } from './models';
 import {
   type Card,
@@ -26,8 +27,6 @@ export interface Memory {
   startCard?: CardName;
 }
 
-/** In the middle of the demonstration's town. */
-const POSITION = { latitude: 52.2535, longitude: 6.1602 };
 export const TAG_EVENT = 'ndef-formatable';
 
 /** The plugins of the phone's shell, scripted. Types tie them to what the application calls. */
@@ -238,7 +237,7 @@ export class PretendPhone extends ScriptedPlugins {
     return this.script('geolocation', {
       getCurrentPosition: () => {
         if (!this.isLocationAllowed) throw { code: 1 };
-        return { coords: POSITION };
+        return { coords: TOWN_CENTRE };
       },
     });
   }

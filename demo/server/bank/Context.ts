@@ -3,7 +3,7 @@ import type { DemoRequest } from '../http/DemoRequest';
 import { forbidden, permit, unauthorized } from '../http/refusals';
 import type { Bank } from './Bank';
 import type { Member } from './Members';
-import { mayActFor } from './rights';
+import { mayActFor, traderOf } from './rights';
 import type { Session } from './Sessions';
 
 /** Who asks, and what he may. Routes take it apart, so its functions are bound. */
@@ -33,9 +33,16 @@ export class Context {
     return user;
   };
 
+  /** The same for changing what is the user's own: an operator works with his shop's money, not with its profile. */
+  readonly editable = (key: string): Member => {
+    const user = this.managed(key);
+    permit(this.member.employer !== user);
+    return user;
+  };
+
   /** Whose money and business an "{owner}" means: for an operator "self" is his shop. Null is the system. */
   readonly ownerOrSystem = (key: string): Member | null => {
-    if (key === 'self') return this.member.employer ?? this.member;
+    if (key === 'self') return traderOf(this.member);
     if (key !== 'system') return this.managed(key);
     permit(mayActFor(this.member, null));
     return null;

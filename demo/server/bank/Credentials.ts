@@ -1,9 +1,13 @@
+import { createHmac } from 'node:crypto';
+import type { DataForSendingOtp } from '@/rest/model/access/DeviceActivation';
 import type { PasswordInput, PasswordType } from '@/rest/model/access/PasswordInput';
 import type { CredentialTypeEnum, DeviceConfirmationStatusEnum, SendMediumEnum } from '@/rest/model/enums';
 import { forbidden } from '../http/refusals';
 import { invalid } from '../http/Validation';
+import { Attempts } from './Attempts';
 import type { Bank } from './Bank';
 import type { Member } from './Members';
+import { isAmong } from './search';
 
 /** What each mode accepts. "keyboard" is the password on keys that the server lays out, "otp" a code that is sent. */
 const ALLOWED = {
@@ -57,14 +61,11 @@ const KEYBOARD: PasswordType = {
   numberOfButtons: KEYS.length,
 };
 
-/** Wrong credentials in a row before confirming is blocked. */
-const MAX_ATTEMPTS = 5;
-
 /** What members confirm with, and whether it is right. */
 export class Credentials {
   readonly deviceConfirmations = new Map<string, DeviceConfirmation>();
   private readonly codes = new Map<Member, string>();
-  private readonly attempts = new Map<Member, number>();
+  private readonly attempts = new Attempts();
 
   constructor(private readonly bank: Bank) {}
 
@@ -98,9 +99,7 @@ export class Credentials {
 
   /** Sends a new one-time code, by SMS to the phones of these ids or to all. Returns where it went. */
   sendCode(member: Member, medium: SendMediumEnum, phoneIds: readonly string[] = []): string[] {
-    const phones = mobilesOf(member).filter(({ id }) => phoneIds.length === 0 || phoneIds.includes(id));
-    const recipients = medium === 'email' ? [member.email] : phones.map(({ number }) => number);
-    if (recipients.length === 0) throw invalid(null, 'There is no mobile phone to send the code to.');
+    const recipients = recipientsOf(member, medium, phoneIds);
     this.codes.set(member, this.bank.outbox.sendCode(medium, recipients, 'Your confirmation code'));
     return recipients;
   }
@@ -119,13 +118,9 @@ export class Credentials {
     const [, approval] = /^confirmation:(.*)$/.exec(credential ?? '') ?? [];
     if (approval !== undefined && allowed.includes('device')) return this.spendApproval(member, approval);
 
-    const tried = this.attempts.get(member) ?? 0;
-    if (tried >= MAX_ATTEMPTS) throw forbidden('temporarilyBlocked');
-    if (!credential || !this.isRight(member, credential)) {
-      this.attempts.set(member, tried + 1);
-      throw forbidden('invalidPassword');
-    }
-    this.attempts.delete(member);
+    if (this.attempts.isBlocked(member)) throw forbidden('temporarilyBlocked');
+    const isRight = this.attempts.count(member, !!credential && this.isRight(member, credential));
+    if (!isRight || !credential) throw forbidden('invalidPassword');
     if (member.confirmation !== 'otp') return () => {};
     this.codes.delete(member);
     return () => this.codes.set(member, credential);
@@ -193,4 +188,33 @@ export function isTypedOnKeys(password: string, credential: string): boolean {
     keys.length === password.length &&
     keys.every((key, position) => KEYS.includes(key) && key.includes(password.charAt(position)))
   );
+}
+
+export function isSignedBy(
+  { trustedDevices }: Member,
+  device: string,
+  text: string,
+  signature?: string,
+): boolean {
+  const key = trustedDevices.get(device);
+  return key !== undefined && signature === createHmac('sha256', key).update(text).digest('hex');
+}
+
+/** Where a code goes: to the mail address, or to the mobile phones of these ids, or to all. Refuses when there is none. */
+export function recipientsOf(
+  member: Member,
+  medium: SendMediumEnum,
+  phoneIds: readonly string[] = [],
+): string[] {
+  if (medium === 'email') return [member.email];
+  const phones = mobilesOf(member).filter(({ id }) => isAmong(id, phoneIds));
+  if (phones.length === 0) throw invalid(null, 'There is no mobile phone to send the code to.');
+  return phones.map(({ number }) => number);
+}
+
+export function dataForSendingOtp(member: Member): DataForSendingOtp {
+  return {
+    mediums: mediumsOf(member),
+    phones: mobilesOf(member).map(({ id, name, number }) => ({ id, name, number })),
+  };
 }

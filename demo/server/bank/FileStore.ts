@@ -9,8 +9,9 @@ export const MAX_UPLOAD_SIZE = 5_242_880;
 export interface StoredContent extends Content {
   readonly id: string;
   readonly name: string;
-  /** Who uploaded it. */
+  /** Absent for what is the system's, and for what a guest uploaded. */
   readonly owner?: Member;
+  readonly isOfGuest: boolean;
   /** What the application is told of it. */
   readonly view: StoredFile;
 }
@@ -25,10 +26,10 @@ export class FileStore {
     private readonly urlOf?: (id: string) => string,
   ) {}
 
-  add(name: string, { contentType, content }: Content, owner?: Member): StoredContent {
+  add(name: string, { contentType, content }: Content, owner?: Member, isOfGuest = false): StoredContent {
     const id = this.bank.nextId();
     const view = { id, name, contentType, length: Buffer.byteLength(content), url: this.urlOf?.(id) };
-    const file = { id, name, contentType, content, owner, view };
+    const file = { id, name, contentType, content, owner, isOfGuest, view };
     this.stored.set(id, file);
     return file;
   }
@@ -38,7 +39,12 @@ export class FileStore {
     if (!file) throw unprocessable('missingParameter');
     if (file.size > MAX_UPLOAD_SIZE) throw unprocessable('fileUploadSize', { maxFileSize: MAX_UPLOAD_SIZE });
     const content = Buffer.from(await file.arrayBuffer());
-    return this.add(file.name, { contentType: file.type || 'application/octet-stream', content }, owner);
+    return this.add(
+      file.name,
+      { contentType: file.type || 'application/octet-stream', content },
+      owner,
+      !owner,
+    );
   }
 
   find(id: string): StoredContent | undefined {

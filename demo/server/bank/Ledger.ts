@@ -11,11 +11,12 @@ import {
   type PaymentOrder,
   type PaymentType,
   type Reservation,
+  sumOfAmounts,
 } from './accounts';
 import type { Bank } from './Bank';
 import { daysAgo } from './dates';
 import type { Member } from './Members';
-import { findByKey } from './search';
+import { findByKey, getByKey } from './search';
 import { currencyView, formatAmount } from './views';
 
 /** All money of the bank. Whatever leaves one account arrives in another. */
@@ -68,7 +69,7 @@ export class Ledger {
   }
 
   paymentType(key: string | null | undefined): PaymentType {
-    return found(findByKey(this.paymentTypes, key), 'TransferType');
+    return getByKey(this.paymentTypes, key, 'TransferType');
   }
 
   /** The types by which one owner can pay the other. */
@@ -191,9 +192,11 @@ function refusal(code: PaymentErrorCode, { currency }: LedgerAccount, limit?: De
 
 function paidToday(account: LedgerAccount, type: PaymentType): Decimal {
   const midnight = daysAgo(0, 0);
-  return account.transfers
-    .filter((transfer) => transfer.from === account && transfer.type === type && transfer.date >= midnight)
-    .reduce((sum, { amount }) => sum.add(amount), Decimal.ZERO);
+  return sumOfAmounts(
+    account.transfers.filter(
+      (transfer) => transfer.from === account && transfer.type === type && transfer.date >= midnight,
+    ),
+  );
 }
 
 function insertByDate(transfers: LedgerTransfer[], transfer: LedgerTransfer): void {

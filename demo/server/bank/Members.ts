@@ -2,10 +2,11 @@ import type { CustomField } from '@/rest/model/common/CustomField';
 import type { GroupKind, RoleEnum, UserStatusEnum } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';
 import { found } from '../http/refusals';
+import { compact } from '../http/Validation';
 import type { Bank } from './Bank';
 import type { ConfirmationMode } from './Credentials';
 import type { StoredContent } from './FileStore';
-import { findByKey } from './search';
+import { getByKey } from './search';
 
 export interface MemberGroup {
   readonly id: string;
@@ -123,7 +124,7 @@ export class Members {
   findByPrincipal(principal: string): Member | null {
     const wanted = principal.trim().toLowerCase();
     if (wanted === '') return null;
-    const compact = (number: string) => number.replace(/[\s()-]/g, '');
+
     const isNamed = ({ username, email, phones }: Member) =>
       username.toLowerCase() === wanted ||
       email.toLowerCase() === wanted ||
@@ -136,7 +137,12 @@ export class Members {
   }
 
   group(key: string | null | undefined): MemberGroup {
-    return found(findByKey(this.groups, key), 'Group');
+    return getByKey(this.groups, key, 'Group');
+  }
+
+  /** Those that searches and messages offer. */
+  listedGroups(): MemberGroup[] {
+    return this.groups.filter(({ kind }) => kind !== 'adminGroup');
   }
 
   operatorsOf(member: Member): Member[] {

@@ -1,6 +1,6 @@
 import type { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
 import type { Bank } from './Bank';
-import { iso } from './dates';
+import { iso, newestFirst } from './dates';
 import type { Member } from './Members';
 import { userView } from './views';
 
@@ -48,7 +48,7 @@ export class Notifications {
   /** Keeps it, and tells the member's open phones. */
   send(member: Member, { date = new Date(), read = false, ...given }: NewNotification): Notification {
     const notification = { ...given, id: this.bank.nextId(), date, read, isNew: !read };
-    const all = [notification, ...this.of(member)].sort((a, b) => b.date.getTime() - a.date.getTime());
+    const all = [notification, ...this.of(member)].sort(newestFirst);
     this.byMember.set(member, all);
     this.bank.push.send(member, 'newNotification', {
       newNotifications: this.countNew(member),

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ClientStatusEnum } from '@/rest/model/enums';
 import type { DemoRequest } from '../http/DemoRequest';
 import { unauthorized } from '../http/refusals';
+import { Attempts } from './Attempts';
 import type { Bank } from './Bank';
 import type { Member } from './Members';
 
@@ -25,13 +26,10 @@ export interface Till {
   activated?: Date;
 }
 
-/** Wrong passwords in a row before a login is blocked. */
-const MAX_ATTEMPTS = 5;
-
 export class Sessions {
   readonly tills: Till[] = [];
   private readonly open = new Map<string, Session>();
-  private readonly attempts = new Map<Member, number>();
+  private readonly attempts = new Attempts();
 
   constructor(private readonly bank: Bank) {}
 
@@ -72,8 +70,7 @@ export class Sessions {
   }
 
   private authenticate(request: DemoRequest): Member {
-    const [, encoded = ''] = /^Basic (.+)$/.exec(request.header('Authorization') ?? '') ?? [];
-    const [principal = '', ...rest] = Buffer.from(encoded, 'base64').toString('utf8').split(':');
+    const { principal, secret } = request.login;
     const { members } = this.bank;
     const isPin = request.header('Principal-Type') === '#';
     const member = isPin
@@ -81,13 +78,10 @@ export class Sessions {
       : members.findByPrincipal(principal);
     if (!member) throw unauthorized('login', isPin ? { passwordStatus: 'disabled' } : {});
 
-    const tried = this.attempts.get(member) ?? 0;
-    if (tried >= MAX_ATTEMPTS) throw unauthorized('login', { passwordStatus: 'temporarilyBlocked' });
-    if (rest.join(':') !== (isPin ? member.devicePins.get(principal) : member.password)) {
-      this.attempts.set(member, tried + 1);
-      throw unauthorized('login');
-    }
-    this.attempts.delete(member);
+    if (this.attempts.isBlocked(member))
+      throw unauthorized('login', { passwordStatus: 'temporarilyBlocked' });
+    const expected = isPin ? member.devicePins.get(principal) : member.password;
+    if (!this.attempts.count(member, secret === expected)) throw unauthorized('login');
     if (member.status !== 'active') throw unauthorized('login', { userStatus: member.status });
     return member;
   }

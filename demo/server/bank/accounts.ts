@@ -95,3 +95,12 @@ export interface LedgerTransfer {
 export function availableOn({ balance, reserved, creditLimit = Decimal.ZERO }: LedgerAccount): Decimal {
   return balance.subtract(reserved).add(creditLimit);
 }
+
+/** What the transfer did to the account: negative when the money left it. */
+export function signedAmount(account: LedgerAccount, { from, amount }: LedgerTransfer): Decimal {
+  return from === account ? amount.negate() : amount;
+}
+
+export function sumOfAmounts(things: readonly { readonly amount: Decimal }[]): Decimal {
+  return things.reduce((sum, { amount }) => sum.add(amount), Decimal.ZERO);
+}

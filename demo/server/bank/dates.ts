@@ -33,3 +33,12 @@ export function inPeriod([begin, end]: readonly (DateTime | null)[]): (date: Dat
   if (end && end.hour + end.minute + end.second === 0) last?.setTime(last.getTime() + 86_399_999);
   return (date) => (!first || date >= first) && (!last || date <= last);
 }
+
+export function daysAfter(date: Date, days: number): Date {
+  return new Date(date.getTime() + days * 86_400_000);
+}
+
+/** For sorting. */
+export function newestFirst(one: { readonly date: Date }, other: { readonly date: Date }): number {
+  return other.date.getTime() - one.date.getTime();
+}

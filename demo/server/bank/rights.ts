@@ -21,3 +21,13 @@ export function mayActFor(asker: Member, owner: Member | null): boolean {
 export function isManager({ role }: Member): boolean {
   return role === 'administrator' || role === 'broker';
 }
+
+/** Whose money somebody works with: an operator trades for his shop. */
+export function traderOf(member: Member): Member {
+  return member.employer ?? member;
+}
+
+/** Also true of who works in one. */
+export function isShop({ group }: Pick<Member, 'group'>): boolean {
+  return group.internalName === 'shops';
+}

@@ -1,6 +1,7 @@
 import type { Entity } from '@/rest/model/common/Entity';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import type { Decimal } from '@/utils/Decimal';
+import { found } from '../http/refusals';
 
 /** By id or internal name. */
 export function findByKey<T extends Entity>(
@@ -8,6 +9,15 @@ export function findByKey<T extends Entity>(
   key: string | null | undefined,
 ): T | undefined {
   return key ? all.find(({ id, internalName }) => id === key || internalName === key) : undefined;
+}
+
+/** The same, but a 404 when there is none. */
+export function getByKey<T extends Entity>(
+  all: Iterable<T>,
+  key: string | null | undefined,
+  entityType: string,
+): T {
+  return found(findByKey([...all], key), entityType);
 }
 
 const fold = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();

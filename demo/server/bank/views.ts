@@ -1,6 +1,7 @@
 import type { Account, AccountStatus, AccountType } from '@/rest/model/banking/Account';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { Transfer, TransferType } from '@/rest/model/banking/Transaction';
+import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
 import type { User } from '@/rest/model/users/User';
 import type { Decimal } from '@/utils/Decimal';
 import {
@@ -29,8 +30,8 @@ export function userResultView(member: Member): User {
     name,
     username,
     email,
-    phone: phones[0]?.number,
-    address: addresses[0],
+    phone: phones.find(({ hidden }) => !hidden)?.number,
+    address: addresses.find(({ hidden }) => !hidden),
     customValues,
   };
 }
@@ -100,4 +101,9 @@ export function transferView(transfer: LedgerTransfer): Transfer {
 /** For the texts that the server writes. */
 export function formatAmount(amount: Decimal, { prefix = '', suffix = '' }: LedgerCurrency): string {
   return prefix + amount.toPlainString().replace(/\B(?=(\d{3})+\.)/g, ',') + suffix;
+}
+
+/** What a search by distance offers to the member. */
+export function distanceSearchView({ addresses }: Member): SearchByDistanceData {
+  return { distanceUnit: 'kilometer', addresses: addresses.filter(({ location }) => location) };
 }

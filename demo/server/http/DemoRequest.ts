@@ -14,6 +14,13 @@ export class DemoRequest {
     return this.url.searchParams;
   }
 
+  /** What basic authentication carries; empty texts without it. */
+  get login(): { principal: string; secret: string } {
+    const [, encoded = ''] = /^Basic (.+)$/.exec(this.header('Authorization') ?? '') ?? [];
+    const [principal = '', ...rest] = Buffer.from(encoded, 'base64').toString('utf8').split(':');
+    return { principal, secret: rest.join(':') };
+  }
+
   header(name: string): string | null {
     return this.headers[name.toLowerCase()]?.toString() ?? null;
   }

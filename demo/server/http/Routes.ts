@@ -17,6 +17,8 @@ export interface RouteOptions extends Versions {
   readonly confirmsItself?: boolean;
 }
 
+export const FOR_GUESTS = { access: 'guests' } as const;
+
 type Handler<Parameters, Answer> = (parameters: Parameters, context: Context) => Answer | Promise<Answer>;
 
 /** The members of an answer, or of its rows, that the application's type doesn't have. */

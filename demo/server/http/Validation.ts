@@ -70,3 +70,18 @@ export function invalid(property: string | null, message: string): Refusal {
     property === null ? validation.general(message) : validation.property(property, message)
   ).toRefusal();
 }
+
+/** The trimmed text, where it is all that a request is checked for. */
+export function requiredText(property: string, label: string, sent: string | null | undefined): string {
+  const validation = new Validation();
+  const text = validation.required(property, label, sent);
+  validation.done();
+  return text;
+}
+
+export const isEmail = (text: string): boolean => /^[^\s@]+@[^\s@]+\.\w+$/.test(text);
+
+export const isPhoneNumber = (text: string): boolean => /^\+?\d{6,15}$/.test(compact(text));
+
+/** A phone number without what only makes it easier to read. */
+export const compact = (number: string): string => number.replace(/[\s()-]/g, '');

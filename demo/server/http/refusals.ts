@@ -59,3 +59,8 @@ export function found<T>(thing: T | null | undefined, entityType: string): T {
 export function permit(isAllowed: boolean): asserts isAllowed {
   if (!isAllowed) throw forbidden();
 }
+
+/** A 409 when somebody else has changed the thing since its form was loaded. */
+export function expectVersion(sent: number | null | undefined, current: number): void {
+  if (sent !== current) throw conflict('staleEntity');
+}

@@ -4,6 +4,7 @@ import type { Bank } from '../bank/Bank';
 import { defineField } from '../bank/customFields';
 import { daysAgo } from '../bank/dates';
 import type { Member, MemberAddress, MemberPhone, NewMember } from '../bank/Members';
+import { isShop } from '../bank/rights';
 import type { Content } from '../http/Reply';
 import { Dice } from './Dice';
 import { HISTORY_DAYS, writeHistory } from './history';
@@ -100,7 +101,7 @@ function settle(bank: Bank, given: NewMember, pictures: readonly Content[]): Mem
     addresses: [
       {
         ...newAddress(bank, dice),
-        name: given.group.internalName === 'shops' ? 'Shop' : 'Home',
+        name: isShop(given) ? 'Shop' : 'Home',
         neighborhood,
       },
     ],

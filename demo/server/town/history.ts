@@ -2,8 +2,7 @@ import { Decimal } from '@/utils/Decimal';
 import type { LedgerAccount, LedgerTransfer } from '../bank/accounts';
 import type { Bank } from '../bank/Bank';
 import { daysAgo } from '../bank/dates';
-import { findByKey } from '../bank/search';
-import { found } from '../http/refusals';
+import { getByKey } from '../bank/search';
 import { Dice } from './Dice';
 import { NEIGHBOURS, SHOPS } from './people';
 
@@ -39,7 +38,7 @@ class History {
 
   write(): void {
     const { ledger, members } = this.bank;
-    ledger.openAccount(members.get('demo'), found(findByKey(ledger.accountTypes, 'savings'), 'AccountType'));
+    ledger.openAccount(members.get('demo'), getByKey(ledger.accountTypes, 'savings', 'AccountType'));
     for (const { username } of members.listed()) {
       this.pay('system', username, '500.00', 'Welcome credit');
       this.pay('system', username, '10.00', 'Starting hours', 'hours');

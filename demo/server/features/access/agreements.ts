@@ -1,9 +1,9 @@
 import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
+import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
-import { found } from '../../http/refusals';
+import { FOR_GUESTS } from '../../http/Routes';
 import { invalid } from '../../http/Validation';
 
 export interface Terms {
@@ -57,8 +57,8 @@ export const agreements: Feature = (bank, routes) => {
   );
   routes.on(
     AgreementsApi.getAgreementContent,
-    ({ key }) => ({ content: found(findByKey(state.all, key), 'Agreement').content }),
-    { access: 'guests' },
+    ({ key }) => ({ content: getByKey(state.all, key, 'Agreement').content }),
+    FOR_GUESTS,
   );
   routes.on(AgreementsApi.acceptPendingAgreements, ({ agreements: ids }, { member }) => {
     const missing = state.pendingFor(member).find(({ id }) => !ids.includes(id));

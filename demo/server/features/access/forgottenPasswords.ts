@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { AuthApi, type ChangeForgottenPassword } from '@/rest/api/access/AuthApi';
 import type { Bank } from '../../bank/Bank';
+import { recipientsOf } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
+import { FOR_GUESTS } from '../../http/Routes';
 import { failure, found } from '../../http/refusals';
 import { invalid } from '../../http/Validation';
 import { Captchas } from '../confirmation/captchas';
@@ -55,7 +57,6 @@ export const forgottenPasswords: Feature = (bank, routes) => {
     bank.use(Captchas),
   ];
   const { outbox } = bank;
-  const forGuests = { access: 'guests' } as const;
 
   bank.views.dataForLogin.add(() => ({
     forgotPasswordMediums: bank.isOlderThan('4.13') ? ['email'] : ['email', 'sms'],
@@ -82,14 +83,12 @@ export const forgottenPasswords: Feature = (bank, routes) => {
         return {};
       }
       const medium = sendMedium ?? 'email';
-      const mobiles = member.phones.filter(({ kind }) => kind === 'mobile').map(({ number }) => number);
-      const sentTo = medium === 'sms' ? mobiles : [member.email];
-      if (sentTo.length === 0) throw invalid(null, 'There is no mobile phone to send the code to.');
+      const sentTo = recipientsOf(member, medium);
       const secret = outbox.sendCode(medium, sentTo, 'Your code for a new password');
       state.running.set(member, { member, secret, wrongAnswers: 0 });
       return { sendMedium: medium, sentTo };
     },
-    forGuests,
+    FOR_GUESTS,
   );
   routes.on(
     AuthApi.getDataForChangeForgottenPassword,
@@ -98,7 +97,7 @@ export const forgottenPasswords: Feature = (bank, routes) => {
       passwordType: passwords.loginType,
       generated: bank.isOlderThan('4.15') ? passwords.isLoginGenerated : undefined,
     }),
-    forGuests,
+    FOR_GUESTS,
   );
   routes.on(
     AuthApi.changeForgottenPassword,
@@ -119,6 +118,6 @@ export const forgottenPasswords: Feature = (bank, routes) => {
       }
       state.running.delete(member);
     },
-    forGuests,
+    FOR_GUESTS,
   );
 };

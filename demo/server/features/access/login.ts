@@ -1,12 +1,13 @@
-import { createHmac } from 'node:crypto';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import type { Bank } from '../../bank/Bank';
-import { PASSWORD } from '../../bank/Credentials';
+import { isSignedBy, PASSWORD } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import type { DemoRequest } from '../../http/DemoRequest';
+import { FOR_GUESTS } from '../../http/Routes';
 import { unauthorized } from '../../http/refusals';
+import { compact } from '../../http/Validation';
 import { pinCreationTokenOf } from '../devices/devicePins';
 import { IdentityProviders } from './identityProviders';
 
@@ -49,7 +50,6 @@ export class LoginSettings {
 export const login: Feature = (bank, routes) => {
   const { views, sessions } = bank;
   const settings = bank.use(LoginSettings);
-  const forGuests = { access: 'guests' } as const;
 
   views.guestData.add(() => ({
     dataForDeviceConfirmationApproval: { allowGuest: settings.guestsMayApprove },
@@ -76,9 +76,9 @@ export const login: Feature = (bank, routes) => {
   routes.on(
     AuthApi.getAuth,
     (_, context) => (context.session ? views.authOf(context.member, context) : { permissions: {} }),
-    forGuests,
+    FOR_GUESTS,
   );
-  routes.on(AuthApi.getDataForLogin, (_, context) => views.dataForLogin.of(null, context, {}), forGuests);
+  routes.on(AuthApi.getDataForLogin, (_, context) => views.dataForLogin.of(null, context, {}), FOR_GUESTS);
   routes.on(
     AuthApi.login,
     ({ deviceConfirmationId, deviceId = '', hmac, identityProviderRequestId }, context) => {
@@ -96,7 +96,7 @@ export const login: Feature = (bank, routes) => {
         pinCreationToken: pinCreationTokenOf(session),
       };
     },
-    forGuests,
+    FOR_GUESTS,
   );
   routes.on(AuthApi.logout, (_, { session }) => {
     if (session) sessions.end(session);
@@ -109,12 +109,10 @@ function identify(
   request: DemoRequest,
 ): { principal?: string; principalType?: PrincipalType } {
   const chosen = request.header('Principal-Type');
-  const [principal = ''] = Buffer.from(request.header('Authorization')?.slice(6) ?? '', 'base64')
-    .toString()
-    .split(':');
+  const { principal } = request.login;
   if (principal === '' || chosen === '#') return {};
-  const digits = (number: string) => number.replace(/\D/g, '');
-  const isPhone = member.phones.some(({ number }) => digits(number) === digits(principal));
+
+  const isPhone = member.phones.some(({ number }) => compact(number) === compact(principal));
   const isUsername = principal.trim().toLowerCase() === member.username.toLowerCase();
   const principalType = isUsername ? USERNAME : principal.includes('@') ? EMAIL : isPhone ? PHONE : ACCOUNT;
   if (chosen && chosen !== principalType.id && chosen !== principalType.internalName)
@@ -129,11 +127,6 @@ function getLoginConfirmation(bank: Bank) {
 
 function findOwner(bank: Bank, device: string | null): Member | undefined {
   return bank.members.all.find(({ trustedDevices }) => device !== null && trustedDevices.has(device));
-}
-
-function isSignedBy({ trustedDevices }: Member, device: string, text: string, signature?: string): boolean {
-  const key = trustedDevices.get(device);
-  return key !== undefined && signature === createHmac('sha256', key).update(text).digest('hex');
 }
 
 /** A device that the owner trusts logs him in by its signature. */

@@ -3,12 +3,12 @@ import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import type { PasswordData, PasswordType } from '@/rest/model/access/PasswordInput';
 import { PASSWORD } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
+import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
-import { forbidden, found, permit } from '../../http/refusals';
+import { forbidden, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 
-const MIN_LENGTH = 4;
+export const MIN_PASSWORD_LENGTH = 4;
 
 const TELEPHONE_CODE: PasswordType = {
   id: '3',
@@ -28,7 +28,7 @@ export class Passwords {
       ? { ...PASSWORD, mode: 'generated' }
       : {
           ...PASSWORD,
-          description: `Choose at least <b>${MIN_LENGTH} characters</b> that nobody can guess.`,
+          description: `Choose at least <b>${MIN_PASSWORD_LENGTH} characters</b> that nobody can guess.`,
         };
   }
 
@@ -37,7 +37,7 @@ export class Passwords {
   }
 
   describe(member: Member, key: string | undefined): Required<PasswordData> {
-    const type = found(findByKey(this.types, key), 'PasswordType');
+    const type = getByKey(this.types, key, 'PasswordType');
     const ofCode = this.telephoneCodes.has(member) ? 'active' : 'neverCreated';
     const ofLogin = member.expiredPassword ? 'expired' : 'active';
     const status = type === TELEPHONE_CODE ? ofCode : ofLogin;
@@ -54,9 +54,9 @@ export class Passwords {
   choose(member: Member, password: string | null | undefined): void {
     const validation = new Validation();
     validation.check(
-      (password ?? '').length >= MIN_LENGTH,
+      (password ?? '').length >= MIN_PASSWORD_LENGTH,
       'newPassword',
-      `The password needs ${MIN_LENGTH} characters.`,
+      `The password needs ${MIN_PASSWORD_LENGTH} characters.`,
     );
     validation.check(
       !member.expiredPassword || password !== member.password,
@@ -88,8 +88,8 @@ export const passwords: Feature = (bank, routes) => {
   routes.on(api.getUserPasswordsData, ({ user, type }, { managed }) => state.describe(managed(user), type));
   routes.on(
     api.changePassword,
-    ({ user, type, changePassword: { oldPassword, newPassword } }, { managed }) => {
-      const member = managed(user);
+    ({ user, type, changePassword: { oldPassword, newPassword } }, { editable }) => {
+      const member = editable(user);
       const { permissions, requireOldPasswordForChange } = state.describe(member, type);
       permit(permissions.change === true);
       if (requireOldPasswordForChange && oldPassword !== member.password) throw forbidden('invalidPassword');

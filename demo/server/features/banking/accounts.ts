@@ -2,7 +2,7 @@ import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import { AccountVisibilityApi } from '@/rest/api/banking/AccountVisibilityApi';
 import type { AccountHistoryEntry, AccountStatus } from '@/rest/model/banking/Account';
 import { Decimal } from '@/utils/Decimal';
-import type { LedgerAccount, LedgerTransfer } from '../../bank/accounts';
+import { type LedgerAccount, type LedgerTransfer, signedAmount } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import { inPeriod, iso } from '../../bank/dates';
 import { findByKey, hasKeywords, isAmong } from '../../bank/search';
@@ -65,8 +65,8 @@ export function serveVisibility({ ledger }: Bank, routes: Routes): void {
       .map((account) => ({ ...accountView(account), visible: !account.isHidden, canHide: canHide(account) })),
   }));
 
-  routes.on(AccountVisibilityApi.saveUserAccountVisibility, (parameters, { managed }) => {
-    const accounts = ledger.accountsOf(managed(parameters.user));
+  routes.on(AccountVisibilityApi.saveUserAccountVisibility, (parameters, { editable }) => {
+    const accounts = ledger.accountsOf(editable(parameters.user));
     const keys = parameters.saveUserAccountVisibilityAsVisibleParams.accounts ?? [];
     const hidden = accounts.filter(({ type }) => !keys.some((key) => findByKey([type], key)));
     if (!hidden.every(canHide)) throw invalid('accounts', 'The main account cannot be hidden.');
@@ -115,10 +115,6 @@ function balancesAround(
 
 function netOf(account: LedgerAccount, transfers: readonly LedgerTransfer[]): Decimal {
   return transfers.reduce((sum, transfer) => sum.add(signedAmount(account, transfer)), Decimal.ZERO);
-}
-
-function signedAmount(account: LedgerAccount, { from, amount }: LedgerTransfer): Decimal {
-  return from === account ? amount.negate() : amount;
 }
 
 function historyRow(account: LedgerAccount, transfer: LedgerTransfer): AccountHistoryEntry {

@@ -1,3 +1,4 @@
+import { traderOf } from '../../bank/rights';
 import type { Feature } from '../../Feature';
 import { serveAccounts, serveVisibility } from './accounts';
 import { addCounterSales } from './counterSales';
@@ -7,7 +8,7 @@ export const banking: Feature = (bank, routes) => {
   addCounterSales(bank);
 
   bank.views.permissions.add((member) => {
-    const accounts = bank.ledger.accountsOf(member.employer ?? member);
+    const accounts = bank.ledger.accountsOf(traderOf(member));
     const hasAccounts = accounts.length > 0;
     return {
       banking: {

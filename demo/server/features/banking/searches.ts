@@ -8,6 +8,7 @@ import { isAmong } from '../../bank/search';
 import type { Received } from '../../http/operationRows';
 import { paged } from '../../http/paging';
 import type { Routes } from '../../http/Routes';
+import { isDue } from '../transactions/plans';
 import { type BankTransaction, isPlan, type PlanInstallment } from '../transactions/records';
 import { installmentRow, transactionRow } from '../transactions/rows';
 import { Transactions } from '../transactions/Transactions';
@@ -84,7 +85,6 @@ function passesFiltersOfKind(
 
 /** What is still to be paid comes first, the next one on top; then what is over, the latest on top. */
 function byUrgency(one: PlanInstallment, other: PlanInstallment): number {
-  const isOpen = ({ status }: PlanInstallment) => ['scheduled', 'blocked', 'failed'].includes(status);
   const later = one.dueDate.getTime() - other.dueDate.getTime();
-  return Number(isOpen(other)) - Number(isOpen(one)) || (isOpen(one) ? later : -later);
+  return Number(isDue(other)) - Number(isDue(one)) || (isDue(one) ? later : -later);
 }

@@ -1,8 +1,7 @@
 import type { TokenType } from '@/rest/model/access/Permissions';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
-import { isManager, mayActFor } from '../../bank/rights';
-import { isShop } from '../pos/isShop';
+import { isManager, isShop, mayActFor } from '../../bank/rights';
 import { MEMBER_CARD } from './Cards';
 
 export const MEMBER_CARD_TYPE: TokenType = { id: MEMBER_CARD.id, name: MEMBER_CARD.name };

@@ -3,6 +3,7 @@ import { CaptchaApi, type CaptchaResponse } from '@/rest/api/access/CaptchaApi';
 import type { CaptchaProviderEnum } from '@/rest/model/enums';
 import type { Feature } from '../../Feature';
 import { htmlPage, inline } from '../../http/Reply';
+import { FOR_GUESTS } from '../../http/Routes';
 import { found } from '../../http/refusals';
 import { invalid } from '../../http/Validation';
 
@@ -43,9 +44,9 @@ export const captchas: Feature = (bank, routes) => {
       );
       return challenge;
     },
-    { access: 'guests' },
+    FOR_GUESTS,
   );
-  routes.on(CaptchaApi.deleteCaptcha, ({ id }) => void texts.delete(id), { access: 'guests' });
+  routes.on(CaptchaApi.deleteCaptcha, ({ id }) => void texts.delete(id), FOR_GUESTS);
   routes.raw(
     'GET /captcha/{id}',
     ({ id }) => inline({ contentType: 'image/svg+xml', content: draw(found(texts.get(id), 'Captcha')) }),

@@ -1,13 +1,13 @@
-import { createHmac } from 'node:crypto';
 import { DeviceConfirmationsApi } from '@/rest/api/access/DeviceConfirmationsApi';
 import type { DeviceConfirmation as View } from '@/rest/model/access/DeviceConfirmation';
 import type { InvalidDeviceConfirmationEnum } from '@/rest/model/enums';
 import type { Bank } from '../../bank/Bank';
-import type { DeviceConfirmation } from '../../bank/Credentials';
+import { type DeviceConfirmation, isSignedBy } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
 import { drawQrCode } from '../../drawQrCode';
 import type { Feature } from '../../Feature';
 import { inline, type Reply } from '../../http/Reply';
+import { FOR_GUESTS } from '../../http/Routes';
 import { forbidden, found } from '../../http/refusals';
 
 /** What the trusted phone shows to its owner before he approves. */
@@ -76,9 +76,9 @@ export class DeviceConfirmations {
     const asked = this.asked.get(id);
     if (asked?.confirmation.status !== 'pending') throw refusal('invalidConfirmation');
     if (asked.wrongSignatures >= MAX_WRONG_SIGNATURES) throw refusal('maxCheckAtemptsReached');
-    const key = asked.confirmation.member.trustedDevices.get(deviceId);
-    if (key === undefined) throw refusal('invalidDevice');
-    if (hmac !== createHmac('sha256', key).update(asked.qrContent).digest('hex')) {
+    const { member } = asked.confirmation;
+    if (!member.trustedDevices.has(deviceId)) throw refusal('invalidDevice');
+    if (!isSignedBy(member, deviceId, asked.qrContent, hmac)) {
       asked.wrongSignatures += 1;
       throw refusal('invalidConfirmation');
     }
@@ -110,11 +110,11 @@ export const deviceConfirmations: Feature = (bank, routes) => {
   routes.on(
     api.approveDeviceConfirmation,
     ({ id, deviceConfirmationActionParams }) => state.answer(id, 'approved', deviceConfirmationActionParams),
-    { access: 'guests' },
+    FOR_GUESTS,
   );
   routes.on(
     api.rejectDeviceConfirmation,
     ({ id, deviceConfirmationActionParams }) => state.answer(id, 'rejected', deviceConfirmationActionParams),
-    { access: 'guests' },
+    FOR_GUESTS,
   );
 };

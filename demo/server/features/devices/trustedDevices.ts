@@ -2,13 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
 import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
-import type {
-  ActivationResult,
-  DataForSendingOtp,
-  SendActivationCodeResult,
-} from '@/rest/model/access/DeviceActivation';
+import type { ActivationResult, SendActivationCodeResult } from '@/rest/model/access/DeviceActivation';
 import type { Bank } from '../../bank/Bank';
-import { mediumsOf, mobilesOf } from '../../bank/Credentials';
+import { dataForSendingOtp, mobilesOf } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { found, permit } from '../../http/refusals';
@@ -87,13 +83,13 @@ export const trustedDevices: Feature = (bank, routes) => {
       : { deviceActivationMode: modeOf(member) }),
   }));
 
-  routes.on(api.getDevicesDataForSend, (_, { member }) => dataForSending(member), { before: '4.16' });
+  routes.on(api.getDevicesDataForSend, (_, { member }) => dataForSendingOtp(member), { before: '4.16' });
   routes.on(
     api.deviceActivationIfPossible,
     ({ activationRequest: { name } }, { member }) =>
       policies.of(member).activatesAtOnce
         ? { activationResult: state.activate(state.nominate(member, name)) }
-        : { dataForSendingOtp: dataForSending(member) },
+        : { dataForSendingOtp: dataForSendingOtp(member) },
     { since: '4.16' },
   );
   routes.on(api.sendDeviceActivationCode, ({ sendActivationCodeRequest: request }, { member }) => {
@@ -153,10 +149,3 @@ export const trustedDevices: Feature = (bank, routes) => {
     permit(source !== 'device' || member.trustedDevices.size > 0),
   );
 };
-
-function dataForSending(member: Member): DataForSendingOtp {
-  return {
-    mediums: mediumsOf(member),
-    phones: mobilesOf(member).map(({ id, name, number }) => ({ id, name, number })),
-  };
-}

@@ -4,9 +4,9 @@ import type { DocumentKind } from '@/rest/model/enums';
 import { Html } from '@/utils/Html';
 import type { Bank } from '../../bank/Bank';
 import { checkValues, defineField, type Values } from '../../bank/customFields';
-import type { StoredContent } from '../../bank/FileStore';
+import { FileStore, type StoredContent } from '../../bank/FileStore';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
+import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
 import { download } from '../../http/Reply';
 import { found, permit } from '../../http/refusals';
@@ -28,8 +28,10 @@ export class Documents {
   readonly all: KeptDocument[];
 
   constructor(bank: Bank) {
+    // Apart from the bank's other files, which every member may fetch.
+    const files = new FileStore(bank, 'StoredFile');
     const textFile = (name: string, content: string) =>
-      bank.files.add(name, { contentType: 'text/plain', content });
+      files.add(name, { contentType: 'text/plain', content });
     const documents: Omit<KeptDocument, 'id'>[] = [
       {
         name: 'Statutes of the association',
@@ -76,7 +78,7 @@ export class Documents {
 
 export const documents: Feature = (bank, routes) => {
   const state = bank.use(Documents);
-  const find = (id: string, user: Member) => found(findByKey(state.of(user), id), 'Document');
+  const find = (id: string, user: Member) => getByKey(state.of(user), id, 'Document');
 
   bank.views.permissions.add(({ role }) => ({ documents: { viewIndividual: role === 'member' } }));
 

@@ -1,8 +1,8 @@
-import type { Decimal } from '@/utils/Decimal';
 import { Html } from '@/utils/Html';
 import type { LedgerAccount, LedgerTransfer } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
+import { formatAmount } from '../../bank/views';
 
 const STYLE = `
 <style>
@@ -24,7 +24,7 @@ export function writeHomePage({ ledger }: Bank, member: Member): string {
   const account = ledger.account(member, 'main');
   const latest = account.transfers.slice(-6).reverse();
   return `${STYLE}
-<div class="rv-top">${escaped(account.type.name)}<b>${money(account, account.balance)}</b></div>
+<div class="rv-top">${escaped(account.type.name)}<b>${formatAmount(account.balance, account.currency)}</b></div>
 <div class="rv-actions">
   <button onclick="handleOpenURL('tesmar://payments')">Pay</button>
   <button onclick="handleOpenURL('tesmar://accounts')">History</button>
@@ -39,10 +39,6 @@ function row(account: LedgerAccount, { from, to, amount, description }: LedgerTr
   return `
 <div class="rv-row">
   <div>${escaped(other.owner?.name ?? other.type.name)}<small>${escaped(description ?? '')}</small></div>
-  <b class="${from === account ? 'amountMin' : 'amountPlus'}">${from === account ? '-' : '+'}${money(account, amount)}</b>
+  <b class="${from === account ? 'amountMin' : 'amountPlus'}">${from === account ? '-' : '+'}${formatAmount(amount, account.currency)}</b>
 </div>`;
-}
-
-function money({ currency: { prefix = '', suffix = '' } }: LedgerAccount, amount: Decimal): string {
-  return `${prefix}${amount.toPlainString()}${suffix}`;
 }

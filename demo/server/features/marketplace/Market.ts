@@ -10,6 +10,7 @@ import type { LedgerCurrency } from '../../bank/accounts';
 import type { Values } from '../../bank/customFields';
 import type { StoredContent } from '../../bank/FileStore';
 import type { Member, MemberAddress } from '../../bank/Members';
+import { traderOf } from '../../bank/rights';
 import { found } from '../../http/refusals';
 
 export interface Category {
@@ -150,7 +151,7 @@ export function isOnSaleFor(ad: Ad, buyer: Member): boolean {
     isProduct(ad) &&
     statusOf(ad) === 'active' &&
     buyer.role !== 'administrator' &&
-    (buyer.employer ?? buyer) !== ad.owner
+    traderOf(buyer) !== ad.owner
   );
 }
 

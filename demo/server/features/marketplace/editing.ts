@@ -8,10 +8,10 @@ import type { Values } from '../../bank/customFields';
 import { binaryValuesView, checkValues } from '../../bank/customFields';
 import { daysAgo, inDays, iso, toDate } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
+import { getByKey } from '../../bank/search';
 import { currencyView } from '../../bank/views';
 import type { Feature } from '../../Feature';
-import { conflict, found, permit, unprocessable } from '../../http/refusals';
+import { expectVersion, permit, unprocessable } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import { Albums, addToAlbum, adoptImages, reorderAlbum } from '../media/albums';
 import { tellInterested } from './interests';
@@ -84,7 +84,7 @@ export const editing: Feature = (bank, routes) => {
 
   routes.on(MarketplaceApi.updateAd, ({ ad: key, adEdit }, context) => {
     const ad = getAdFor(context, key, 'canEdit');
-    if (adEdit.version !== versionOf(ad)) throw conflict('staleEntity');
+    expectVersion(adEdit.version, versionOf(ad));
     Object.assign(ad, readAd(bank, ad.owner, adEdit, ad.customValues), { version: ad.version + 1 });
     if (!market.supervised.has(ad.owner) && ad.state !== 'hidden') ad.state = 'active';
   });
@@ -135,9 +135,7 @@ function readAd(bank: Bank, owner: Member, sent: AdEdit, formerValues?: Values) 
   const market = bank.use(Market);
   const validation = new Validation();
   const name = validation.required('name', 'Title', sent.name);
-  const categories = (sent.categories ?? []).map((key) =>
-    found(findByKey(market.categories, key), 'AdCategory'),
-  );
+  const categories = (sent.categories ?? []).map((key) => getByKey(market.categories, key, 'AdCategory'));
   validation
     .check(categories.length > 0, 'categories', 'Category is required.')
     .check(
@@ -171,7 +169,7 @@ function readAd(bank: Bank, owner: Member, sent: AdEdit, formerValues?: Values) 
       ...readPeriod(validation, 'promotionalPeriod', 'Promotional period', sent.promotionalPeriod),
     },
     description: validation.required('description', 'Description', sent.description),
-    currency: found(findByKey(bank.ledger.currencies, sent.currency ?? 'eur'), 'Currency'),
+    currency: getByKey(bank.ledger.currencies, sent.currency ?? 'eur', 'Currency'),
     addresses: owner.addresses.filter(({ id }) => sent.addresses?.includes(id)),
     customValues: checkValues(bank, market.fields, sent.customValues, validation, formerValues),
   };

@@ -2,8 +2,7 @@ import { Decimal } from '@/utils/Decimal';
 import type { Bank } from '../../bank/Bank';
 import { defineField } from '../../bank/customFields';
 import { daysAgo, inDays } from '../../bank/dates';
-import { findByKey } from '../../bank/search';
-import { found } from '../../http/refusals';
+import { findByKey, getByKey } from '../../bank/search';
 import { CATEGORIES, DELIVERIES, OFFERS, type Offer, PRODUCTS, QUESTIONS } from './catalogue';
 import { drawGoods } from './drawGoods';
 import { type Ad, type Delivery, Market } from './Market';
@@ -91,8 +90,8 @@ function createAd(bank: Bank, [login, name, category, goods, prices, description
     state: 'active',
     name,
     description,
-    categories: [found(findByKey(bank.use(Market).categories, category), 'AdCategory')],
-    currency: found(findByKey(bank.ledger.currencies, prices.endsWith('h') ? 'hours' : 'eur'), 'Currency'),
+    categories: [getByKey(bank.use(Market).categories, category, 'AdCategory')],
+    currency: getByKey(bank.ledger.currencies, prices.endsWith('h') ? 'hours' : 'eur', 'Currency'),
     price,
     promotion: lowerPrice && { price: lowerPrice, begin: created, end: inDays(14, 23, 59) },
     publication: { begin: created, end: inDays(90 - age, 23, 59) },

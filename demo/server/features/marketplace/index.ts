@@ -1,11 +1,12 @@
 import type { AdKind } from '@/rest/model/enums';
+import { traderOf } from '../../bank/rights';
 import type { Feature } from '../../Feature';
 import { editing } from './editing';
 import { fillMarket } from './firstData';
 import { interests } from './interests';
 import { kindOf, Market, statusOf } from './Market';
 import { questions } from './questions';
-import { mayTrade, traderOf } from './rights';
+import { mayTrade } from './rights';
 import { searching } from './searching';
 import { viewing } from './viewing';
 

@@ -10,7 +10,7 @@ import { mayActFor } from '../../bank/rights';
 import { findByKey, hasKeywords } from '../../bank/search';
 import { currencyView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
-import { conflict, found, permit } from '../../http/refusals';
+import { expectVersion, found, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import type { Ad, Category } from './Market';
 import { isInCategory, kindOf, Market, statusOf } from './Market';
@@ -75,7 +75,7 @@ export const interests: Feature = (bank, routes) => {
   });
   routes.on(AdInterestsApi.updateAdInterest, ({ id, adInterestEdit }, context) => {
     const interest = getOwn(id, context);
-    if (adInterestEdit.version !== interest.version) throw conflict('staleEntity');
+    expectVersion(adInterestEdit.version, interest.version);
     Object.assign(interest, readInterest(bank, adInterestEdit), { version: interest.version + 1 });
   });
   routes.on(AdInterestsApi.deleteAdInterest, ({ id }, context) => void byId.delete(getOwn(id, context).id));

@@ -1,10 +1,11 @@
 import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
+import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
-import { found, permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
+import { permit } from '../../http/refusals';
+import { requiredText } from '../../http/Validation';
 import type { Question } from './Market';
 import { kindOf, Market } from './Market';
 import { getAdFor } from './rights';
@@ -12,11 +13,7 @@ import { questionView } from './views';
 
 export const questions: Feature = (bank, routes) => {
   const market = bank.use(Market);
-  const get = (id: string) =>
-    found(
-      [...market.questions].find((question) => question.id === id),
-      'AdQuestion',
-    );
+  const get = (id: string) => getByKey(market.questions, id, 'AdQuestion');
   const isParty = ({ ad, asker }: Question, member: Member) =>
     asker === member || mayActFor(member, ad.owner);
 
@@ -26,7 +23,7 @@ export const questions: Feature = (bank, routes) => {
       id: bank.nextId(),
       ad,
       asker: context.member,
-      text: readText('question', 'Question', body),
+      text: requiredText('question', 'Question', body),
       date: new Date(),
     };
     market.questions.add(question);
@@ -58,7 +55,7 @@ export const questions: Feature = (bank, routes) => {
     const question = get(id);
     const { ad, asker } = question;
     permit(mayActFor(member, ad.owner) && !question.answer);
-    question.answer = { text: readText('answer', 'Answer', body), date: new Date() };
+    question.answer = { text: requiredText('answer', 'Answer', body), date: new Date() };
     bank.notifications.send(asker, {
       type: 'adQuestionAnswered',
       subject: `An answer about "${ad.name}"`,
@@ -75,10 +72,3 @@ export const questions: Feature = (bank, routes) => {
     market.questions.delete(question);
   });
 };
-
-function readText(property: string, label: string, sent: string | null | undefined): string {
-  const validation = new Validation();
-  const text = validation.required(property, label, sent);
-  validation.done();
-  return text;
-}

@@ -1,14 +1,9 @@
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';
-import { mayActFor } from '../../bank/rights';
+import { mayActFor, traderOf } from '../../bank/rights';
 import { permit } from '../../http/refusals';
 import type { Ad } from './Market';
 import { isOnSaleFor, Market, statusOf } from './Market';
-
-/** An operator trades for his shop. */
-export function traderOf(member: Member): Member {
-  return member.employer ?? member;
-}
 
 export function mayTrade({ role }: Member): boolean {
   return role !== 'administrator';

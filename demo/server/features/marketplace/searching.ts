@@ -4,11 +4,10 @@ import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { Decimal } from '@/utils/Decimal';
 import type { Context } from '../../bank/Context';
 import { passesFilters } from '../../bank/customFields';
-import { findByKey, hasKeywords, isAmong, isInRange, kilometersBetween } from '../../bank/search';
-import { currencyView } from '../../bank/views';
+import { findByKey, getByKey, hasKeywords, isAmong, isInRange, kilometersBetween } from '../../bank/search';
+import { currencyView, distanceSearchView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
-import { found } from '../../http/refusals';
 import type { Ad } from './Market';
 import { isInCategory, kindOf, Market, priceOf, statusOf } from './Market';
 import { mayTrade } from './rights';
@@ -39,11 +38,8 @@ export const searching: Feature = (bank, routes) => {
     currencies: currencies(),
     visibleKinds: [AdKind.SIMPLE, AdKind.WEBSHOP],
     adInitialSearchType: market.initialSearch,
-    groups: bank.members.groups.filter((group) => group.kind !== 'adminGroup'),
-    searchByDistanceData: {
-      distanceUnit: 'kilometer' as const,
-      addresses: member.addresses.filter(({ location }) => location),
-    },
+    groups: bank.members.listedGroups(),
+    searchByDistanceData: distanceSearchView(member),
     customFields: market.fields,
     customProfileFields: bank.members.fields.filter(({ internalName }) => internalName === 'district'),
     fieldsInBasicSearch: ['condition'],
@@ -91,7 +87,7 @@ export function costsBetween(ad: Ad, range: readonly (Decimal | null)[]): boolea
 
 function findAds(query: Query, { bank, managed }: Context): Ad[] {
   const market = bank.use(Market);
-  const category = query.category && found(findByKey(market.categories, query.category), 'AdCategory');
+  const category = query.category && getByKey(market.categories, query.category, 'AdCategory');
   const admirer = query.favoriteFor && managed(query.favoriteFor);
   const reach = query.latitude != null && query.maxDistance;
   const distanceOf = ({ addresses }: Ad) =>

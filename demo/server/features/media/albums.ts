@@ -61,10 +61,10 @@ export function reorderAlbum(album: Album, ids: readonly string[] = []): void {
   album.images = [...new Set([...named, ...album.images])];
 }
 
-/** What a guest uploaded has no owner: who knows its identifier may use it. */
+/** What a guest uploaded is anybody's who knows its identifier. */
 export function getOwn(store: FileStore, id: string, { session }: Context): StoredContent {
   const file = store.get(id);
-  permit(!file.owner || (session !== null && mayActFor(session.member, file.owner)));
+  permit(file.isOfGuest || (session !== null && mayActFor(session.member, file.owner ?? null)));
   return file;
 }
 
@@ -75,5 +75,5 @@ export function adoptImages(
   owner: Member,
 ): StoredContent[] {
   const images = (ids ?? []).map((id) => getOwn(context.bank.images, id, context));
-  return images.map((image) => Object.assign(image, { owner }));
+  return images.map((image) => Object.assign(image, { owner, isOfGuest: false }));
 }

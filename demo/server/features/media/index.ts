@@ -2,22 +2,21 @@ import { FilesApi } from '@/rest/api/common/FilesApi';
 import { ImagesApi } from '@/rest/api/common/ImagesApi';
 import type { Feature } from '../../Feature';
 import { download, inline, plainText } from '../../http/Reply';
+import { FOR_GUESTS } from '../../http/Routes';
+import { permit } from '../../http/refusals';
 import { Albums, addToAlbum, getOwn, MAX_PROFILE_IMAGES, receiveImage, reorderAlbum } from './albums';
 
-/** Registration has uploads, too. */
-const GUESTS = { access: 'guests' } as const;
-
-/** Pictures and stored files. */
+/** Pictures and stored files. Guests upload, too, when they register. */
 export const media: Feature = (bank, routes) => {
   const { images, files } = bank;
   const albums = bank.use(Albums);
 
   routes.raw('GET /images/content/{id}', ({ id }) => inline(images.get(id)), { access: 'anyone' });
-  routes.on(ImagesApi.viewImage, ({ id }) => images.get(id).view, GUESTS);
+  routes.on(ImagesApi.viewImage, ({ id }) => images.get(id).view, FOR_GUESTS);
   routes.raw(
     'POST /images/temp',
     async (_, context) => plainText((await receiveImage(context, context.session?.member)).id, 201),
-    GUESTS,
+    FOR_GUESTS,
   );
   routes.on(
     ImagesApi.deleteImage,
@@ -25,24 +24,38 @@ export const media: Feature = (bank, routes) => {
       albums.remove(getOwn(images, id, context));
       images.remove(id);
     },
-    GUESTS,
+    FOR_GUESTS,
   );
 
   routes.on(ImagesApi.listUserImages, (query, { user }) => user(query.user).images.map(({ view }) => view));
   routes.raw('POST /{user}/images', ({ user }, context) => {
-    const member = context.managed(user);
+    const member = context.editable(user);
     return addToAlbum(context, member, member, MAX_PROFILE_IMAGES);
   });
-  routes.on(ImagesApi.reorderProfileImages, ({ user, ids }, { managed }) => reorderAlbum(managed(user), ids));
+  routes.on(ImagesApi.reorderProfileImages, ({ user, ids }, { editable }) =>
+    reorderAlbum(editable(user), ids),
+  );
 
-  routes.raw('GET /files/{id}/content', ({ id }) => download(files.get(id)), GUESTS);
+  routes.raw(
+    'GET /files/{id}/content',
+    ({ id }, { session }) => {
+      const file = files.get(id);
+      permit(session !== null || file.isOfGuest);
+      return download(file);
+    },
+    FOR_GUESTS,
+  );
   routes.raw(
     'POST /files/temp',
     async (_, { request, session }) => {
       const { file } = await request.form();
       return plainText((await files.upload(file, session?.member)).id, 201);
     },
-    GUESTS,
+    FOR_GUESTS,
   );
-  routes.on(FilesApi.deleteRawFile, ({ id }, context) => files.remove(getOwn(files, id, context).id), GUESTS);
+  routes.on(
+    FilesApi.deleteRawFile,
+    ({ id }, context) => files.remove(getOwn(files, id, context).id),
+    FOR_GUESTS,
+  );
 };

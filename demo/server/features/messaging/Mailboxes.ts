@@ -1,6 +1,7 @@
 import type { Entity } from '@/rest/model/common/Entity';
 import type { MessageDestinationEnum, MessageKind } from '@/rest/model/enums';
 import type { Bank } from '../../bank/Bank';
+import { newestFirst } from '../../bank/dates';
 import type { Member, MemberGroup } from '../../bank/Members';
 import { found, permit } from '../../http/refusals';
 
@@ -50,7 +51,7 @@ export class Mailboxes {
   /** The newest first. */
   of(member: Member): MessageCopy[] {
     const own = [...this.copies.values()].filter(({ owner }) => owner === ownerOf(member));
-    return own.reverse().sort((a, b) => b.date.getTime() - a.date.getTime());
+    return own.reverse().sort(newestFirst);
   }
 
   get(id: string | null, member: Member): MessageCopy {

@@ -2,7 +2,7 @@ import { InviteApi } from '@/rest/api/messaging/InviteApi';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
+import { isEmail, Validation } from '../../http/Validation';
 
 const MAX_RECIPIENTS = 5;
 
@@ -30,7 +30,7 @@ export const invitations: Feature = (bank, routes) => {
         `At most ${MAX_RECIPIENTS} addresses are allowed.`,
       );
     for (const address of toEmails)
-      validation.check(/^\S+@\S+\.\S+$/.test(address), 'toEmails', `${address} is no e-mail address.`);
+      validation.check(isEmail(address), 'toEmails', `${address} is no e-mail address.`);
     validation.done();
     for (const to of toEmails) bank.outbox.send({ medium: 'email', to, text: subjectOf(member) });
   });

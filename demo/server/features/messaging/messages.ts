@@ -3,7 +3,7 @@ import type { MessageBoxEnum, MessageDestinationEnum } from '@/rest/model/enums'
 import type { Message, MessageResult } from '@/rest/model/messaging/Message';
 import type { Context } from '../../bank/Context';
 import { iso } from '../../bank/dates';
-import type { Member, MemberGroup } from '../../bank/Members';
+import type { Member } from '../../bank/Members';
 import { findByKey, hasKeywords } from '../../bank/search';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
@@ -19,8 +19,6 @@ function destinationsOf({ role }: Member): MessageDestinationEnum[] {
   return role === 'broker' ? ['brokered', 'system', 'user'] : ['user', 'system'];
 }
 
-const groupView = ({ id, internalName, name, kind }: MemberGroup) => ({ id, internalName, name, kind });
-
 const boxOf = ({ isTrashed, kind }: MessageCopy): MessageBoxEnum => {
   if (isTrashed) return 'trash';
   return kind === 'incoming' ? 'inbox' : 'sent';
@@ -30,8 +28,7 @@ const boxOf = ({ isTrashed, kind }: MessageCopy): MessageBoxEnum => {
 function summaryOf(copy: MessageCopy): MessageResult {
   const { id, date, subject, read, replied, kind, author, destination, toUsers, toGroups } = copy;
   const summary = { id, date: iso(date), subject, read, replied, destination };
-  if (kind === 'outgoing')
-    return { ...summary, toUsers: toUsers?.map(userView), toGroups: toGroups?.map(groupView) };
+  if (kind === 'outgoing') return { ...summary, toUsers: toUsers?.map(userView), toGroups };
   return ownerOf(author)
     ? { ...summary, fromOwnerKind: 'user', fromOwner: userView(author) }
     : { ...summary, fromOwnerKind: 'system' };
@@ -133,7 +130,7 @@ export const messages: Feature = (bank, routes) => {
 
   routes.on(MessagesApi.getMessagesDataForSend, ({ user }, { member }) => {
     if (user) members.get(user);
-    const groups = members.groups.filter(({ kind }) => kind !== 'adminGroup').map(groupView);
+    const groups = members.listedGroups();
     return {
       destinations: destinationsOf(member),
       categories: CATEGORIES,

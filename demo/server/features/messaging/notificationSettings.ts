@@ -84,9 +84,7 @@ function offerToAdministrator({ ledger, members }: Bank): NotificationSettingsDa
 
 function offerToMember({ ledger }: Bank, member: Member): NotificationSettingsDataForEdit {
   return {
-    userAccounts: ledger.accounts
-      .filter(({ owner }) => owner === member)
-      .map(({ type }) => accountTypeView(type)),
+    userAccounts: ledger.accountsOf(member).map(({ type }) => accountTypeView(type)),
     smsAllowed: true,
     smsCountThisMonth: 3,
     maxSmsPerMonth: 20,
@@ -109,12 +107,13 @@ export const notificationSettings: Feature = (bank, routes) => {
   });
   routes.on(
     NotificationSettingsApi.saveNotificationSettings,
-    ({ user, notificationSettingsEdit: settings }, { managed }) => {
+    ({ user, notificationSettingsEdit: settings }, { editable }) => {
+      const member = editable(user);
       for (const { paymentAmount } of Object.values(settings.userAccounts ?? {})) {
         if (Number(paymentAmount?.min ?? 0) > Number(paymentAmount?.max ?? Number.POSITIVE_INFINITY))
           throw invalid(null, 'The lower amount must not exceed the upper one.');
       }
-      byMember.set(managed(user), settings);
+      byMember.set(member, settings);
     },
   );
 };

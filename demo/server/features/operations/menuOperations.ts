@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { Html } from '@/utils/Html';
+import { signedAmount } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import { defineField } from '../../bank/customFields';
 import { iso } from '../../bank/dates';
@@ -61,8 +62,7 @@ export function defineMenuOperations(bank: Bank): Definition[] {
       run(_, { member }) {
         const account = bank.ledger.account(member, 'main');
         const lines = account.transfers.map(
-          ({ date, from, amount }) =>
-            `${iso(date)},${(from === account ? amount.negate() : amount).toPlainString()}`,
+          (transfer) => `${iso(transfer.date)},${signedAmount(account, transfer).toPlainString()}`,
         );
         return download({
           name: 'statement.csv',

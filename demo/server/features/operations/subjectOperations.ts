@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { signedAmount } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import { defineField } from '../../bank/customFields';
 import { iso } from '../../bank/dates';
@@ -103,10 +104,10 @@ export function defineSubjectOperations(bank: Bank): Definition[] {
         const currency = currencyView(account.currency);
         const rows = account.transfers
           .filter(({ from, to }) => from.owner === contact || to.owner === contact)
-          .map(({ id, date, from, amount }) => ({
-            id,
-            date: iso(date),
-            sum: { amount: (from === account ? amount.negate() : amount).toPlainString(), currency },
+          .map((transfer) => ({
+            id: transfer.id,
+            date: iso(transfer.date),
+            sum: { amount: signedAmount(account, transfer).toPlainString(), currency },
           }));
         const columns = [
           { header: 'Date', property: 'date', type: 'date', width: '60%' },

@@ -1,28 +1,18 @@
 import type { Context } from '../../bank/Context';
 import { mayActFor } from '../../bank/rights';
+import { getByKey } from '../../bank/search';
 import { found, permit } from '../../http/refusals';
-import { Market } from '../marketplace/Market';
+import { getVisibleAd } from '../marketplace/rights';
 import { Records } from '../records/Records';
 import { Contacts } from '../users/contacts';
 import { PublicContacts } from '../users/PublicContacts';
 
 /** What an operation of each scope runs on; refused when it isn't there, or not for the asker. */
 export const SUBJECTS = {
-  advertisement: (id: string, { bank }: Context) => bank.use(Market).get(id),
+  advertisement: (id: string, context: Context) => getVisibleAd(context, id),
   record: (id: string, { bank, member }: Context) => bank.use(Records).get(id, member),
-  contact: (id: string, { bank, member }: Context) =>
-    found(
-      bank
-        .use(Contacts)
-        .of(member)
-        .find((entry) => entry.id === id),
-      'Contact',
-    ),
-  contactInfo: (id: string, { bank }: Context) =>
-    found(
-      bank.use(PublicContacts).all.find((entry) => entry.id === id),
-      'ContactInfo',
-    ),
+  contact: (id: string, { bank, member }: Context) => getByKey(bank.use(Contacts).of(member), id, 'Contact'),
+  contactInfo: (id: string, { bank }: Context) => getByKey(bank.use(PublicContacts).all, id, 'ContactInfo'),
   transfer(id: string, { bank, member }: Context) {
     const transfer = found(bank.ledger.transfers.get(id), 'Transfer');
     permit(mayActFor(member, transfer.from.owner) || mayActFor(member, transfer.to.owner));

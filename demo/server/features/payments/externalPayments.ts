@@ -4,7 +4,7 @@ import type { Member } from '../../bank/Members';
 import { ownAccountView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
+import { isEmail, isPhoneNumber, Validation } from '../../http/Validation';
 import { EMAIL, PHONE } from '../access/login';
 import { endExternalPayment, payExternally } from '../transactions/requests';
 import { manages } from '../transactions/rights';
@@ -25,7 +25,7 @@ export const externalPayments: Feature = (bank, routes) => {
     const payer = context.actFor(owner);
     const toPrincipalValue = (sent.toPrincipalValue ?? '').trim();
     const isMail = sent.toPrincipalType === EMAIL.internalName;
-    const isWellFormed = (isMail ? /^\S+@\S+\.\S+$/ : /^\+?[\d\s()-]{6,}$/).test(toPrincipalValue);
+    const isWellFormed = (isMail ? isEmail : isPhoneNumber)(toPrincipalValue);
     new Validation()
       .check(isWellFormed, 'toPrincipalValue', `${isMail ? 'E-mail' : 'Mobile phone'} is invalid.`)
       .check(!bank.members.findByPrincipal(toPrincipalValue), 'toPrincipalValue', 'This is a member already.')

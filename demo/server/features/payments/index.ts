@@ -2,6 +2,7 @@ import { PaymentsApi, type PerformPayment } from '@/rest/api/banking/PaymentsApi
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { defineField } from '../../bank/customFields';
+import { traderOf } from '../../bank/rights';
 import { ownAccountView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { externalPayments } from './externalPayments';
@@ -16,7 +17,7 @@ export const payments: Feature = (bank, routes) => {
   setTerms(bank);
 
   bank.views.permissions.add((member) => {
-    const owner = member.employer ?? member;
+    const owner = traderOf(member);
     const pays = ledger.accountsOf(owner).length > 0;
     return {
       banking: {

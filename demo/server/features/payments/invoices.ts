@@ -11,8 +11,7 @@ import { currencyView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { forbidden } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
-import { Transactions } from '../transactions/Transactions';
-import { approveTicket } from '../transactions/tickets';
+import { approveTicket, findTicket } from '../transactions/tickets';
 import { transactionSummary } from '../transactions/transactionSummary';
 import { otherParty, performOrder, previewDirect, previewOrder, readOrder, typesView } from './orders';
 
@@ -60,9 +59,9 @@ export const invoices: Feature = (bank, routes) => {
     { since: '4.12' },
   );
 
-  const findOpen = (key: string, { actFor }: Context) => {
-    const ticket = bank.use(Transactions).get(key, 'ticket');
-    const from = ledger.account(actFor('self'), ticket.type.from.id);
+  const findOpen = (key: string, context: Context) => {
+    const ticket = findTicket(context, key);
+    const from = ledger.account(context.actFor('self'), ticket.type.from.id);
     const isForHim = from !== ticket.to && (ticket.from ?? from) === from;
     if (ticket.status !== 'open' || !isForHim) throw forbidden('illegalAction');
     return { ticket, from };

@@ -4,13 +4,13 @@ import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { Decimal } from '@/utils/Decimal';
-import type { LedgerAccount, PaymentType } from '../../bank/accounts';
+import { type LedgerAccount, type PaymentType, sumOfAmounts } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { checkValues, valueViews } from '../../bank/customFields';
 import { daysAgo, iso, toDate } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
+import { findByKey, getByKey } from '../../bank/search';
 import { accountView, currencyView, paymentTypeView, userView } from '../../bank/views';
 import { found, permit } from '../../http/refusals';
 import { invalid, Validation } from '../../http/Validation';
@@ -47,7 +47,7 @@ export function otherParty(
 
 /** The types to choose from, with the data of the chosen one or else the first. */
 export function typesView(bank: Bank, types: readonly PaymentType[], key?: string | null) {
-  const chosen = key ? found(findByKey(types, key), 'TransferType') : types[0];
+  const chosen = key ? getByKey(types, key, 'TransferType') : types[0];
   return {
     paymentTypes: types.map(paymentTypeView),
     paymentTypeData: chosen && typeDataView(bank, chosen),
@@ -149,7 +149,7 @@ export function previewDirect(context: Context, order: TypedOrder, confirmer?: M
   return {
     ...previewDetails(context, order, confirmer),
     fees: fees.map(({ name, amount }) => ({ fee: { name }, amount: amount.toPlainString() })),
-    totalAmount: fees.reduce((sum, { amount }) => sum.add(amount), order.amount).toPlainString(),
+    totalAmount: sumOfAmounts([order, ...fees]).toPlainString(),
   };
 }
 

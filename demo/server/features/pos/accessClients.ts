@@ -2,15 +2,15 @@ import { randomUUID } from 'node:crypto';
 import { type ActivatedClient, ClientsApi } from '@/rest/api/access/ClientsApi';
 import type { AccessClientType } from '@/rest/model/access/AccessClient';
 import type { Context } from '../../bank/Context';
-import { mediumsOf, mobilesOf } from '../../bank/Credentials';
+import { dataForSendingOtp, mobilesOf } from '../../bank/Credentials';
 import { daysAgo, iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
+import { isShop } from '../../bank/rights';
 import type { Till } from '../../bank/Sessions';
-import { findByKey } from '../../bank/search';
+import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
 import { found, permit } from '../../http/refusals';
 import { invalid } from '../../http/Validation';
-import { isShop } from './isShop';
 
 const TYPE = { id: '1', internalName: 'till', name: 'Till' };
 const MAX_TILLS = 4;
@@ -36,8 +36,7 @@ export const accessClients: Feature = (bank, routes) => {
   bank.views.auth.add((_, { session }) => session?.till && { accessClient: { id: session.till.id } });
 
   const tillsOf = (member: Member) => tills.filter(({ owner }) => owner === member);
-  const ownTill = (key: string, { member }: Context) =>
-    found(findByKey(tillsOf(member), key), 'AccessClient');
+  const ownTill = (key: string, { member }: Context) => getByKey(tillsOf(member), key, 'AccessClient');
   const typesOf = (member: Member): AccessClientType[] => {
     const own = tillsOf(member);
     const hasUnassigned = own.some(({ status }) => status === 'unassigned');
@@ -49,10 +48,7 @@ export const accessClients: Feature = (bank, routes) => {
   routes.on(ClientsApi.listClientTypesForUser, ({ user }, { managed }) => typesOf(managed(user)));
   routes.on(
     ClientsApi.getClientsDataForActivation,
-    (_, { member }) => {
-      const phones = mobilesOf(member).map(({ id, number }) => ({ id, number }));
-      return { types: typesOf(member), dataForSendingOtp: { mediums: mediumsOf(member), phones } };
-    },
+    (_, { member }) => ({ types: typesOf(member), dataForSendingOtp: dataForSendingOtp(member) }),
     since,
   );
 
@@ -76,7 +72,7 @@ export const accessClients: Feature = (bank, routes) => {
   routes.on(
     ClientsApi.createAndActivateClient,
     ({ type, createClientParams: { code, prefix } }, { member }) => {
-      permit(found(findByKey(typesOf(member), type), 'AccessClientType').canActivateNew === true);
+      permit(getByKey(typesOf(member), type, 'AccessClientType').canActivateNew === true);
       found(sentCodes.get(member) === code ? code : null, 'VerificationCode');
       sentCodes.delete(member);
       const name = `${TYPE.name} ${tillsOf(member).length + 1}`;

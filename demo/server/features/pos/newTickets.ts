@@ -1,5 +1,6 @@
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { Member } from '../../bank/Members';
+import { traderOf } from '../../bank/rights';
 import { accountView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { readDetails, typesView } from '../payments/orders';
@@ -18,7 +19,7 @@ export const newTickets: Feature = (bank, routes) => {
     );
 
   bank.views.permissions.add((member) => {
-    const receives = typesTo(member.employer ?? member).length > 0;
+    const receives = typesTo(traderOf(member)).length > 0;
     return { banking: { tickets: { view: receives, create: receives } } };
   });
 

@@ -2,6 +2,7 @@ import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';
+import { isShop } from '../../bank/rights';
 import { accountView, formatAmount, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { found, permit } from '../../http/refusals';
@@ -11,7 +12,6 @@ import { previewOrder, readOrder, typesView } from '../payments/orders';
 import { waysToName } from '../payments/waysToName';
 import { pay } from '../transactions/payments';
 import { transactionSummary } from '../transactions/transactionSummary';
-import { isShop } from './isShop';
 
 /** A shop takes a payment from the customer at its counter, who confirms with his own credential. */
 export const receiving: Feature = (bank, routes) => {

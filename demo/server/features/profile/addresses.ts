@@ -5,19 +5,11 @@ import type { MemberAddress } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { found } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
-import {
-  ADDRESS_RULES,
-  checkAddress,
-  checkEmail,
-  checkNumber,
-  editable,
-  editRights,
-  PHONE_RULES,
-} from './rules';
+import { ADDRESS_RULES, checkAddress, checkEmail, checkNumber, editRights, PHONE_RULES } from './rules';
 
 export const addresses: Feature = (bank, routes) => {
   routes.on(AddressesApi.getAddressDataForNew, ({ user }, context) => {
-    editable(context, user);
+    context.editable(user);
     return dataView({ city: 'Riverside', country: 'NL' }, context);
   });
   routes.on(AddressesApi.getAddressDataForEdit, ({ id }, context) => ({
@@ -26,7 +18,7 @@ export const addresses: Feature = (bank, routes) => {
   }));
   routes.on(AddressesApi.createAddress, ({ user, addressNew = {} }, context) => {
     const id = bank.nextId();
-    editable(context, user).addresses.push({ id, ...read(addressNew) });
+    context.editable(user).addresses.push({ id, ...read(addressNew) });
     return id;
   });
   routes.on(AddressesApi.updateAddress, ({ id, addressEdit = {} }, context) => {
@@ -44,7 +36,7 @@ function getAddress(key: string, context: Context) {
     context.bank.members.all.find((member) => member.addresses.some(isWanted)),
     'Address',
   );
-  return { owner, address: found(editable(context, owner.id).addresses.find(isWanted), 'Address') };
+  return { owner, address: found(context.editable(owner.id).addresses.find(isWanted), 'Address') };
 }
 
 function dataView(address: Omit<MemberAddress, 'id'>, { bank, confirmationInput }: Context): AddressData {

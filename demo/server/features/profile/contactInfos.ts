@@ -3,26 +3,23 @@ import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import type { Context } from '../../bank/Context';
 import { checkValues } from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
+import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
-import { found } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import { adoptImages } from '../media/albums';
 import { type PublicContactEntry, PublicContacts } from '../users/PublicContacts';
-import { checkEmail, checkNumber, editable, editRights, PHONE_RULES } from './rules';
+import { checkEmail, checkNumber, editRights, PHONE_RULES } from './rules';
 
 export const contactInfos: Feature = (bank, routes) => {
   const state = bank.use(PublicContacts);
   const getEntry = (key: string, context: Context) => {
-    const entry = found(
-      state.all.find(({ id }) => id === key),
-      'ContactInfo',
-    );
-    editable(context, entry.owner.id);
+    const entry = getByKey(state.all, key, 'ContactInfo');
+    context.editable(entry.owner.id);
     return entry;
   };
 
   routes.on(ContactInfosApi.getContactInfoDataForNew, ({ user }, context) =>
-    dataView(editable(context, user), context),
+    dataView(context.editable(user), context),
   );
   routes.on(ContactInfosApi.getContactInfoDataForEdit, ({ id }, context) => {
     const { owner, addressId, image, ...texts } = getEntry(id, context);
@@ -35,7 +32,7 @@ export const contactInfos: Feature = (bank, routes) => {
   });
   routes.on(ContactInfosApi.createContactInfo, ({ user, contactInfoNew = {} }, context) => {
     const id = bank.nextId();
-    state.all.push({ id, ...read(editable(context, user), contactInfoNew, context) });
+    state.all.push({ id, ...read(context.editable(user), contactInfoNew, context) });
     return id;
   });
   routes.on(ContactInfosApi.updateContactInfo, ({ id, contactInfoEdit = {} }, context) => {

@@ -5,7 +5,7 @@ import { Validation } from '../../http/Validation';
 import { addresses } from './addresses';
 import { contactInfos } from './contactInfos';
 import { phones } from './phones';
-import { checkPrincipals, editable } from './rules';
+import { checkPrincipals } from './rules';
 
 /** A member's own data, and those of the members whom he looks after. */
 export const profile: Feature = (bank, routes) => {
@@ -13,7 +13,7 @@ export const profile: Feature = (bank, routes) => {
   bank.views.permissions.add(() => ({ myProfile: { editProfile: true } }));
 
   routes.on(UsersApi.getUserDataForEdit, ({ user }, context) => {
-    const { username, name, email, customValues } = editable(context, user);
+    const { username, name, email, customValues } = context.editable(user);
     const open = ['name', 'email', ...fields.map(({ internalName }) => internalName)];
     return {
       user: { username, name, email, customValues },
@@ -28,7 +28,7 @@ export const profile: Feature = (bank, routes) => {
     };
   });
   routes.on(UsersApi.updateUser, ({ user, userEdit: sent = {} }, context) => {
-    const member = editable(context, user);
+    const member = context.editable(user);
     const validation = new Validation();
     const username = context.member.role === 'administrator' ? sent.username : member.username;
     const edited = {

@@ -4,8 +4,8 @@ import type { Context } from '../../bank/Context';
 import type { Member, MemberPhone } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { found, permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
-import { checkNumber, compact, editable, editRights, PHONE_RULES } from './rules';
+import { compact, Validation } from '../../http/Validation';
+import { checkNumber, editRights, PHONE_RULES } from './rules';
 
 const MAX_ATTEMPTS = 3;
 
@@ -13,7 +13,7 @@ export const phones: Feature = (bank, routes) => {
   const codes = new Map<MemberPhone, { readonly text: string; attempts: number }>();
 
   routes.on(PhonesApi.getPhoneDataForNew, ({ user, type: kind }, context) =>
-    dataView(editable(context, user), { kind, name: kind === 'mobile' ? 'Mobile' : 'Landline' }, context),
+    dataView(context.editable(user), { kind, name: kind === 'mobile' ? 'Mobile' : 'Landline' }, context),
   );
   routes.on(PhonesApi.getPhoneDataForEdit, ({ idOrNumber }, context) => {
     const { owner, phone } = getPhone(idOrNumber, context);
@@ -21,7 +21,7 @@ export const phones: Feature = (bank, routes) => {
   });
   routes.on(PhonesApi.viewPhone, ({ idOrNumber }, context) => getPhone(idOrNumber, context).phone);
   routes.on(PhonesApi.createPhone, ({ user, phoneNew = {} }, context) => {
-    const owner = editable(context, user);
+    const owner = context.editable(user);
     const phone = {
       id: bank.nextId(),
       kind: phoneNew.kind ?? 'mobile',
@@ -63,13 +63,13 @@ export const phones: Feature = (bank, routes) => {
   });
 };
 
-function getPhone(key: string, context: Context) {
+export function getPhone(key: string, context: Context) {
   const isWanted = ({ id, number }: MemberPhone) => key === id || key === number;
   const owner = found(
     context.bank.members.all.find((member) => member.phones.some(isWanted)),
     'Phone',
   );
-  return { owner, phone: found(editable(context, owner.id).phones.find(isWanted), 'Phone') };
+  return { owner, phone: found(context.editable(owner.id).phones.find(isWanted), 'Phone') };
 }
 
 function dataView(owner: Member, phone: Partial<MemberPhone>, context: Context): PhoneData {

@@ -4,10 +4,8 @@ import type { EditRights } from '@/rest/model/common/EditRights';
 import type { AddressConfiguration } from '@/rest/model/users/Address';
 import type { PhoneConfiguration } from '@/rest/model/users/Phone';
 import type { Bank } from '../../bank/Bank';
-import type { Context } from '../../bank/Context';
 import type { Member, MemberAddress } from '../../bank/Members';
-import { permit } from '../../http/refusals';
-import type { Validation } from '../../http/Validation';
+import { compact, isEmail, type Validation } from '../../http/Validation';
 
 // What holds for a member's data, at his registration and later.
 
@@ -28,20 +26,13 @@ export function editRights(bank: Bank): EditRights {
   return bank.isOlderThan('4.13') ? { edit: true, remove: true } : { canEdit: true, canRemove: true };
 }
 
-/** An operator works with his shop's money, not with its profile. */
-export function editable({ managed, member }: Context, key: string): Member {
-  const user = managed(key);
-  permit(member.employer !== user);
-  return user;
-}
-
 export function checkEmail(
   validation: Validation,
   email: string | null | undefined,
   property = 'email',
 ): string {
   const text = email?.trim() ?? '';
-  validation.check(text === '' || /^[^\s@]+@[^\s@]+\.\w+$/.test(text), property, 'E-mail is invalid.');
+  validation.check(text === '' || isEmail(text), property, 'E-mail is invalid.');
   return text;
 }
 
@@ -67,8 +58,6 @@ export function checkNumber(validation: Validation, property: string, number: Ph
   validation.check(text === '' || /^\+?\d{9,15}$/.test(compact(text)), property, 'Phone number is invalid.');
   return text;
 }
-
-export const compact = (number: string) => number.replace(/[\s()-]/g, '');
 
 /** @param prefix stands before the names of the refused properties */
 export function checkAddress(

@@ -3,6 +3,7 @@ import type { Values } from '../../bank/customFields';
 import { daysAgo } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
+import { getByKey } from '../../bank/search';
 import { found, permit } from '../../http/refusals';
 import { Dice } from '../../town/Dice';
 import { defineRecordTypes, type TypeDefinition } from './recordTypes';
@@ -63,10 +64,7 @@ export class Records {
 
   /** Refused unless the asker may act for its owner. */
   get(id: string, asker: Member): KeptRecord {
-    const record = found(
-      this.all.find((one) => one.id === id),
-      'Record',
-    );
+    const record = getByKey(this.all, id, 'Record');
     permit(mayActFor(asker, record.owner));
     return record;
   }

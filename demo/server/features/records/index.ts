@@ -16,7 +16,7 @@ import { hasKeywords } from '../../bank/search';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
-import { conflict, permit } from '../../http/refusals';
+import { expectVersion, permit } from '../../http/refusals';
 import { invalid, Validation } from '../../http/Validation';
 import { type KeptRecord, Records } from './Records';
 import type { TypeDefinition } from './recordTypes';
@@ -124,7 +124,7 @@ export const records: Feature = (bank, routes) => {
     RecordsApi.updateRecord,
     ({ id, recordEdit }, context) => {
       const record = state.get(id, context.member);
-      if (recordEdit.version !== record.version) throw conflict('staleEntity');
+      expectVersion(recordEdit.version, record.version);
       record.values = readValues(record, recordEdit, context, record.values);
       record.changed = { date: new Date(), by: context.member };
       record.version += 1;

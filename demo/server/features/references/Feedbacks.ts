@@ -1,5 +1,5 @@
 import type { Bank } from '../../bank/Bank';
-import { daysAgo } from '../../bank/dates';
+import { daysAfter, daysAgo } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { found } from '../../http/refusals';
 import type { BankTransaction, Payment } from '../transactions/records';
@@ -27,7 +27,7 @@ const OPINIONS = [
   ['good', 'A fair price.'],
 ] as const;
 
-export const deadlineOf = ({ date }: Payment) => new Date(date.getTime() + DAYS_TO_GIVE * 86_400_000);
+export const deadlineOf = ({ date }: Payment) => daysAfter(date, DAYS_TO_GIVE);
 
 /** Members rate what they pay each other. The first data are made when somebody first asks. */
 export class Feedbacks {
@@ -41,7 +41,7 @@ export class Feedbacks {
       .slice(0, 60)
       .forEach((payment, index) => {
         const [level, comments] = OPINIONS[index % OPINIONS.length] ?? OPINIONS[0];
-        const date = new Date(payment.date.getTime() + 86_400_000);
+        const date = daysAfter(payment.date, 1);
         const feedback = this.add(payment, { level, comments, date });
         if (level === 'neutral') feedback.reply = { text: 'Sorry for that, it was a busy day.', date };
       });

@@ -3,7 +3,7 @@ import type { ReferenceDirectionEnum, ReferenceLevelEnum } from '@/rest/model/en
 import type { DateTime } from '@/rest/model/json/DateTime';
 import type { ReferenceStatistics } from '@/rest/model/messaging/Reference';
 import type { Bank } from '../../bank/Bank';
-import { inPeriod, iso } from '../../bank/dates';
+import { inPeriod, iso, newestFirst } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { isAmong } from '../../bank/search';
 import { userView } from '../../bank/views';
@@ -60,7 +60,7 @@ export function searchRatings(all: Iterable<GivenRating>, user: Member, query: R
   const isInPeriod = inPeriod(query.period);
   const wanted = ratingsOf(all, user, query.direction)
     .filter(({ level, date }) => isAmong(level, query.levels) && isInPeriod(date))
-    .sort((a, b) => b.date.getTime() - a.date.getTime());
+    .sort(newestFirst);
   return paged(wanted, query, ({ id, from, to, date, level, comments }) => ({
     id,
     relatedUser: userView(from === user ? to : from),

@@ -4,9 +4,10 @@ import type { Context } from '../../bank/Context';
 import { daysAgo, iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
+import { getByKey } from '../../bank/search';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
-import { found, permit } from '../../http/refusals';
+import { permit } from '../../http/refusals';
 import {
   dataForSearch,
   type GivenRating,
@@ -45,18 +46,14 @@ export const userReferences: Feature = (bank, routes) => {
     all.add({ id: bank.nextId(), from: members.get(from), to: members.get(to), level, comments, date });
   });
 
-  const get = (key: string) =>
-    found(
-      [...all].find(({ id }) => id === key),
-      'Reference',
-    );
+  const get = (key: string) => getByKey(all, key, 'Reference');
   const between = (from: Member, to: Member) => {
     permit(from !== to && takesPart(from) && takesPart(to));
     return [...all].find((one) => one.from === from && one.to === to);
   };
-  const getEditable = (id: string, { member }: Context) => {
+  const getEditable = (id: string, { editable }: Context) => {
     const reference = get(id);
-    permit(mayActFor(member, reference.from));
+    editable(reference.from.id);
     return reference;
   };
   const dataForSet = (from: Member, to: Member, former?: GivenRating): ReferenceDataForSet => ({
@@ -105,7 +102,7 @@ export const userReferences: Feature = (bank, routes) => {
       date: iso(date),
       level,
       comments,
-      canEdit: mayActFor(member, from),
+      canEdit: mayActFor(member, from) && member.employer !== from,
     };
   });
   routes.on(ReferencesApi.getReferenceDataForSet, (keys, { managed, user }) => {
@@ -118,8 +115,8 @@ export const userReferences: Feature = (bank, routes) => {
   });
   routes.on(
     ReferencesApi.setReference,
-    ({ referenceSet: { level, comments }, ...keys }, { managed, user }) => {
-      const [from, to] = [managed(keys.from), user(keys.to)];
+    ({ referenceSet: { level, comments }, ...keys }, { editable, user }) => {
+      const [from, to] = [editable(keys.from), user(keys.to)];
       const former = between(from, to);
       const reference = Object.assign(former ?? { id: bank.nextId(), from, to }, {
         ...readRating(level, comments),

@@ -1,6 +1,7 @@
 import type { UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import type { Context } from '../../bank/Context';
 import type { MemberGroup } from '../../bank/Members';
+import { isShop } from '../../bank/rights';
 import { Agreements } from '../access/agreements';
 import { IdentityProviders } from '../access/identityProviders';
 import { Passwords } from '../access/passwords';
@@ -18,7 +19,7 @@ const MANAGER_PART: UserDataForNew = { allowSetSendActivationEmail: true, nfcTok
 export function dataForNewView(context: Context, group: MemberGroup): UserDataForNew {
   const { bank, session } = context;
   const { fields } = bank.members;
-  const isShop = group.internalName === 'shops';
+  const isForShop = isShop({ group });
   const keys = [...BASIC_FIELDS, ...fields.map(({ internalName }) => internalName)];
   return {
     group,
@@ -28,15 +29,15 @@ export function dataForNewView(context: Context, group: MemberGroup): UserDataFo
     customFields: fields,
     addressConfiguration: {
       ...ADDRESS_RULES,
-      availability: isShop ? 'required' : 'optional',
-      address: { name: isShop ? 'Shop' : 'Home', country: 'NL' },
+      availability: isForShop ? 'required' : 'optional',
+      address: { name: isForShop ? 'Shop' : 'Home', country: 'NL' },
     },
     phoneConfiguration: {
       ...PHONE_RULES,
       mobileAvailability: 'optional',
       mobilePhone: { name: 'Mobile' },
-      landLineAvailability: isShop ? 'optional' : 'disabled',
-      landLinePhone: isShop ? { name: 'Landline' } : undefined,
+      landLineAvailability: isForShop ? 'optional' : 'disabled',
+      landLinePhone: isForShop ? { name: 'Landline' } : undefined,
     },
     imageConfiguration: { manage: true, availability: 'optional', maxImages: MAX_PROFILE_IMAGES },
     passwordTypes: [bank.use(Passwords).loginType],

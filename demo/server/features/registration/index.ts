@@ -8,6 +8,7 @@ import type { Context } from '../../bank/Context';
 import type { Member, MemberGroup } from '../../bank/Members';
 import { isManager } from '../../bank/rights';
 import type { Feature } from '../../Feature';
+import { FOR_GUESTS } from '../../http/Routes';
 import { found, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import { IdentityProviders, type Person } from '../access/identityProviders';
@@ -16,8 +17,6 @@ import { pinCreationTokenOf } from '../devices/devicePins';
 import { dataForNewView } from './dataForNewView';
 import { addNewUser, checkNewUser, enrol, resultView } from './newUsers';
 import { Registrations } from './Registrations';
-
-const GUESTS = { access: 'guests' } as const;
 
 const DESCRIPTIONS: Readonly<Record<string, string>> = {
   members: 'For everybody who lives in Riverside',
@@ -37,7 +36,7 @@ export const registration: Feature = (bank, routes) => {
   routes.on(
     UsersApi.getUserDataForNew,
     ({ group }, context) => dataForNewView(context, getGroup(group, context)),
-    GUESTS,
+    FOR_GUESTS,
   );
   routes.on(
     UsersApi.createUser,
@@ -50,7 +49,7 @@ export const registration: Feature = (bank, routes) => {
       if (!context.session) bank.use(Captchas).check(userNew.captcha);
       return addNewUser(context, userNew);
     },
-    GUESTS,
+    FOR_GUESTS,
   );
   routes.on(
     ValidationApi.validateUserRegistration,
@@ -60,7 +59,7 @@ export const registration: Feature = (bank, routes) => {
       member.status = 'active';
       return resultView(member);
     },
-    GUESTS,
+    FOR_GUESTS,
   );
   routes.on(
     IdentityProvidersApi.prepareIdentityProviderRegistration,
@@ -72,7 +71,7 @@ export const registration: Feature = (bank, routes) => {
           registerPerson(bank, group, person, id),
         );
     },
-    { ...GUESTS, since: '4.13' },
+    { ...FOR_GUESTS, since: '4.13' },
   );
 };
 

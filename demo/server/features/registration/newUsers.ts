@@ -6,7 +6,7 @@ import type { Context } from '../../bank/Context';
 import { PASSWORD } from '../../bank/Credentials';
 import { checkValues } from '../../bank/customFields';
 import type { Member, MemberPhone, NewMember } from '../../bank/Members';
-import { isManager } from '../../bank/rights';
+import { isManager, isShop } from '../../bank/rights';
 import { findByKey } from '../../bank/search';
 import { userView } from '../../bank/views';
 import { failure, found, permit } from '../../http/refusals';
@@ -14,12 +14,11 @@ import { Validation } from '../../http/Validation';
 import { Agreements } from '../access/agreements';
 import { ForgottenPasswords } from '../access/forgottenPasswords';
 import { IdentityProviders } from '../access/identityProviders';
+import { MIN_PASSWORD_LENGTH } from '../access/passwords';
 import { Cards, type IssuedCard } from '../cards/Cards';
 import { adoptImages } from '../media/albums';
 import { checkAddress, checkNumber, checkPrincipals } from '../profile/rules';
 import { Registrations, SECURITY_QUESTIONS } from './Registrations';
-
-const MIN_PASSWORD_LENGTH = 4;
 
 /** The member whom a form describes. What is wrong goes into the validation. */
 export function checkNewUser({ bank, session }: Context, sent: UserNew, validation: Validation): NewMember {
@@ -40,11 +39,7 @@ export function checkNewUser({ bank, session }: Context, sent: UserNew, validati
     addresses,
     password: checkPassword(sent, validation, session !== null),
   };
-  validation.check(
-    addresses.length > 0 || group.internalName !== 'shops',
-    'addresses',
-    'A shop needs an address.',
-  );
+  validation.check(addresses.length > 0 || !isShop(member), 'addresses', 'A shop needs an address.');
   if (sent.securityQuestion) validation.required('securityAnswer', 'Answer', sent.securityAnswer);
   const accepted = getAccepted(bank, sent);
   const missing = bank.use(Agreements).all.find((terms) => terms.required && !accepted.includes(terms));
@@ -74,7 +69,7 @@ export function addNewUser(context: Context, sent: UserNew): UserRegistrationRes
 
   const mail = (text: string, code?: string) =>
     bank.outbox.send({ medium: 'email', to: member.email, text, code });
-  if (!session && member.group.internalName === 'shops') {
+  if (!session && isShop(member)) {
     const key = randomUUID();
     member.status = 'pending';
     unvalidated.set(key, member);

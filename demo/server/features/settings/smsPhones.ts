@@ -1,10 +1,10 @@
 import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import type { Context } from '../../bank/Context';
-import { mobilesOf } from '../../bank/Credentials';
 import type { MemberPhone } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { found } from '../../http/refusals';
 import { invalid } from '../../http/Validation';
+import { getPhone } from '../profile/phones';
 
 /** Which of a member's phones get text messages. */
 export const smsPhones: Feature = (_bank, routes) => {
@@ -34,11 +34,7 @@ export const smsPhones: Feature = (_bank, routes) => {
   });
 };
 
-function getMobile(key: string, { bank, managed }: Context): MemberPhone {
-  const isWanted = ({ id, number }: MemberPhone) => key === id || key === number;
-  const owner = found(
-    bank.members.all.find((member) => mobilesOf(member).some(isWanted)),
-    'Phone',
-  );
-  return found(mobilesOf(managed(owner.id)).find(isWanted), 'Phone');
+function getMobile(key: string, context: Context): MemberPhone {
+  const { phone } = getPhone(key, context);
+  return found(phone.kind === 'mobile' ? phone : null, 'Phone');
 }

@@ -7,6 +7,7 @@ import { iso } from '../../bank/dates';
 import { MAX_UPLOAD_SIZE } from '../../bank/FileStore';
 import type { Feature } from '../../Feature';
 import { inline, json, Reply } from '../../http/Reply';
+import { FOR_GUESTS } from '../../http/Routes';
 import { MARKERS } from '../../town/markers';
 import { FOOTER, HEADER, LOGIN_PICTURE, MOBILE_HELP, WELCOME_PAGE } from '../../town/texts';
 
@@ -28,7 +29,7 @@ export const startUp: Feature = (bank, routes) => {
       });
       return withoutKept(data, context);
     },
-    { access: 'guests' },
+    FOR_GUESTS,
   );
 
   routes.on(MobileApi.getMobileDataForUser, (_, context) => {
@@ -54,13 +55,13 @@ export const startUp: Feature = (bank, routes) => {
       );
       return new Reply(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' }, stream);
     },
-    { access: 'guests' },
+    FOR_GUESTS,
   );
 
   // No push service stands behind the demonstration, so the tokens go nowhere.
   routes.on(FirebaseApi.assignFcmToken, () => {});
-  routes.on(FirebaseApi.updateFcmTokens, () => {}, { access: 'guests' });
-  routes.on(FirebaseApi.deleteFcmToken, () => {}, { access: 'guests' });
+  routes.on(FirebaseApi.updateFcmTokens, () => {}, FOR_GUESTS);
+  routes.on(FirebaseApi.deleteFcmToken, () => {}, FOR_GUESTS);
 
   // The one answer whose type has to stand alone, without a character set.
   routes.site('GET /app/guest/mobile-compatibility/check', () =>

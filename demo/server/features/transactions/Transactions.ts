@@ -1,5 +1,6 @@
 import type { LedgerAccount, LedgerTransfer, PaymentType } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
+import { newestFirst } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { found } from '../../http/refusals';
 import { invalid, Validation } from '../../http/Validation';
@@ -29,7 +30,7 @@ export class Transactions {
 
   /** The newest first. */
   all(): BankTransaction[] {
-    return [...this.current().values()].reverse().sort((a, b) => b.date.getTime() - a.date.getTime());
+    return [...this.current().values()].reverse().sort(newestFirst);
   }
 
   /** Those that an owner pays or receives, the newest first. Null is the system. */

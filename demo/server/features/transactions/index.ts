@@ -6,6 +6,7 @@ import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
+import { MailedLinks } from '../../bank/MailedLinks';
 import { drawQrCode } from '../../drawQrCode';
 import type { Feature } from '../../Feature';
 import { htmlPage, inline } from '../../http/Reply';
@@ -17,6 +18,7 @@ import { changePlan, type PlanChange, processInstallment, settleInstallment } fr
 import { isPlan, type Plan } from './records';
 import { installmentPermissions, mayChargeBack, maySee, planPermissions } from './rights';
 import { Transactions } from './Transactions';
+import { approveUrlOf, findTicket } from './tickets';
 import { transactionSummary } from './transactionSummary';
 import { fullTransferView, transactionView } from './views';
 
@@ -49,12 +51,13 @@ function serveTransactions(bank: Bank, routes: Routes): void {
     { access: 'anyone' },
   );
 
-  routes.raw('GET /tickets/{ticket}/qr-code', ({ ticket }) =>
-    inline(drawQrCode(`${bank.address}/pay/${store.get(ticket, 'ticket').ticketNumber}`)),
+  routes.raw('GET /tickets/{ticket}/qr-code', ({ ticket }, context) =>
+    inline(drawQrCode(approveUrlOf(bank, findTicket(context, ticket)))),
   );
 
   for (const status of ['authorized', 'denied'] as const) {
-    routes.site(`GET /authorizations/{id}/${status}`, ({ id }) => {
+    routes.site(`GET /authorizations/{id}/${status}`, ({ id }, { request }) => {
+      bank.use(MailedLinks).check(request);
       decideAuthorization(bank, store.get(id, 'payment'), status);
       return htmlPage(`<p>The payment is ${status}.</p>`);
     });

@@ -1,6 +1,7 @@
 import { Decimal } from '@/utils/Decimal';
-import type { LedgerAccount, LedgerTransfer } from '../../bank/accounts';
+import { type LedgerAccount, type LedgerTransfer, sumOfAmounts } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
+import { MailedLinks } from '../../bank/MailedLinks';
 import { forbidden } from '../../http/refusals';
 import type { Order, Payment } from './records';
 import { paymentOf, Transactions } from './Transactions';
@@ -117,7 +118,7 @@ function isTrade(bank: Bank, order: Order): boolean {
 }
 
 function totalOf(bank: Bank, payment: Payment): Decimal {
-  return feesOf(bank, payment).reduce((sum, { amount }) => sum.add(amount), payment.amount);
+  return sumOfAmounts([payment, ...feesOf(bank, payment)]);
 }
 
 function moveMoney(bank: Bank, payment: Payment, date: Date | undefined): LedgerTransfer {
@@ -140,7 +141,7 @@ function moveMoney(bank: Bank, payment: Payment, date: Date | undefined): Ledger
 /** The application has no page for authorizing, so the demonstration mails two links. */
 function askAdministration(bank: Bank, { id, transactionNumber }: Payment): void {
   const admin = bank.members.get('admin');
-  const link = `${bank.address}/authorizations/${id}`;
-  const text = `Payment ${transactionNumber} waits. Authorize: ${link}/authorized Deny: ${link}/denied`;
+  const link = (status: string) => bank.use(MailedLinks).create(`/authorizations/${id}/${status}`);
+  const text = `Payment ${transactionNumber} waits. Authorize: ${link('authorized')} Deny: ${link('denied')}`;
   bank.outbox.send({ medium: 'email', to: admin.email, text });
 }

@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { LedgerAccount } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
-import { forbidden } from '../../http/refusals';
+import type { Context } from '../../bank/Context';
+import { forbidden, permit } from '../../http/refusals';
 import { checkPayment, pay } from './payments';
 import { after } from './plans';
 import { type Details, detailsOf, type Ticket } from './records';
+import { maySee } from './rights';
 import { Transactions } from './Transactions';
 import { tellParties } from './tellParties';
 
@@ -50,4 +52,15 @@ export function endTicket(bank: Bank, ticket: Ticket, status: 'canceled' | 'expi
   if (ticket.status !== 'open' && ticket.status !== 'approved') throw forbidden('illegalAction');
   ticket.status = status;
   tellParties(bank, 'ticket', ticket);
+}
+
+/** Its number is all that a payer is shown; by its other keys only the parties find it. */
+export function findTicket({ bank, member }: Context, key: string): Ticket {
+  const ticket = bank.use(Transactions).get(key, 'ticket');
+  permit(key === ticket.ticketNumber || maySee(member, ticket));
+  return ticket;
+}
+
+export function approveUrlOf({ address }: Bank, { ticketNumber }: Ticket): string {
+  return `${address}/pay/${ticketNumber}`;
 }

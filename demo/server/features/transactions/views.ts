@@ -1,6 +1,5 @@
 import type { Movement, Transaction, Transfer } from '@/rest/model/banking/Transaction';
-import { Decimal } from '@/utils/Decimal';
-import type { LedgerTransfer } from '../../bank/accounts';
+import { type LedgerTransfer, sumOfAmounts } from '../../bank/accounts';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
 import { iso } from '../../bank/dates';
@@ -23,6 +22,7 @@ import {
 } from './rights';
 import { installmentView } from './rows';
 import { Transactions } from './Transactions';
+import { approveUrlOf } from './tickets';
 import { transactionSummary } from './transactionSummary';
 
 const CHANNELS: Readonly<Record<string, string>> = {
@@ -85,10 +85,10 @@ function membersOfKind(transaction: BankTransaction, context: Context): Transact
     case 'externalPayment':
       return { comments: transaction.comments };
     case 'ticket': {
-      const { ticketNumber, successUrl, from, status } = transaction;
+      const { successUrl, from, status } = transaction;
       const isApprover = status !== 'open' && manages(context.member, from);
       return {
-        approveUrl: `${context.bank.address}/pay/${ticketNumber}`,
+        approveUrl: approveUrlOf(context.bank, transaction),
         successUrl: isApprover ? successUrl : undefined,
       };
     }
@@ -107,7 +107,7 @@ function planMembers(plan: Plan, { member }: Context): Transaction {
   });
   if (plan.kind === 'scheduledPayment') {
     return {
-      dueAmount: due.reduce((sum, { amount }) => sum.add(amount), Decimal.ZERO).toPlainString(),
+      dueAmount: sumOfAmounts(due).toPlainString(),
       installments: plan.installments.map(viewOf),
       scheduledPaymentPermissions: { ...permissions, settle },
     };

@@ -5,11 +5,12 @@ import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { binaryValuesView, checkValues, defineField, passesFilters } from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
-import { hasKeywords } from '../../bank/search';
+import { isShop } from '../../bank/rights';
+import { getByKey, hasKeywords } from '../../bank/search';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
-import { conflict, found } from '../../http/refusals';
+import { expectVersion } from '../../http/refusals';
 import { invalid, Validation } from '../../http/Validation';
 import { mayViewProfile } from './profiles';
 
@@ -41,8 +42,8 @@ export class Contacts {
     ];
   }
 
-  fieldsOf({ group }: Member): CustomField[] {
-    return group.internalName === 'shops' && !this.bank.isOlderThan('4.11') ? this.shopFields : [];
+  fieldsOf(member: Member): CustomField[] {
+    return isShop(member) && !this.bank.isOlderThan('4.11') ? this.shopFields : [];
   }
 
   of(member: Member): ContactEntry[] {
@@ -74,15 +75,11 @@ export const contacts: Feature = (bank, routes) => {
   const state = bank.use(Contacts);
   for (const [owner, names] of Object.entries(FIRST_CONTACTS)) {
     for (const contact of names.map((name) => bank.members.get(name))) {
-      const relation = contact.group.internalName === 'shops' ? 'supplier' : 'customer';
+      const relation = isShop(contact) ? 'supplier' : 'customer';
       state.add(bank.members.get(owner), contact, owner === 'shop' ? { relation } : {});
     }
   }
-  const ownEntry = (id: string, { member }: Context) =>
-    found(
-      state.of(member).find((entry) => entry.id === id),
-      'Contact',
-    );
+  const ownEntry = (id: string, { member }: Context) => getByKey(state.of(member), id, 'Contact');
   const keysOf = (fields: readonly CustomField[]) => fields.flatMap(({ internalName }) => internalName ?? []);
 
   bank.views.permissions.add((member) => ({ contacts: { enable: hasContactList(member) } }));
@@ -150,7 +147,7 @@ export const contacts: Feature = (bank, routes) => {
   });
   routes.on(ContactsApi.updateContact, ({ id, contactEdit }, context) => {
     const entry = ownEntry(id, context);
-    if (contactEdit.version !== entry.version) throw conflict('staleEntity');
+    expectVersion(contactEdit.version, entry.version);
     const validation = new Validation();
     const values = checkValues(
       bank,

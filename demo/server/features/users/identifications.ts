@@ -3,7 +3,7 @@ import type { Feature } from '../../Feature';
 /** What members show to a payer as a QR code. */
 export const identifications: Feature = (bank) => {
   bank.views.userData.add((member) => {
-    const account = bank.ledger.accounts.find(({ owner }) => owner === member);
+    const [account] = bank.ledger.accountsOf(member);
     if (!account) return null;
     return {
       principalsAllowingQRCode: [

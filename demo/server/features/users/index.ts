@@ -1,5 +1,6 @@
 import { AddressesApi } from '@/rest/api/users/AddressesApi';
 import type { Feature } from '../../Feature';
+import { FOR_GUESTS } from '../../http/Routes';
 import { contacts } from './contacts';
 import { identifications } from './identifications';
 import { lookUps } from './lookUps';
@@ -15,7 +16,7 @@ const COUNTRIES = [
 export const users: Feature = (bank, routes) => {
   bank.views.permissions.add(() => ({ users: { search: true, viewProfile: true, map: true } }));
 
-  routes.on(AddressesApi.getAddressesCountries, () => COUNTRIES, { access: 'guests' });
+  routes.on(AddressesApi.getAddressesCountries, () => COUNTRIES, FOR_GUESTS);
   lookUps(bank, routes);
   profiles(bank, routes);
   contacts(bank, routes);

@@ -5,7 +5,7 @@ import type { Context } from '../../bank/Context';
 import { passesFilters } from '../../bank/customFields';
 import type { Member, MemberAddress } from '../../bank/Members';
 import { hasKeywords, isAmong, kilometersBetween } from '../../bank/search';
-import { userResultView, userView } from '../../bank/views';
+import { distanceSearchView, userResultView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
 import { permit } from '../../http/refusals';
@@ -77,11 +77,8 @@ function dataForSearch({ bank, member }: Context): UsersDataForSearch {
   return {
     query: bank.use(Directory).defaultQuery,
     allowKeywords: bank.use(Directory).allowsKeywords,
-    groups: bank.members.groups.filter(({ kind }) => kind !== 'adminGroup'),
-    searchByDistanceData: {
-      distanceUnit: 'kilometer',
-      addresses: member.addresses.filter(({ location }) => location),
-    },
+    groups: bank.members.listedGroups(),
+    searchByDistanceData: distanceSearchView(member),
     customFields: bank.members.fields,
     basicFields: [{ field: 'name' }, { field: 'address' }],
     addressFieldsInSearch: ['city'],
@@ -118,7 +115,9 @@ function find(query: Query, { bank, member: asker, user }: Context): Member[] {
     )
     .filter(({ group, broker }) => isAmong(group, groups) && isAmong(broker, brokers))
     .filter(({ customValues }) => passesFilters(members.fields, customValues, query.profileFields))
-    .filter(({ addresses }) => hasKeywords(city, ...addresses.map((address) => address.city)))
+    .filter(({ addresses }) =>
+      hasKeywords(city, ...addresses.map((address) => (address.hidden ? null : address.city))),
+    )
     .filter((member) => !inviter || bank.use(Directory).invitedBy.get(member) === inviter)
     .filter((member) => !reach || distanceOf(member) <= reach)
     .sort((one, other) => one.name.localeCompare(other.name));

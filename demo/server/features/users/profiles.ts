@@ -4,7 +4,7 @@ import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
 import { iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
-import { mayActFor } from '../../bank/rights';
+import { mayActFor, traderOf } from '../../bank/rights';
 import { ownAccountView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';
@@ -47,8 +47,8 @@ function profileView(member: Member, context: Context): UserProfile {
   const isEmployer = viewer.employer === member;
   const isManager = isTrusted && viewer !== member && !isEmployer;
   const isShown = ({ hidden }: { readonly hidden?: boolean }) => isTrusted || !hidden;
-  const hasAccounts = (one: Member) => bank.ledger.accounts.some(({ owner }) => owner === one);
-  const payer = viewer.employer ?? viewer;
+  const hasAccounts = (one: Member) => bank.ledger.accountsOf(one).length > 0;
+  const payer = traderOf(viewer);
   return {
     ...userView(member),
     name,
@@ -60,7 +60,7 @@ function profileView(member: Member, context: Context): UserProfile {
     }),
     ...(isManager && {
       online: bank.push.isListening(member) || undefined,
-      accounts: bank.ledger.accounts.filter(({ owner }) => owner === member).map(ownAccountView),
+      accounts: bank.ledger.accountsOf(member).map(ownAccountView),
     }),
     customValues: valueViews(bank, bank.members.fields, member.customValues),
     phones: member.phones.filter(isShown),

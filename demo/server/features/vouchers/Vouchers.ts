@@ -4,10 +4,10 @@ import { Decimal } from '@/utils/Decimal';
 import type { LedgerTransfer, PaymentOrder } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Values } from '../../bank/customFields';
+import { daysAfter, newestFirst } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
+import { getByKey } from '../../bank/search';
 import { failure, found, PaymentRefusal } from '../../http/refusals';
-import { SHOPS } from '../../town/people';
 import { Chargebacks } from '../transactions/payments';
 import { createKinds, type VoucherKind } from './kinds';
 export const CODE_MASK = '####-####-####';
@@ -67,17 +67,17 @@ export class Vouchers {
   /** The newest first. */
   get all(): IssuedVoucher[] {
     this.followChargebacks();
-    return [...this.issued].reverse().sort((one, other) => +other.date - +one.date);
+    return [...this.issued].reverse().sort(newestFirst);
   }
 
   /** The newest first. */
   get movements(): Movement[] {
     this.followChargebacks();
-    return [...this.moved].reverse().sort((one, other) => +other.transfer.date - +one.transfer.date);
+    return [...this.moved].reverse().sort((one, other) => newestFirst(one.transfer, other.transfer));
   }
 
   kind(key: string | null | undefined): VoucherKind {
-    return found(findByKey(this.kinds, key), 'VoucherType');
+    return getByKey(this.kinds, key, 'VoucherType');
   }
 
   /** By its id, or by its code with or without the dashes. */
@@ -159,11 +159,7 @@ export class Vouchers {
 
 export const drawFourDigits = (): string => String(randomInt(1000, 10_000));
 
-export const daysAfter = (date: Date, days: number): Date => new Date(+date + days * 86_400_000);
-
 export const isPinBlocked = ({ wrongPins }: IssuedVoucher): boolean => wrongPins >= MAX_PIN_ATTEMPTS;
-
-export const isShop = (member: Member): boolean => SHOPS.some(({ username }) => username === member.username);
 
 /** The ledger's refusal, inside a failure of the vouchers' own kind. */
 export function checkFunds(bank: Bank, order: PaymentOrder, kind: 'buyVoucher' | 'topUpVoucher'): void {

@@ -7,14 +7,15 @@ import type { Context } from '../../bank/Context';
 import { checkValues, type Values } from '../../bank/customFields';
 import { inDays, iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
+import { isShop } from '../../bank/rights';
 import { isInRange } from '../../bank/search';
 import { currencyView, ownAccountView, userView } from '../../bank/views';
 import type { Routes } from '../../http/Routes';
 import { permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
+import { isEmail, Validation } from '../../http/Validation';
 import type { VoucherKind } from './kinds';
-import { isEmail, mailVoucher } from './letters';
-import { checkFunds, isShop, VALID_DAYS, Vouchers } from './Vouchers';
+import { mailVoucher } from './letters';
+import { checkFunds, VALID_DAYS, Vouchers } from './Vouchers';
 import { kindView, paymentFieldsView } from './views';
 
 type Wish = BuyVoucher & SendVoucher;

@@ -1,20 +1,21 @@
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
-import { mayActFor } from '../../bank/rights';
+import { isShop, mayActFor } from '../../bank/rights';
+import { getByKey } from '../../bank/search';
 import { drawQrCode } from '../../drawQrCode';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
 import { inline } from '../../http/Reply';
 import type { Routes } from '../../http/Routes';
-import { found, permit } from '../../http/refusals';
+import { permit } from '../../http/refusals';
 import { mayBuy, serveBuying } from './buying';
 import { addFirstVouchers } from './firstData';
 import { mailVoucher } from './letters';
 import { serveRedeeming } from './redeeming';
 import { serveSearches } from './searches';
 import { serveToppingUp } from './toppingUp';
-import { type IssuedVoucher, isShop, Vouchers } from './Vouchers';
+import { type IssuedVoucher, Vouchers } from './Vouchers';
 import { holds, movementRow, movementView, voucherView } from './views';
 
 export const vouchers: Feature = (bank, routes) => {
@@ -29,7 +30,7 @@ function addToViews(bank: Bank): void {
   const isNew = () => !bank.isOlderThan('4.15');
   bank.views.permissions.add((member) => {
     const buy = mayBuy(member);
-    const redeem = isShop(member.employer ?? member);
+    const redeem = isShop(member);
     const isAdmin = member.role === 'administrator';
     const rights = {
       buy,
@@ -96,10 +97,7 @@ function serveDetails(bank: Bank, routes: Routes): void {
   routes.on(
     VouchersApi.viewVoucherTransaction,
     ({ id }, context) => {
-      const movement = found(
-        store.movements.find((one) => one.id === id),
-        'VoucherTransaction',
-      );
+      const movement = getByKey(store.movements, id, 'VoucherTransaction');
       permit(seenMovements(movement.voucher, context).includes(movement));
       const { payment, ...view } = movementView(bank, movement);
       // The payment is between the shop and the system.

@@ -2,8 +2,6 @@ import type { Bank } from '../../bank/Bank';
 import { formatAmount } from '../../bank/views';
 import type { IssuedVoucher, Movement } from './Vouchers';
 
-export const isEmail = (text: string): boolean => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(text);
-
 /** Writes to each address of the voucher, and gives the addresses. */
 function write(bank: Bank, { email, mobilePhone }: IssuedVoucher, text: string, code?: string): string[] {
   if (email) bank.outbox.send({ medium: 'email', to: email, text, code });

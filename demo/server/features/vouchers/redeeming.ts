@@ -5,15 +5,16 @@ import type { RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
-import { iso } from '../../bank/dates';
+import { daysAfter, iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
+import { isShop } from '../../bank/rights';
 import { userView } from '../../bank/views';
 import type { Routes } from '../../http/Routes';
 import { failure, forbidden, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import { readPaymentValues } from './buying';
 import { notifyOwner, sendPin } from './letters';
-import { CODE_MASK, daysAfter, type IssuedVoucher, isPinBlocked, isShop, Vouchers } from './Vouchers';
+import { CODE_MASK, type IssuedVoucher, isPinBlocked, Vouchers } from './Vouchers';
 import { kindView, movementView, paymentFieldsView } from './views';
 
 const WEEK: readonly WeekDayEnum[] = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'];

@@ -44,7 +44,7 @@ export function serveSearches(bank: Bank, routes: Routes): void {
     VouchersApi.getUserVoucherTransactionsDataForSearch,
     ({ user }, { actFor }) => {
       const shop = actFor(user);
-      const operators = bank.members.all.filter(({ employer }) => employer === shop).map(userView);
+      const operators = bank.members.operatorsOf(shop).map(userView);
       return { query: {}, types: types(), operators };
     },
     since,

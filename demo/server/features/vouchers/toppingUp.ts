@@ -6,10 +6,10 @@ import { checkValues, valueViews } from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
 import type { Routes } from '../../http/Routes';
 import { failure } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
+import { isEmail, isPhoneNumber, Validation } from '../../http/Validation';
 import { readPaymentValues } from './buying';
 import type { VoucherKind } from './kinds';
-import { isEmail, notifyOwner, sendPin } from './letters';
+import { notifyOwner, sendPin } from './letters';
 import { getShop } from './redeeming';
 import { CODE_MASK, checkFunds, drawFourDigits, type IssuedVoucher, Vouchers } from './Vouchers';
 import { kindView, movementView } from './views';
@@ -119,7 +119,7 @@ function readActivation(bank: Bank, kind: VoucherKind, body: TopUpVoucher, valid
   validation
     .check(kind.pinOnActivation !== 'send' || hasAddress, 'email', 'E-mail is required.')
     .check(!email || isEmail(email), 'email', 'E-mail is invalid.')
-    .check(!mobilePhone || /^\+?[\d -]{8,}$/.test(mobilePhone), 'mobilePhone', 'Mobile phone is invalid.')
+    .check(!mobilePhone || isPhoneNumber(mobilePhone), 'mobilePhone', 'Mobile phone is invalid.')
     .check(!typesPin || /^\d{4}$/.test(body.pin ?? ''), 'pin', 'The PIN must have four digits.')
     .check(!typesPin || body.pin === body.pinConfirmation, 'pinConfirmation', 'The two PINs differ.');
   return {

@@ -4,12 +4,12 @@ import type { LedgerTransfer } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
-import { iso } from '../../bank/dates';
+import { daysAfter, iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
 import { currencyView, userView } from '../../bank/views';
 import type { VoucherKind } from './kinds';
-import { daysAfter, type IssuedVoucher, isPinBlocked, type Movement, Vouchers } from './Vouchers';
+import { type IssuedVoucher, isPinBlocked, type Movement, Vouchers } from './Vouchers';
 
 export function kindView(bank: Bank, kind: VoucherKind): VoucherType {
   const { id, internalName, name, image, category, gift } = kind;

@@ -6,7 +6,7 @@ import { Decimal } from '@/utils/Decimal';
 import type { LedgerCurrency } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
-import { found } from '../../http/refusals';
+import { getByKey } from '../../bank/search';
 import { isOnSaleFor, Market, type ProductAd } from '../marketplace/Market';
 import { type Line, lineOf } from './lines';
 
@@ -34,10 +34,7 @@ export class Carts {
   }
 
   get(buyer: Member, id: string): Cart {
-    return found(
-      this.of(buyer).find((cart) => cart.id === id),
-      'ShoppingCart',
-    );
+    return getByKey(this.of(buyer), id, 'ShoppingCart');
   }
 
   /** By the product's id, also when its advertisement is gone. */

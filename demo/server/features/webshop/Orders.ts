@@ -3,6 +3,7 @@ import type { Address } from '@/rest/model/users/Address';
 import { Decimal } from '@/utils/Decimal';
 import type { PaymentType, Reservation } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
+import { MailedLinks } from '../../bank/MailedLinks';
 import { forbidden, found } from '../../http/refusals';
 import type { Delivery, ProductAd } from '../marketplace/Market';
 import { pay } from '../transactions/payments';
@@ -75,8 +76,8 @@ export class Orders {
     order.reservation = reservation ?? undefined;
     for (const { ad, quantity } of order.lines) changeStock(ad, quantity.negate());
     // The application has no page for sales.
-    const link = `${bank.address}/sales/${order.id}`;
-    const text = `Order ${order.number} waits. Accept: ${link}/accept Reject: ${link}/reject`;
+    const link = (answer: string) => bank.use(MailedLinks).create(`/sales/${order.id}/${answer}`);
+    const text = `Order ${order.number} waits. Accept: ${link('accept')} Reject: ${link('reject')}`;
     bank.outbox.send({ medium: 'email', to: order.seller.email, text });
     return order;
   }

@@ -2,6 +2,7 @@ import { OrdersApi } from '@/rest/api/marketplace/OrdersApi';
 import type { Order } from '@/rest/model/marketplace/Order';
 import type { Bank } from '../../bank/Bank';
 import { inPeriod, iso } from '../../bank/dates';
+import { MailedLinks } from '../../bank/MailedLinks';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
 import { hasKeywords, isAmong } from '../../bank/search';
@@ -78,12 +79,14 @@ export function serveOrders(bank: Bank, routes: Routes): void {
     order.remarks = body?.remarks || order.remarks;
   });
 
-  routes.site('GET /sales/{id}/accept', ({ id = '' }) => {
+  routes.site('GET /sales/{id}/accept', ({ id }, { request }) => {
+    bank.use(MailedLinks).check(request);
     orders.acceptBySeller(orders.get(id));
     return htmlPage('<p>The order is accepted.</p>');
   });
 
-  routes.site('GET /sales/{id}/reject', ({ id = '' }) => {
+  routes.site('GET /sales/{id}/reject', ({ id }, { request }) => {
+    bank.use(MailedLinks).check(request);
     orders.rejectBySeller(orders.get(id));
     return htmlPage('<p>The order is rejected.</p>');
   });

@@ -1,6 +1,7 @@
 import type { LedgerAccount, LedgerCurrency, PaymentType } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Member } from '../../bank/Members';
+import { traderOf } from '../../bank/rights';
 import { findByKey } from '../../bank/search';
 import { invalid } from '../../http/Validation';
 
@@ -11,17 +12,14 @@ export interface Trade {
   readonly currency: LedgerCurrency;
 }
 
-/** An operator buys with his shop's money. */
-const payerOf = ({ buyer }: Trade) => buyer.employer ?? buyer;
-
 export function accountsOf({ ledger }: Bank, trade: Trade): { from: LedgerAccount; to: LedgerAccount } {
   const { id } = trade.currency;
-  return { from: ledger.account(payerOf(trade), id), to: ledger.account(trade.seller, id) };
+  return { from: ledger.account(traderOf(trade.buyer), id), to: ledger.account(trade.seller, id) };
 }
 
 export function paymentTypesFor({ ledger }: Bank, trade: Trade): PaymentType[] {
   return ledger
-    .typesBetween(payerOf(trade), trade.seller)
+    .typesBetween(traderOf(trade.buyer), trade.seller)
     .filter(({ from }) => from.currency === trade.currency);
 }
 

@@ -10,8 +10,8 @@ import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { checkValues, type Values } from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
-import { findByKey } from '../../bank/search';
-import { found, permit } from '../../http/refusals';
+import { findByKey, getByKey } from '../../bank/search';
+import { permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import type { Definition, StepDefinition } from './Definition';
 
@@ -100,7 +100,7 @@ export class Execution {
     permit(way !== undefined && way in (this.step.ways ?? {}));
     if (this.step.runsOnce || this.step.checkout) this.executed.add(this.step);
     this.path.push(this.step);
-    this.step = found(findByKey(this.definition.steps, way), 'WizardStep');
+    this.step = getByKey(this.definition.steps, way, 'WizardStep');
     const { medium } = this;
     if (medium && this.action !== 'alreadyExecuted') this.sendCode(medium);
   }

@@ -5,7 +5,7 @@ import type { Context } from '../../bank/Context';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import { found, permit } from '../../http/refusals';
-import { invalid } from '../../http/Validation';
+import { invalid, isEmail, isPhoneNumber } from '../../http/Validation';
 import { IdentityProviders } from '../access/identityProviders';
 import { OutsideSite } from '../outside';
 import type { Definition } from './Definition';
@@ -127,7 +127,7 @@ export const wizards: Feature = (bank, routes) => {
       const execution = state.get(key, context);
       const medium = params?.medium ?? 'email';
       const to = params?.to ?? execution.recipient(medium);
-      if (!(medium === 'email' ? /^\S+@\S+\.\S+$/ : /^\+?[\d ()-]{6,}$/).test(to)) {
+      if (!(medium === 'email' ? isEmail : isPhoneNumber)(to)) {
         throw invalid('to', 'The recipient is invalid.');
       }
       execution.sendCode(medium, to);

@@ -1,0 +1,18 @@
+import type { Member } from './Members';
+
+const MAX_ATTEMPTS = 5;
+
+/** Counts each member's wrong secrets in a row. */
+export class Attempts {
+  private readonly wrong = new Map<Member, number>();
+
+  isBlocked(member: Member): boolean {
+    return (this.wrong.get(member) ?? 0) >= MAX_ATTEMPTS;
+  }
+
+  /** @returns what it was told */
+  count(member: Member, isRight: boolean): boolean {
+    this.wrong.set(member, isRight ? 0 : (this.wrong.get(member) ?? 0) + 1);
+    return isRight;
+  }
+}
