@@ -35,6 +35,11 @@ export class Bank {
     return String(this.lastId);
   }
 
+  /** The beginning of whatever the administration defines: a type, a currency, a group. */
+  named(internalName: string, name: string) {
+    return { id: this.nextId(), internalName, name };
+  }
+
   /** This bank's one instance of a feature's state, made when it is first asked for. */
   use<T>(state: State<T>): T {
     if (!this.states.has(state)) this.states.set(state, new state(this));

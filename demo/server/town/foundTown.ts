@@ -25,7 +25,7 @@ const DISTRICTS = { oldTown: 'Old Town', harbour: 'Harbour', millside: 'Millside
 export function foundTown(bank: Bank): void {
   const { members } = bank;
   for (const [internalName, name, kind] of GROUPS)
-    members.groups.push({ id: bank.nextId(), internalName, name, kind });
+    members.groups.push({ ...bank.named(internalName, name), kind });
   members.fields.push(
     defineField(bank, 'about', 'About', 'text'),
     defineField(bank, 'district', 'District', 'singleSelection', { choices: DISTRICTS }),

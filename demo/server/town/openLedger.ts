@@ -5,33 +5,33 @@ import type { Bank } from '../bank/Bank';
 /** The currencies, the kinds of accounts and of payments, and the system's accounts. */
 export function openLedger(bank: Bank): void {
   const { ledger } = bank;
-  const named = (internalName: string, name: string) => ({ id: bank.nextId(), internalName, name });
-  const euro = { ...named('eur', 'Euro'), prefix: '€ ', decimalDigits: 2 };
-  const hours = { ...named('hours', 'Time hours'), suffix: ' h', decimalDigits: 2 };
+
+  const euro = { ...bank.named('eur', 'Euro'), prefix: '€ ', decimalDigits: 2 };
+  const hours = { ...bank.named('hours', 'Time hours'), suffix: ' h', decimalDigits: 2 };
   ledger.currencies.push(euro, hours);
 
   const main = {
-    ...named('main', 'Main account'),
+    ...bank.named('main', 'Main account'),
     currency: euro,
     isForMembers: true,
     creditLimit: Decimal.parse('250.00'),
   };
   const time = {
-    ...named('time', 'Time account'),
+    ...bank.named('time', 'Time account'),
     currency: hours,
     isForMembers: true,
     creditLimit: Decimal.parse('20.00'),
     upperLimit: Decimal.parse('100.00'),
   };
-  const savings = { ...named('savings', 'Savings'), currency: euro, creditLimit: Decimal.parse('0.00') };
-  const fund = { ...named('fund', 'Community fund'), currency: euro };
-  const pool = { ...named('pool', 'Hours pool'), currency: hours };
+  const savings = { ...bank.named('savings', 'Savings'), currency: euro, creditLimit: Decimal.parse('0.00') };
+  const fund = { ...bank.named('fund', 'Community fund'), currency: euro };
+  const pool = { ...bank.named('pool', 'Hours pool'), currency: hours };
   ledger.accountTypes.push(main, time, savings, fund, pool);
   ledger.openAccount(null, fund);
   ledger.openAccount(null, pool);
 
   const type = (key: string, name: string, from: LedgerAccountType, to: LedgerAccountType) => ({
-    ...named(key, name),
+    ...bank.named(key, name),
     from,
     to,
   });

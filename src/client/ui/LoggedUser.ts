@@ -91,7 +91,7 @@ export const LoggedUser = {
       expired: false,
       pinInactive: false,
     });
-    // First whose settings they are: what is written after this belongs to the new user.
+    // The user is set first: all settings that are written after this are his.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);
     if (isBlank(principal)) {
@@ -105,7 +105,7 @@ export const LoggedUser = {
     }
     Configuration.setLastSessionToken(token);
     ApiClient.setSessionToken(token);
-    // Other servers take the token along with the login.
+    // In all other cases the push token has gone with the login, or the server takes none.
     if (!isOlderThan(13, 0) && (isExternal || Configuration.getServerVersion() === '4.13')) {
       FirebaseHandlerImpl.assignToken();
     }
@@ -136,7 +136,7 @@ export const LoggedUser = {
       LoggedUser.clearSession();
     }
     AuthenticationHandler.setField(null);
-    // Who is thrown out may not have read it yet.
+    // A user whose session expired may not have read the notice yet.
     if (!Session.expired) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);

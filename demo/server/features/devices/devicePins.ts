@@ -75,7 +75,7 @@ export const devicePins: Feature = (bank, routes) => {
   });
   routes.on(api.deleteDevicePin, ({ key, devicePinRemoveParams }, context) => {
     const pin = own(key, context);
-    // One that serves no more goes without a question.
+    // A PIN that is no longer active is removed without a credential.
     if (isActive(pin) && !bank.isOlderThan('4.13')) checkCredential(pin.owner, devicePinRemoveParams, pin);
     pins.remove(pin);
   });

@@ -62,11 +62,9 @@ function setTerms(bank: Bank): void {
   const { from, to } = ledger.paymentType('toFund');
   const choices = { garden: 'Community garden', library: 'Tool library', festival: 'River festival' };
   ledger.paymentTypes.push(
-    { id: bank.nextId(), internalName: 'membership', name: 'Membership fee', from, to },
+    { ...bank.named('membership', 'Membership fee'), from, to },
     {
-      id: bank.nextId(),
-      internalName: 'donation',
-      name: 'Donation',
+      ...bank.named('donation', 'Donation'),
       from,
       to,
       customFields: [

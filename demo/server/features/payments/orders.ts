@@ -94,18 +94,22 @@ export function readFutureDate(property: string, sent: DateTime | string | null 
   return date;
 }
 
+export function checkInstallments(bank: Bank, type: PaymentType, property: string, count: number): void {
+  const { maxInstallments = 0 } = bank.use(PaymentTerms).of(type);
+  if (count < 1 || count > maxInstallments) {
+    throw invalid(property, `Number of installments must be between 1 and ${maxInstallments}.`);
+  }
+}
+
 /** The day of the first payment; null is now. */
 function checkScheduling(bank: Bank, { type }: TypedOrder, sent: PerformPayment): Date | null {
-  const { maxInstallments = 0, allowsRecurringPayments = false } = bank.use(PaymentTerms).of(type);
-  const validation = new Validation();
   if (sent.scheduling === 'scheduled') {
-    const count = sent.installmentsCount ?? 1;
-    const text = `Number of installments must be between 1 and ${maxInstallments}.`;
-    validation.check(count >= 1 && count <= maxInstallments, 'installmentsCount', text).done();
+    checkInstallments(bank, type, 'installmentsCount', sent.installmentsCount ?? 1);
     return readFutureDate('firstInstallmentDate', sent.firstInstallmentDate);
   }
   if (sent.scheduling !== 'recurring') return null;
-  validation
+  const { allowsRecurringPayments = false } = bank.use(PaymentTerms).of(type);
+  new Validation()
     .check(allowsRecurringPayments, 'scheduling', 'Payments of this type can not recur.')
     .check((sent.occurrencesCount ?? 1) > 0, 'occurrencesCount', 'Number of occurrences must be at least 1.')
     .check(

@@ -7,7 +7,7 @@ import { inDays, iso } from '../../bank/dates';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';
-import { invalid, Validation } from '../../http/Validation';
+import { invalid } from '../../http/Validation';
 import { after } from '../transactions/plans';
 import type { PaymentRequest } from '../transactions/records';
 import { payRequest, requestPayment } from '../transactions/requests';
@@ -16,6 +16,7 @@ import { Transactions } from '../transactions/Transactions';
 import { transactionSummary } from '../transactions/transactionSummary';
 import {
   actorOn,
+  checkInstallments,
   otherParty,
   previewDetails,
   previewDirect,
@@ -24,7 +25,6 @@ import {
   readOrder,
   typesView,
 } from './orders';
-import { PaymentTerms } from './PaymentTerms';
 import { waysToName } from './waysToName';
 
 type Action = keyof ReturnType<typeof requestPermissions>;
@@ -61,12 +61,9 @@ export const paymentRequests: Feature = (bank, routes) => {
     const requester = context.ownerOrSystem(owner);
     const order = readOrder(context, otherParty(context, requester, sent.subject), requester, sent);
     const expirationDate = readExpiration('expirationDate', sent.expirationDate);
-    const { maxInstallments = 0 } = bank.use(PaymentTerms).of(order.type);
     const installmentsCount = sent.installmentsCount ?? 0;
     const isScheduled = sent.scheduling === 'scheduled';
-    const isPossible = !isScheduled || (installmentsCount >= 1 && installmentsCount <= maxInstallments);
-    const text = `Number of installments must be between 1 and ${maxInstallments}.`;
-    new Validation().check(isPossible, 'schedulingCount', text).done();
+    if (isScheduled) checkInstallments(bank, order.type, 'schedulingCount', installmentsCount);
     const firstInstallmentIsImmediate = sent.firstInstallmentIsImmediate === true;
     const terms =
       isScheduled && ({ scheduling: 'scheduled', installmentsCount, firstInstallmentIsImmediate } as const);

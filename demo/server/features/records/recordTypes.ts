@@ -24,9 +24,7 @@ export function defineRecordTypes(bank: Bank): TypeDefinition[] {
   const kinds = { bicycle: 'Bicycle', clothes: 'Clothes', electric: 'Electric', furniture: 'Furniture' };
   const states = { waiting: 'Waiting for parts', repaired: 'Repaired', hopeless: 'Beyond repair' };
   const named = (internalName: string, name: string, pluralName = name) => ({
-    id: bank.nextId(),
-    internalName,
-    name,
+    ...bank.named(internalName, name),
     pluralName,
   });
   return [

@@ -37,10 +37,10 @@ export interface VoucherKind extends Entity {
 export function createKinds(bank: Bank): VoucherKind[] {
   const picture = (name: string, emblem: Emblem) =>
     bank.images.add(`${name}.svg`, drawEmblem(name, emblem)).view;
-  const named = (internalName: string, name: string) => ({ id: bank.nextId(), internalName, name });
+
   const kind = (key: string, title: string, description: string, emblem?: Emblem) =>
     ({
-      ...named(key, title),
+      ...bank.named(key, title),
       title,
       description,
       image: emblem && picture(key, emblem),
@@ -48,8 +48,8 @@ export function createKinds(bank: Bank): VoucherKind[] {
       gift: 'always',
     }) as const;
   const shops = (...names: string[]) => names.map((name) => bank.members.get(name));
-  const food = { ...named('food', 'Food and drink'), image: picture('food', 'basket') };
-  const gifts = { ...named('gifts', 'Gifts'), image: picture('gifts', 'flower') };
+  const food = { ...bank.named('food', 'Food and drink'), image: picture('food', 'basket') };
+  const gifts = { ...bank.named('gifts', 'Gifts'), image: picture('gifts', 'flower') };
   const occasions = { birthday: 'Birthday', thanks: 'Thank you', welcome: 'Welcome to town' };
   return [
     {

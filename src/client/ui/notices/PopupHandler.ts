@@ -15,7 +15,7 @@ export class PopupHandler implements PopupHost {
   constructor(private readonly layout: MainLayout) {}
 
   show(popup: ShownPopup): void {
-    // The listener would bring back the one that just goes.
+    // Not by `hide`: its listener may open the replaced popup again.
     if (this.isShowing()) this.takeDown();
     this.popup = popup;
     const { popupPanel, topPanel, mainPanel } = this.layout;
@@ -45,7 +45,7 @@ export class PopupHandler implements PopupHost {
     this.hideListener?.(hidden);
   }
 
-  /** Every new page brings this about: what a closed popup showed mustn't wait in the document for the next user. */
+  /** Runs with every new page, so that what a closed popup showed isn't left in the document for the next user. */
   private discardClosed(): void {
     this.popup = null;
     this.layout.popupPanel.setPopup(null);

@@ -8,7 +8,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 type Types = Maybe<readonly PrincipalType[]>;
 
-/** The kinds that we name ourselves; these keep the name that the administration gave. */
+/** These kinds keep the name that the administration gave; the others have a text of ours. */
 const NAMED_BY_SERVER: readonly Maybe<PrincipalTypeKind>[] = [
   PrincipalTypeKind.USERNAME,
   PrincipalTypeKind.CUSTOM_FIELD,

@@ -4,7 +4,7 @@ import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { type Keychain, removeEntry, saveEntry, verifyEntry } from './Keychain';
 
 const ENTRY = 'fingerprintKey';
-/** Saving asks for no finger: this holds the place until the user has shown his. */
+/** iOS saves without asking for a finger: this stands in the entry until the user has shown his. */
 const NO_PASSWORD = '.';
 
 /** One entry for all: a JSON text with the passwords of each user by their use. */
@@ -24,7 +24,7 @@ export const IosFingerprintHelper: Keychain = {
     return 'value' in verified && save(parse(verified.value), password);
   },
 
-  // A change of the entry would ask for a finger.
+  // Taking one password out would ask for a finger: the entry goes whole, with the last password.
   removeSecret: async () => isInUse() || removeEntry(ENTRY),
 };
 

@@ -71,7 +71,7 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
   };
 }
 
-/** Whether the receiving side comes first: in requests, and what old servers tell like them. */
+/** Whether the receiving side comes first: in payment requests; before 4.13 in tickets and negative transfers. */
 export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
   if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;
   return (

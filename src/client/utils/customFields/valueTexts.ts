@@ -27,7 +27,7 @@ interface ValueType {
   /** The typed member for a text that isn't blank. A text that is no such value raises an error. */
   read(text: string, field: CustomField, options: ReadOptions): CustomFieldValue;
   write(value: CustomFieldValue): Maybe<string>;
-  /** Where a value may show something without having a text. */
+  /** For types whose value isn't empty just because its text is. */
   isEmpty?(value: CustomFieldValue): boolean;
 }
 

@@ -8,7 +8,7 @@ const QUESTION_MARK = [0x3f];
 
 const tables = new Map<string, Table>();
 
-/** The web view only decodes: what it makes of all bytes, one character a line, is the way back. */
+/** Web views can only decode: the table for encoding is made by decoding all bytes, one character to a line. */
 function decodeLines(lines: readonly (readonly number[])[], encoding: string): string[] | null {
   const upperHalf = codePages[encoding];
   if (upperHalf) {
@@ -44,7 +44,7 @@ function tableOf(encoding: string): Table | null {
   const bytes = Array.from({ length: 256 }, (_, byte) => byte).filter((byte) => byte !== LINE_FEED);
   const halves = add(bytes.map((byte) => [byte]));
   if (!halves) return null;
-  // Where letters are many, a byte that is none begins a pair.
+  // In double-byte encodings, a byte that is no character by itself begins a pair.
   add(halves.flatMap(([first = 0]) => bytes.filter((byte) => byte >= 0x40).map((second) => [first, second])));
   tables.set(name, table);
   return table;

@@ -196,7 +196,7 @@ export class NfcHelper {
     reading?.end(token);
   }
 
-  /** Who listens all the time only gives up this card, and waits for the next. */
+  /** A reading that retries gives up only this card, and waits for the next one. */
   private onCancelTapped(): void {
     const { reading } = this;
     if (!reading?.waitForTag || !reading.retry) {

@@ -57,7 +57,7 @@ export class PasswordPart extends AbstractWidget {
     }
     this.confirmButton = new ActionButton({ onTap: confirm });
     this.confirmButton.setNoIconStyle();
-    // It looks like the place for the finger.
+    // Users take the picture for the sensor, so a tap on it confirms, too.
     this.biometricMark.addEventListener('click', confirm);
     this.typeButton = new ActionButton({
       text: message('UI.usePassword', getPasswordTypeName(input) ?? ''),

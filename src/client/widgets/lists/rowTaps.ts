@@ -24,7 +24,7 @@ export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }
     pressed = showsPress() ? rowOf(panel, event.target) : null;
     pressed?.classList.add(PRESSED);
   });
-  // The last one comes when the finger begins to scroll.
+  // "pointercancel" comes when the finger begins to scroll.
   for (const type of ['pointerup', 'pointerleave', 'pointercancel']) panel.addEventListener(type, release);
 
   panel.addEventListener('click', (event) => {

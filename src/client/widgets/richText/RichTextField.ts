@@ -36,7 +36,7 @@ export class RichTextField extends InputField<string, HTMLElement> {
     // The styles of its states are formed from the first one.
     this.element.className = `richText ${this.element.className}`;
     this.toolbar.append(...TOOLS.map((tool) => this.createButton(tool)));
-    // There the selection brings its own menu for formatting.
+    // On iOS a selection brings its own menu for formatting.
     this.toolbar.hidden = host.isIos();
     this.input.before(this.toolbar);
     this.prepareEditor();

@@ -5,7 +5,7 @@ import { firstPresent } from '@/utils/MobileUtils';
 import type { Control, InnerField } from './controls/Control';
 
 export interface CustomFieldHandlers {
-  /** Not for texts. */
+  /** Text fields never call it. */
   readonly onChange?: (() => void) | null;
   /** For what is typed into one line. */
   readonly onInstantChange?: (() => void) | null;

@@ -11,7 +11,7 @@ export class CustomFieldSearchForm extends AbstractFieldForm<CustomValueForSearc
     return fields.length > 0 ? fields.flatMap((field) => field.getValue() ?? []) : null;
   }
 
-  /** The other filters are cleared. */
+  /** Filters that get no value are cleared. */
   setValues(values: readonly CustomFieldValue[] | null | undefined): void {
     for (const field of this.getFields()) {
       const own = values?.filter((value) => areEqual(field.definition, value.field));

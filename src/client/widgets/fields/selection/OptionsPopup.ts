@@ -24,7 +24,7 @@ export abstract class OptionsPopup extends Popup {
     this.actionsPanel.append(this.closeButton.element);
   }
 
-  /** Hears of what the user has chosen. */
+  /** Runs when the user confirms a choice. */
   addChangeHandler(handler: () => void): Registration {
     return ChangeEvent.addHandler(this, handler);
   }

@@ -112,7 +112,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     else this.clearButton.element.remove();
   }
 
-  /** The button has a place only while `setClearSelectionVisible` gives it one. */
+  /** Has no effect unless `setClearSelectionVisible` has put the button into the popup. */
   showClearSelection(): void {
     this.clearButton.setVisible(true);
   }
