@@ -7,6 +7,10 @@ export function isLink(address: string): boolean {
   return LINK.test(address);
 }
 
+export function isWebAddress(address: string): boolean {
+  return /^https?:\/\//i.test(address);
+}
+
 /** Completes a host name that was written without a scheme. */
 export function withScheme(address: string): string {
   if (isBlank(address) || address.includes('://') || isLink(address)) return address;

@@ -31,6 +31,12 @@ export function isStatus(error: unknown, status: ResponseHttpStatus): boolean {
   return error instanceof ServerMobileRestException && error.status === status;
 }
 
+/** For a `catch`: what the server doesn't know is null, and any other failure is thrown on. */
+export function nullIfNotFound(error: unknown): null {
+  if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
+  throw error;
+}
+
 export function isValidationError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.UNPROCESSABLE_ENTITY)?.code === InputErrorCode.VALIDATION;
 }

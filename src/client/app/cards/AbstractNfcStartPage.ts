@@ -4,6 +4,7 @@ import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -22,6 +23,7 @@ import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import type { User } from '@/rest/model/users/User';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import type { Html } from '@/utils/Html';
+import { pause } from '@/utils/pause';
 import { CardPrompt } from './CardPrompt';
 
 /** Until a reader that couldn't listen is asked again, in ms. */
@@ -50,12 +52,8 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
   protected override createWidget(): Content {
     this.topContent = this.createTopContent();
     this.prompt = new CardPrompt(messageHtml(this.hintKey));
-    const cancel = new ActionButton({
-      key: 'UI.cancel',
-      isSecondary: true,
-      onTap: () => this.navigation.back(),
-    });
-    this.show(this.topContent, this.prompt, new ActionPanel(cancel));
+
+    this.show(this.topContent, this.prompt, new ActionPanel(createCancelButton()));
     return this.body;
   }
 
@@ -65,7 +63,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
 
   /** The pause lets the user take the last card away. */
   protected async listenAgain(delay: number = NfcHelper.RETRY_DELAY): Promise<void> {
-    await this.listening.renew().wait(new Promise((resolve) => setTimeout(resolve, delay)));
+    await this.listening.renew().wait(pause(delay));
     await this.listen();
   }
 

@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -7,9 +8,8 @@ import { canInitializeAndPersonalizeAsManager } from '@/client/utils/compatibili
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
-import { userForInitializeCard } from './chosenUsers';
+import { personalizeForUser, userForInitializeCard } from './chosenUsers';
 import { getUserChoice } from './personalize/getUserChoice';
-import { personalizeForUser } from './personalizeForUser';
 
 const { hasPermission, hasAnyPermission } = MobilePermissions;
 
@@ -34,24 +34,18 @@ export class CardManagementPage extends MenuPage {
     if (!this.managesCards) return [];
     const broker = LoggedUser.isBroker() ? 'Broker' : '';
     return [
-      hasPermission('initializeNfc') && {
-        icon: Icon.INITIALIZE,
-        key: 'CONFIGURATION.initialize',
-        description: message('CONFIGURATION.initialize.description'),
-        onTap: () => this.begin('INITIALIZE_CARD'),
-      },
+      hasPermission('initializeNfc') &&
+        describedEntry(Icon.INITIALIZE, 'CONFIGURATION.initialize', () => this.begin('INITIALIZE_CARD')),
       canInitializeAndPersonalizeAsManager(null) && {
         icon: Icon.INITIALIZE,
         key: 'CONFIGURATION.initializeAndPersonalize',
         description: message(`CONFIGURATION.initializeAndPersonalize${broker}.description`),
         onTap: () => this.begin('INITIALIZE_PERSONALIZE_CARD'),
       },
-      hasPermission('personalizeNfc') && {
-        icon: Icon.PERSONALIZE,
-        key: 'CONFIGURATION.personalize',
-        description: message('CONFIGURATION.personalize.description'),
-        onTap: () => this.begin(hasOwnCards() ? 'PERSONALIZE_FOR_USER' : getUserChoice()),
-      },
+      hasPermission('personalizeNfc') &&
+        describedEntry(Icon.PERSONALIZE, 'CONFIGURATION.personalize', () =>
+          this.begin(hasOwnCards() ? 'PERSONALIZE_FOR_USER' : getUserChoice()),
+        ),
       hasPermission('readNfc') && {
         icon: Icon.MAGNIFIER,
         key: 'CONFIGURATION.readCard',

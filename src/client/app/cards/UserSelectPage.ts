@@ -1,3 +1,4 @@
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -9,7 +10,7 @@ import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/User
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { User } from '@/rest/model/users/User';
-import { openCardFor } from './getHolderEntries';
+import { openCardFor } from './chosenUsers';
 
 /** Who gets the card: for those who have no search page. */
 export class UserSelectPage extends Page {
@@ -38,7 +39,6 @@ export class UserSelectPage extends Page {
       openCardFor(user, this.initializes ? 'NFC_FINISH_INITIALIZE' : 'NFC_PERSONALIZE');
       return;
     }
-    this.markFieldAsError('user');
-    this.notificationHandler.showError(message('CONFIGURATION.error.personalizeUserRequired'));
+    refuseField(this, 'user', message('CONFIGURATION.error.personalizeUserRequired'));
   }
 }

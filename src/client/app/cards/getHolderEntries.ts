@@ -8,20 +8,8 @@ import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
 import type { User } from '@/rest/model/users/User';
-import { userForNfcFinishInitialize, userForNfcPersonalize } from './chosenUsers';
-
-/** The pages that write a card for somebody. */
-const WRITERS = {
-  NFC_FINISH_INITIALIZE: userForNfcFinishInitialize,
-  NFC_PERSONALIZE: userForNfcPersonalize,
-} as const;
-
-type Writer = keyof typeof WRITERS;
-
-export function openCardFor(holder: User, writer: Writer): void {
-  WRITERS[writer].give(holder);
-  shell().navigation.open(writer);
-}
+import type { Writer } from './chosenUsers';
+import { openCardFor } from './chosenUsers';
 
 /** Is the card for the user, or for one of his operators? Where these can't be listed, it's for himself. */
 export async function getHolderEntries(

@@ -7,6 +7,7 @@ import { ApiClient } from '@/rest/ApiClient';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { DocumentKind } from '@/rest/model/enums';
 import type { UserDocument } from '@/rest/model/operations/UserDocument';
+import { encodeKey } from '@/utils/encodeKey';
 import { DocumentList } from './DocumentList';
 
 export class DocumentsListPage extends Page {
@@ -25,7 +26,7 @@ export class DocumentsListPage extends Page {
     if (kind === DocumentKind.DYNAMIC) {
       this.navigation.open('DYNAMIC_DOCUMENT', Parameters.ofIds(id));
     } else if (file) {
-      ApiClient.downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeURIComponent(id)}/file`));
+      ApiClient.downloadFile(file, ContentHelper.getApiUrl(`documents/${encodeKey(id)}/file`));
     } else {
       this.notificationHandler.showInfo(message('DOCUMENTS.noFileAttachedYet'));
     }

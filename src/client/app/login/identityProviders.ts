@@ -6,6 +6,7 @@ import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
+import { isWebAddress } from '@/utils/webAddress';
 
 type Purpose = 'login' | 'registration';
 
@@ -33,7 +34,7 @@ export function openProvider(purpose: Purpose, provider: IdentityProvider, addre
 
 /** @param expectResult runs unless the address is refused */
 export function openProviderSite(address: string, expectResult: () => void): void {
-  if (!/^https?:\/\//i.test(address)) {
+  if (!isWebAddress(address)) {
     shell().notices.showError(message('LOGIN.error.loginGeneral'));
     return;
   }

@@ -1,8 +1,8 @@
 import type { HierarchyItem } from '@/client/model/HierarchyItem';
-import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
@@ -32,10 +32,7 @@ export function createCurrencyField(
   isClearable: boolean,
 ): SingleSelectionField<Currency> {
   return new SingleSelectionField<Currency>({
-    label: message('MARKETPLACE.currency'),
-    resolver: optionResolver((currency) => formatter().formatName(currency)),
-    comparator: EntityHelper.areEquals,
-    options: currencies,
+    ...entityChoice(message('MARKETPLACE.currency'), currencies),
     isClearable,
   });
 }

@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -66,8 +67,7 @@ export class EditMessagePage extends Page {
     this.clearValidationMarks();
     const body = this.body.getValue();
     if (isBlankHtml(body)) {
-      this.markFieldAsError('body');
-      this.notificationHandler.showError(message('MESSAGES.error.messageRequired'));
+      refuseField(this, 'body', message('MESSAGES.error.messageRequired'));
       return;
     }
     const id = await deliver({ body, subject: this.subject.getText() });

@@ -46,7 +46,7 @@ export class MessageSearchFiltersPanel extends SearchFiltersPanel<MessageQuery, 
 
   protected override createFields(): void {
     const { box, destination, keywords, user } = this;
-    for (const field of [box, destination, keywords, user]) this.fieldsForm.add(field);
+    this.fieldsForm.addAll([box, destination, keywords, user]);
     destination.setNoSelectionText(message('UI.all'));
     box.addChangeHandler(() => destination.setLabel(this.getDestinationLabel()));
     for (const field of [destination, user]) field.addChangeHandler(() => this.updateClearButton());

@@ -1,4 +1,4 @@
-import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -11,7 +11,6 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { InviteApi } from '@/rest/api/messaging/InviteApi';
-import { RoleEnum } from '@/rest/model/enums';
 
 /** Invites people by mail. The server words the invitation. */
 export class SendInviteMessagePage extends Page {
@@ -28,8 +27,10 @@ export class SendInviteMessagePage extends Page {
     );
     addresses.setMaxItems(data.maxRecipients ?? 0);
     addresses.askForEmails();
-    const isBroker = Session.data?.role === RoleEnum.BROKER;
-    const broker = isBroker ? new BooleanField({ label: message('MESSAGES.assignBroker') }) : null;
+
+    const broker = LoggedUser.isBroker()
+      ? new BooleanField({ label: message('MESSAGES.assignBroker') })
+      : null;
     const subject = this.registerField(new TextField(message('MESSAGES.subject')), 'subject');
     subject.setValue(data.subject ?? null);
     subject.setReadOnly(true);

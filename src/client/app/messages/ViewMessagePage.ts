@@ -7,11 +7,10 @@ import { formatMoment } from '@/client/utils/format/serverDates';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { createBlock, createPart, type Part, present } from '@/client/widgets/core/parts';
+import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
@@ -68,20 +67,20 @@ export class ViewMessagePage extends Page {
     ]);
   }
 
-  private createActions(shown: Message): ActionPanel {
+  private createActions(shown: Message): ActionPanel | null {
     const { restoreMessagesFromTrash: restore, moveMessagesToTrash: trash } = MessagesApi;
-    const actions = present<readonly [PlainKey, () => unknown]>([
-      shown.canReply && ['MESSAGES.reply', () => this.reply()],
-      shown.canMarkUnread && ['MESSAGES.markAsUnread', () => this.markAsUnread()],
-      shown.canRestore && ['MESSAGES.restore', () => this.move(restore, 'MESSAGES.messageRestored')],
-      shown.canMoveToTrash && [
-        'MESSAGES.moveToTrash',
-        () => this.move(trash, 'MESSAGES.messageMovedToTrash'),
-      ],
-      shown.canRemove && ['MESSAGES.remove', () => this.askToRemove()],
-    ]);
-    return new ActionPanel(
-      ...actions.map(([key, onTap], index) => new ActionButton({ key, onTap, isSecondary: index > 0 })),
+    return ActionPanel.ranked(
+      shown.canReply && { key: 'MESSAGES.reply', onTap: () => this.reply() },
+      shown.canMarkUnread && { key: 'MESSAGES.markAsUnread', onTap: () => this.markAsUnread() },
+      shown.canRestore && {
+        key: 'MESSAGES.restore',
+        onTap: () => this.move(restore, 'MESSAGES.messageRestored'),
+      },
+      shown.canMoveToTrash && {
+        key: 'MESSAGES.moveToTrash',
+        onTap: () => this.move(trash, 'MESSAGES.messageMovedToTrash'),
+      },
+      shown.canRemove && { key: 'MESSAGES.remove', onTap: () => this.askToRemove() },
     );
   }
 

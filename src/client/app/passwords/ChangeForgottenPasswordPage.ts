@@ -1,4 +1,5 @@
 import type { Parameters } from '@/client/model/Parameters';
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { isGeneratedPassword } from '@/client/utils/compatibility/passwords';
 import {
@@ -123,7 +124,7 @@ export class ChangeForgottenPasswordPage extends Page {
   private createAnswerField(): TextField {
     const field = this.registerField(new TextField(), 'securityAnswer');
     field.setPlaceholder(message('LOGIN.securityAnswer'));
-    field.element.querySelector('input')?.setAttribute('aria-label', message('LOGIN.securityAnswer'));
+    field.setUnseenLabel(message('LOGIN.securityAnswer'));
     field.disableAutoCorrection();
     return field;
   }
@@ -148,8 +149,7 @@ export class ChangeForgottenPasswordPage extends Page {
       this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidKeySecurityAnswer'));
       this.navigation.replace('LOGIN');
     } else if (code === ForgottenPasswordErrorCode.INVALID_SECURITY_ANSWER) {
-      this.notificationHandler.showError(message('LOGIN.error.invalidSecurityAnswer'));
-      this.markFieldAsError('securityAnswer');
+      refuseField(this, 'securityAnswer', message('LOGIN.error.invalidSecurityAnswer'));
     } else {
       throw error;
     }

@@ -1,18 +1,19 @@
 import { Parameters } from '@/client/model/Parameters';
+import { refuseField } from '@/client/ui/errors/refuseField';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { getForgotPasswordCaptchaInput } from '@/client/utils/compatibility/users';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
-import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CaptchaField } from '@/client/widgets/confirmation/captcha/CaptchaField';
 import { RecaptchaField } from '@/client/widgets/confirmation/captcha/RecaptchaField';
+import { createMediumField } from '@/client/widgets/confirmation/createMediumField';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import type { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { PrincipalField } from '@/client/widgets/fields/principal/PrincipalField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
@@ -45,10 +46,7 @@ export class ForgotPasswordPage extends Page {
   private readonly form = column(
     new FormPanel(new HintField(this.getHint())),
     new FormPanel(this.user, this.medium, this.captcha),
-    new ActionPanel(
-      new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }),
-      new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
-    ),
+    new ActionPanel(new ActionButton({ key: 'UI.submit', onTap: () => this.submit() }), createCancelButton()),
   );
 
   override getTitle(): string {
@@ -89,14 +87,7 @@ export class ForgotPasswordPage extends Page {
 
   private createMediumField(): RadioButtonGroupField<SendMediumEnum> {
     const options = this.data.forgotPasswordMediums ?? [];
-    const field = new RadioButtonGroupField<SendMediumEnum>('sendMedium', {
-      label: message('CONFIGURATION.receiveCodeBy'),
-      resolver: optionResolver((medium) =>
-        SendMediumEnumTranslationHandler.translate('RECEIVE_CODE_BY', medium),
-      ),
-      options,
-    });
-    field.setValue(options[0] ?? null);
+    const field = createMediumField('sendMedium', options);
     field.setVisible(options.length > 1);
     return field;
   }
@@ -117,8 +108,7 @@ export class ForgotPasswordPage extends Page {
     if (!this.recaptcha) {
       void this.request(this.captcha?.getValue());
     } else if (this.getUserKey() === null) {
-      this.notificationHandler.showError(message('GENERAL.error.required', message('UI.user')));
-      this.markFieldAsError('user');
+      refuseField(this, 'user', message('GENERAL.error.required', message('UI.user')));
     } else {
       this.showRecaptcha(true);
     }

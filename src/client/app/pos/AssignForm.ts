@@ -1,6 +1,4 @@
 import type { Page } from '@/client/ui/Page';
-import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -11,6 +9,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -32,11 +31,9 @@ export class AssignForm {
     label: message('CONFIGURATION.assignType'),
     resolver: optionResolver((way) => AssignTypeTranslationHandler.translate(way)),
   });
-  private readonly newType = new SingleSelectionField<AccessClientType>({
-    label: message('CONFIGURATION.selectAccessClient'),
-    resolver: optionResolver((type) => formatter().formatName(type)),
-    comparator: EntityHelper.areEquals,
-  });
+  private readonly newType = new SingleSelectionField<AccessClientType>(
+    entityChoice(message('CONFIGURATION.selectAccessClient')),
+  );
   private readonly newTypes: readonly AccessClientType[];
   private readonly code = new IntegerField();
   private readonly actions = new ActionPanel(

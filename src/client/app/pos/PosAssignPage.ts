@@ -1,8 +1,9 @@
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
-import { isStatus } from '@/client/utils/errorQueries';
+import { isStatus, nullIfNotFound } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -62,7 +63,7 @@ export class PosAssignPage extends Page {
     this.clearValidationMarks();
     if (code === '') {
       const label = message(newType ? 'GENERAL.verificationCode' : 'CONFIGURATION.assignCode');
-      this.refuseCode(message('GENERAL.error.required', label));
+      refuseField(this, 'code', message('GENERAL.error.required', label));
       return;
     }
     const prefix = DeviceHelper.getDeviceId();
@@ -73,7 +74,7 @@ export class PosAssignPage extends Page {
       this.backWithInfo(message('CONFIGURATION.posAssigned'));
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-      this.refuseCode(message('CONFIGURATION.error.invalidActivationCode'));
+      refuseField(this, 'code', message('CONFIGURATION.error.invalidActivationCode'));
     }
   }
 
@@ -86,21 +87,12 @@ export class PosAssignPage extends Page {
       : this.write(ClientsApi.activateClient, createClientParams);
   }
 
-  private refuseCode(reason: string): void {
-    this.markFieldAsError('code');
-    this.notificationHandler.showError(reason);
-  }
-
   /** Null when the server has removed or unassigned it. */
   private async loadClient(): Promise<AccessClient | null> {
-    try {
-      const client = await this.load(ClientsApi.viewClient, { key: Configuration.getAccessClientId() ?? '' });
-      const { REMOVED, UNASSIGNED } = ClientStatusEnum;
-      return client.status === REMOVED || client.status === UNASSIGNED ? null : client;
-    } catch (error) {
-      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
-      throw error;
-    }
+    const key = Configuration.getAccessClientId() ?? '';
+    const client = await this.load(ClientsApi.viewClient, { key }).catch(nullIfNotFound);
+    const { REMOVED, UNASSIGNED } = ClientStatusEnum;
+    return client?.status === REMOVED || client?.status === UNASSIGNED ? null : client;
   }
 
   private offerUnassignment(client: AccessClient | null): Content {

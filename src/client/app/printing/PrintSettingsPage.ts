@@ -1,18 +1,17 @@
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { getDeviceIdentifier } from '@/client/utils/device/bluetooth';
 import type { CommandBuilder } from '@/client/utils/print/CommandBuilder';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
-import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { PrintHelper } from '@/client/widgets/print/PrintHelper';
-import { host } from '@/host/HostLibrary';
 import { isTrue } from '@/utils/MobileUtils';
 import { PrinterField } from './PrinterField';
 import { sampleTransaction } from './sampleTransaction';
@@ -79,7 +78,7 @@ export class PrintSettingsPage extends Page {
       part.setVisible(hasPrinter);
     if (!hasPrinter) for (const box of this.switches) box.setValue(false);
     this.customFooterChangeHandler();
-    host.refresh(false);
+    ScriptBridge.refreshScroll(false);
   }
 
   private customFooterChangeHandler(): void {
@@ -125,8 +124,4 @@ export class PrintSettingsPage extends Page {
   private readTested(): typeof this.saved {
     return { footer: this.footer.getValue(), printer: getDeviceIdentifier(this.printer.getValue()) };
   }
-}
-
-function createSwitch(key: PlainKey): BooleanField {
-  return new BooleanField({ label: message(key), checkBoxFirst: false });
 }

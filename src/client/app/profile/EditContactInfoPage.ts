@@ -6,7 +6,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -55,7 +55,7 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     this.hidden = createSwitch('USERS.hidden', contactInfo?.hidden);
     this.email.setInputType('email');
     this.email.setText(contactInfo?.email ?? null);
-    for (const field of [this.name, this.hidden, this.email]) this.form.add(field);
+    this.form.addAll([this.name, this.hidden, this.email]);
     this.addPhones(data);
     this.addAddress(data);
     this.customFields.setFields(customFields);
@@ -92,11 +92,8 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     // A user's only address is always attached.
     const isClearable = addresses.length > 1;
     this.address = new SingleSelectionField<Entity>({
-      label: message('USERS.address'),
-      resolver: optionResolver(({ name = '' }) => name),
-      comparator: EntityHelper.areEquals,
+      ...entityChoice(message('USERS.address'), addresses),
       isClearable,
-      options: addresses,
     });
     if (isClearable) this.address.setValue(EntityHelper.findByKey(addresses, contactInfo?.address) ?? null);
     this.form.add(this.address);

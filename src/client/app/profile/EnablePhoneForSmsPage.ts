@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -64,7 +65,7 @@ export class EnablePhoneForSmsPage extends Page {
       new FormPanel(this.selection, this.code, this.sendButton),
       new ActionPanel(
         new ActionButton({ key: 'PHONES.confirm', onTap: () => this.confirm() }),
-        new ActionButton({ key: 'PHONES.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+        createCancelButton('PHONES.cancel'),
       ),
     );
   }

@@ -1,4 +1,4 @@
-import { isStatus } from '@/client/utils/errorQueries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,7 +8,6 @@ import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { type ReferenceSet, ReferencesApi } from '@/rest/api/users/ReferencesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { Reference, ReferenceDataForSet } from '@/rest/model/messaging/Reference';
 import { createLevelField } from './levelFields';
 import { RatingDetailsPage } from './RatingDetailsPage';
@@ -60,10 +59,8 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
 
   /** Null for one that is gone, where there is a user to give a new one to. */
   private view(): Promise<Reference | null> {
-    return this.load(ReferencesApi.viewReference, { id: this.id }).catch((error: unknown) => {
-      if (this.userId && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
-      throw error;
-    });
+    const reference = this.load(ReferencesApi.viewReference, { id: this.id });
+    return this.userId ? reference.catch(nullIfNotFound) : reference;
   }
 
   private save(referenceSet: ReferenceSet): Promise<void> {

@@ -2,7 +2,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
-import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { SliderField } from '@/client/widgets/fields/numbers/SliderField';
 import { host } from '@/host/HostLibrary';
 import { SettingsFormPage } from './SettingsFormPage';
@@ -14,7 +14,7 @@ export class GeneralSettingsPage extends SettingsFormPage {
   protected override readonly hint = 'CONFIGURATION.generalHint';
   private readonly frontCamera = Configuration.isPosMode()
     ? null
-    : new BooleanField({ label: message('CONFIGURATION.preferFrontCamera'), checkBoxFirst: false });
+    : createSwitch('CONFIGURATION.preferFrontCamera');
   private readonly size = new SliderField({
     start: toPercent(Configuration.getScaleFactor()),
     minimum: toPercent(host.MIN_SCALE_FACTOR),

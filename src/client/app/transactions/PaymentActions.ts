@@ -1,6 +1,7 @@
 import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
+import { CHECK_PAYMENT } from '@/client/ui/frames/createOutcome';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { isRefusal } from '@/client/utils/errorQueries';
@@ -145,7 +146,7 @@ export class PaymentActions implements InstallmentCommands {
         if (isRefusal(error)) throw error;
         // The change may have been made: the page is loaded again, and shows how things stand.
         const isLeft = !getLayout().isTurnOf(this.page);
-        this.onChanged(message('PAYMENTS.shareSubject'));
+        this.onChanged(message(CHECK_PAYMENT));
         if (isLeft) throw error;
       }
     });

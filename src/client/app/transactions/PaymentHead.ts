@@ -13,6 +13,7 @@ import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { AccountKind, ExternalPaymentStatusEnum, TransactionKind } from '@/rest/model/enums';
+import { encodeKey } from '@/utils/encodeKey';
 import { firstPresent } from '@/utils/MobileUtils';
 import { getPaymentStatus, isLiveTicket, type Outcome } from './outcomes';
 import type { PaymentParty, ShownPayment } from './ShownPayment';
@@ -33,9 +34,7 @@ export class PaymentHead extends AbstractWidget {
     const code = new ThumbnailHolder(true);
     code.element.setAttribute('role', 'img');
     code.element.setAttribute('aria-label', message('TICKETS.scanToMakePayment'));
-    code.loadImage(
-      `${ContentHelper.getApiUrl(`tickets/${encodeURIComponent(ticketNumber)}/qr-code`)}?size=large`,
-    );
+    code.loadImage(`${ContentHelper.getApiUrl(`tickets/${encodeKey(ticketNumber)}/qr-code`)}?size=large`);
     this.mark.replaceChildren(createBlock('ticketQrCode', code));
   }
 

@@ -1,5 +1,5 @@
 import type { Page } from '@/client/ui/Page';
-import { isStatus } from '@/client/utils/errorQueries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,11 +8,9 @@ import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isBlank } from '@/utils/MobileUtils';
+import { isWebAddress } from '@/utils/webAddress';
 import type { LoadedPayment } from './ShownPayment';
-
-const WEB_ADDRESS = /^https?:\/\//i;
 
 /** Fetches the transaction, transfer or ticket that a page's parameters name. */
 export class PaymentLoader {
@@ -43,24 +41,16 @@ export class PaymentLoader {
     const ticket = await this.page.load(TicketsApi.viewTicket, { ticket: key });
     if (!ticket.transaction) {
       const address = this.takeSuccessUrl(ticket);
-      if (WEB_ADDRESS.test(address)) ScriptBridge.openUrl(address);
+      if (isWebAddress(address)) ScriptBridge.openUrl(address);
       return ticket;
     }
     if (this.page.parameters.getBoolean('isTicket')) return ticket;
-    const payment = await this.loadPaymentOf(ticket);
+    const { id } = ticket.transaction;
+    const payment = id ? await this.loadTransaction(id).catch(nullIfNotFound) : null;
     if (this.takeSuccessUrl(ticket)) {
       shell().notices.deferToNextPage().showInfo(message('PAYMENTS.processedPayment'));
     }
     return payment ?? ticket;
-  }
-
-  private async loadPaymentOf({ transaction }: Transaction): Promise<Transaction | null> {
-    try {
-      return transaction?.id ? await this.loadTransaction(transaction.id) : null;
-    } catch (error) {
-      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
-      throw error;
-    }
   }
 
   /** Empty after the first time: a reload mustn't send the user to the shop again. */

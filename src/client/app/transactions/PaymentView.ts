@@ -1,3 +1,4 @@
+import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -5,6 +6,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum } from '@/rest/model/enums';
+import { pause } from '@/utils/pause';
 import { InstallmentsSimpleList } from './InstallmentsSimpleList';
 import { awaitsAuthorization, getPaymentOutcome, getTicketOutcome, isLiveTicket } from './outcomes';
 import { PaymentActions } from './PaymentActions';
@@ -69,10 +71,8 @@ export class PaymentView {
   }
 
   private showTicketStatus(ticket: Transaction): void {
-    const { navigation, notices } = shell();
     if (awaitsAuthorization(ticket.transaction)) {
-      if (navigation.switching) notices.deferToNextPage();
-      notices.showInfo(message('PAYMENTS.successfulPayment.pending'));
+      getLateNotices().showInfo(message('PAYMENTS.successfulPayment.pending'));
     }
     this.head.showOutcome(getTicketOutcome(ticket));
     this.buttons.hideShare();
@@ -83,12 +83,12 @@ export class PaymentView {
     }
     this.details.showTicketStatus(ticket);
     this.details.showPlainTitle();
-    navigation.markKeptPagesForUpdate();
+    shell().navigation.markKeptPagesForUpdate();
   }
 
   private fadeTo(transaction: Transaction): Promise<void> {
     this.shown.transaction = transaction;
     this.head.fadeOut();
-    return this.page.wait(new Promise((resolve) => setTimeout(resolve, FADE_TIME)));
+    return this.page.wait(pause(FADE_TIME));
   }
 }

@@ -1,13 +1,12 @@
 import { HomePageAction } from '@/client/app/home/HomePageAction';
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { createOutcome } from '@/client/ui/frames/createOutcome';
+import { createOutcome, replaceWithOutcome } from '@/client/ui/frames/createOutcome';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import { isRefusal } from '@/client/utils/errorQueries';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
@@ -69,18 +68,9 @@ function close(
   const leave = () => navigation.back({ anchors: STARTS });
   clearPreviews();
   navigation.releaseKeptPages();
-  credential.close();
-  page.widget?.replaceChildren(
-    createOutcome(
-      status,
-      { title },
-      next,
-      new ActionButton({ key: 'UI.close', isSecondary: true, onTap: leave }),
-    ),
-  );
-  if (!getLayout().isTurnOf(page)) return;
-  navigation.setBackAction(leave);
-  ScriptBridge.refreshScroll(true);
+  const leaveButton = new ActionButton({ key: 'UI.close', isSecondary: true, onTap: leave });
+  replaceWithOutcome(page, credential, createOutcome(status, { title }, next, leaveButton));
+  if (getLayout().isTurnOf(page)) navigation.setBackAction(leave);
 }
 
 function createCheckButton(actions: readonly VoucherMenuEntry['action'][]): ActionButton | null {

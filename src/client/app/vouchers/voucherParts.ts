@@ -1,10 +1,8 @@
 import { Icon } from '@/client/model/Icon';
 import type { Page } from '@/client/ui/Page';
-import { shell } from '@/client/utils/shell';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
 import { createStatus, type StatusTone } from '@/client/widgets/display/status/createStatus';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
@@ -66,12 +64,4 @@ export function addCustomFields(
   const form = page.registerForm(new CustomFieldForm(panel));
   form.setFields(fields);
   return form;
-}
-
-export function createCancelButton(): ActionButton {
-  return new ActionButton({
-    key: 'VOUCHERS.cancel',
-    isSecondary: true,
-    onTap: () => shell().navigation.back(),
-  });
 }

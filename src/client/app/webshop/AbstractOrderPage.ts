@@ -1,9 +1,8 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { createOutcome } from '@/client/ui/frames/createOutcome';
+import { CHECK_PAYMENT, createOutcome, replaceWithOutcome } from '@/client/ui/frames/createOutcome';
 import { Page } from '@/client/ui/Page';
 import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { isRefusal } from '@/client/utils/errorQueries';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
@@ -32,7 +31,7 @@ export abstract class AbstractOrderPage extends Page {
       return await withoutWayBack(this.write(call, parameters, { lateNotice }));
     } catch (error) {
       if (isRefusal(error)) throw error;
-      const text = message('PAYMENTS.shareSubject');
+      const text = message(CHECK_PAYMENT);
       this.navigation.markKeptPagesForUpdate();
       this.showOutcome(CircleStatus.WAITING, text);
       if (this.layout.isTurnOf(this)) throw error;
@@ -43,12 +42,8 @@ export abstract class AbstractOrderPage extends Page {
 
   /** What stays on screen when the answer is lost or the next page fails to load. */
   protected showOutcome(status: CircleStatus, title: string): void {
-    this.credential.close();
-    this.widget?.replaceChildren(
-      createOutcome(status, { title, ...this.describeOrder() }, this.createLookUpButton()),
-    );
-    if (!this.layout.isTurnOf(this)) return;
-    this.navigation.setBackAction(null);
-    ScriptBridge.refreshScroll(true);
+    const outcome = createOutcome(status, { title, ...this.describeOrder() }, this.createLookUpButton());
+    replaceWithOutcome(this, this.credential, outcome);
+    if (this.layout.isTurnOf(this)) this.navigation.setBackAction(null);
   }
 }

@@ -1,7 +1,6 @@
-import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import type { Entity } from '@/rest/model/common/Entity';
 
@@ -13,12 +12,7 @@ export function createChoice<O extends Entity>(
   label: string,
   options: readonly O[],
 ): RadioButtonGroupField<O> {
-  const field = new RadioButtonGroupField<O>(name, {
-    label,
-    resolver: optionResolver((option) => option.name ?? ''),
-    comparator: EntityHelper.areEquals,
-    options,
-  });
+  const field = new RadioButtonGroupField<O>(name, entityChoice(label, options));
   field.selectFirst(false);
   return field;
 }

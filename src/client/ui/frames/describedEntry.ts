@@ -8,7 +8,7 @@ import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 /** The keys that have a second text, for the line below them. */
 type DescribedKey = { [K in PlainKey]: `${K}.description` extends PlainKey ? K : never }[PlainKey];
 
-/** An entry of the settings, which opens a page or does something. */
+/** An entry of a menu with the line that explains it. It opens a page or does something. */
 export function describedEntry(
   icon: Icon,
   key: DescribedKey,

@@ -1,6 +1,7 @@
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { ActionButtonOptions } from './ActionButton';
 import { ActionButton } from './ActionButton';
 
 /** Holds the buttons of a page. */
@@ -10,6 +11,14 @@ export class ActionPanel extends FormPanel {
   constructor(...buttons: readonly Optional<ActionButton>[]) {
     super();
     for (const button of present(buttons)) this.add(button);
+  }
+
+  /** The first of those that are offered is the main button. Null without any. */
+  static ranked(...offered: readonly Optional<ActionButtonOptions>[]): ActionPanel | null {
+    const buttons = present(offered).map(
+      (options, index) => new ActionButton({ ...options, isSecondary: index > 0 }),
+    );
+    return buttons.length > 0 ? new ActionPanel(...buttons) : null;
   }
 
   /** Null adds nothing. */

@@ -15,6 +15,11 @@ export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> ex
     this.element.append(input);
   }
 
+  /** For a field that shows no label: what a screen reader calls it. */
+  setUnseenLabel(text: string): void {
+    this.input.setAttribute('aria-label', text);
+  }
+
   override setRequired(required: boolean): void {
     super.setRequired(required);
     this.input.setAttribute('aria-required', String(required));

@@ -41,6 +41,10 @@ export class FormPanel extends AbstractWidget {
     this.content.append(elementOf(content));
   }
 
+  addAll(contents: readonly Optional<Content>[]): void {
+    for (const content of present(contents)) this.add(content);
+  }
+
   insertFirst(content: Content): void {
     this.content.prepend(elementOf(content));
   }

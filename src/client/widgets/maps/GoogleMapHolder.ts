@@ -85,6 +85,11 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     this.onReady = command;
   }
 
+  /** Ends when markers can be set. */
+  whenReady(): Promise<this> {
+    return new Promise((resolve) => this.setMapReadyCallback(() => resolve(this)));
+  }
+
   /** In px. Without it the map is as high as the main content. */
   setHeight(height: number): void {
     this.height = height;

@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -15,18 +16,10 @@ export class ExternalPaymentsPage extends MenuPage {
 
   protected override getEntries(): Optional<MenuEntry>[] {
     return [
-      MobilePermissions.hasPermission(MobileAppOperationEnum.EXTERNAL_PAYMENTS) && {
-        icon: Icon.TRANSACTIONS,
-        key: 'TRANSACTIONS.externalPaymentsSearch',
-        description: message('TRANSACTIONS.externalPaymentsSearch.description'),
-        onTap: () => this.navigation.open('EXTERNAL_PAYMENT_SEARCH'),
-      },
-      MobilePermissions.hasPermission(MobileAppOperationEnum.EXTERNAL_PAYMENT_PERFORM) && {
-        icon: Icon.PAY,
-        key: 'TRANSACTIONS.payExternalUser',
-        description: message('TRANSACTIONS.payExternalUser.description'),
-        onTap: () => this.navigation.open('PAY_EXTERNAL_USER'),
-      },
+      MobilePermissions.hasPermission(MobileAppOperationEnum.EXTERNAL_PAYMENTS) &&
+        describedEntry(Icon.TRANSACTIONS, 'TRANSACTIONS.externalPaymentsSearch', 'EXTERNAL_PAYMENT_SEARCH'),
+      MobilePermissions.hasPermission(MobileAppOperationEnum.EXTERNAL_PAYMENT_PERFORM) &&
+        describedEntry(Icon.PAY, 'TRANSACTIONS.payExternalUser', 'PAY_EXTERNAL_USER'),
     ];
   }
 }

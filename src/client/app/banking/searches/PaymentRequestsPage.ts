@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -32,24 +33,15 @@ export class PaymentRequestsPage extends MenuPage {
 
   private getListEntries(): MenuEntry[] {
     return [
-      {
-        icon: Icon.INCOMING_PAYMENT_REQUESTS,
-        key: 'TRANSACTIONS.incomingPaymentRequests',
-        description: message('TRANSACTIONS.incomingPaymentRequests.description'),
-        onTap: () => this.openSearch('paymentRequestOpen', TransferDirectionEnum.DEBIT),
-      },
-      {
-        icon: Icon.OUTGOING_PAYMENT_REQUESTS,
-        key: 'TRANSACTIONS.outgoingPaymentRequests',
-        description: message('TRANSACTIONS.outgoingPaymentRequests.description'),
-        onTap: () => this.openSearch('paymentRequestOpen', TransferDirectionEnum.CREDIT),
-      },
-      {
-        icon: Icon.CLOSED_PAYMENT_REQUESTS,
-        key: 'PAYMENTS.closedPaymentRequests',
-        description: message('PAYMENTS.closedPaymentRequests.description'),
-        onTap: () => this.openSearch('paymentRequestClosed'),
-      },
+      describedEntry(Icon.INCOMING_PAYMENT_REQUESTS, 'TRANSACTIONS.incomingPaymentRequests', () =>
+        this.openSearch('paymentRequestOpen', TransferDirectionEnum.DEBIT),
+      ),
+      describedEntry(Icon.OUTGOING_PAYMENT_REQUESTS, 'TRANSACTIONS.outgoingPaymentRequests', () =>
+        this.openSearch('paymentRequestOpen', TransferDirectionEnum.CREDIT),
+      ),
+      describedEntry(Icon.CLOSED_PAYMENT_REQUESTS, 'PAYMENTS.closedPaymentRequests', () =>
+        this.openSearch('paymentRequestClosed'),
+      ),
     ];
   }
 

@@ -3,14 +3,13 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -48,12 +47,10 @@ export class InitializeCardPage extends Page {
   }
 
   private createChoice(offered: readonly TokenType[], personalizable: readonly TokenType[]): Content {
-    const choice = new RadioButtonGroupField<TokenType>('tokenTypes', {
-      label: message('CONFIGURATION.selectTokenType'),
-      resolver: optionResolver((type) => formatter().formatName(type)),
-      comparator: EntityHelper.areEquals,
-      options: offered,
-    });
+    const choice = new RadioButtonGroupField<TokenType>(
+      'tokenTypes',
+      entityChoice(message('CONFIGURATION.selectTokenType'), offered),
+    );
     const notice = new HintField(message('CONFIGURATION.cannotPersonalizeCard'));
     choice.addChangeHandler(() =>
       notice.setVisible(EntityHelper.indexOf(personalizable, choice.getValue()) < 0),

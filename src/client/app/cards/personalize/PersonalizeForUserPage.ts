@@ -1,12 +1,13 @@
 import { Icon } from '@/client/model/Icon';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
-import { getHolderEntries, openCardFor } from '../getHolderEntries';
-import { personalizeForUser } from '../personalizeForUser';
+import { openCardFor, personalizeForUser } from '../chosenUsers';
+import { getHolderEntries } from '../getHolderEntries';
 import { getUserChoice } from './getUserChoice';
 
 /** Who gets the card? With only one answer the page is never shown. */
@@ -26,25 +27,13 @@ export class PersonalizeForUserPage extends MenuPage {
     const { hasPermission } = MobilePermissions;
     const self = hasPermission('personalizeNfcSelf') && Configuration.getCurrentUser();
     return [
-      hasPermission('personalizeNfc') && {
-        icon: Icon.USER,
-        key: 'CONFIGURATION.searchUser',
-        description: message('CONFIGURATION.searchUser.description'),
-        onTap: () => this.navigation.open(getUserChoice()),
-      },
+      hasPermission('personalizeNfc') &&
+        describedEntry(Icon.USER, 'CONFIGURATION.searchUser', () => this.navigation.open(getUserChoice())),
       self &&
-        hasPermission('manageOperators') && {
-          icon: Icon.GROUP,
-          key: 'CONFIGURATION.myOperators',
-          description: message('CONFIGURATION.myOperators.description'),
-          onTap: () => this.navigation.open('PERSONALIZE_OPERATOR_SEARCH_SELECT'),
-        },
-      self && {
-        icon: Icon.PROFILE,
-        key: 'CONFIGURATION.selfUser',
-        description: message('CONFIGURATION.selfUser.description'),
-        onTap: () => openCardFor(self, 'NFC_PERSONALIZE'),
-      },
+        hasPermission('manageOperators') &&
+        describedEntry(Icon.GROUP, 'CONFIGURATION.myOperators', 'PERSONALIZE_OPERATOR_SEARCH_SELECT'),
+      self &&
+        describedEntry(Icon.PROFILE, 'CONFIGURATION.selfUser', () => openCardFor(self, 'NFC_PERSONALIZE')),
     ];
   }
 }

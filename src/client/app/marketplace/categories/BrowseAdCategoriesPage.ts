@@ -46,7 +46,7 @@ export class BrowseAdCategoriesPage extends Page {
     const { keywords } = this;
     const placeholder = message('MARKETPLACE.searchByKeywords');
     keywords.setPlaceholder(placeholder);
-    keywords.element.querySelector('input')?.setAttribute('aria-label', placeholder);
+    keywords.setUnseenLabel(placeholder);
     keywords.addChangeHandler(() => this.nameListButton());
     keywords.addInstantChangeHandler(() => this.nameListButton());
     keywords.addKeyUpHandler(({ key }) => key === 'Enter' && this.searchByKeywords());

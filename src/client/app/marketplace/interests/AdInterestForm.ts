@@ -3,7 +3,6 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { present } from '@/client/widgets/core/parts';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { MultiTextSelectionField } from '@/client/widgets/fields/selection/MultiTextSelectionField';
@@ -57,7 +56,7 @@ export class AdInterestForm extends FormPanel {
     );
     this.presetPrices();
 
-    const fields = present([
+    this.addAll([
       page.registerField(this.name, 'name', true),
       page.registerField(this.keywords, 'keywords'),
       page.registerField(this.kind, 'adType'),
@@ -67,7 +66,6 @@ export class AdInterestForm extends FormPanel {
       page.registerFieldForProperties(this.minPrice, false, 'priceRange', 'min'),
       page.registerFieldForProperties(this.maxPrice, false, 'priceRange', 'max'),
     ]);
-    for (const field of fields) this.add(field);
   }
 
   /** What has no field goes back as it came. */

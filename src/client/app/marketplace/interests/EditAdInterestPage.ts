@@ -1,3 +1,4 @@
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -27,7 +28,7 @@ export class EditAdInterestPage extends Page {
       form,
       new ActionPanel(
         new ActionButton({ key: 'MARKETPLACE.save', onTap: () => this.save(form.read()) }),
-        new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+        createCancelButton(),
         id !== '' &&
           new ActionButton({ key: 'MARKETPLACE.remove', isSecondary: true, onTap: () => this.remove() }),
       ),

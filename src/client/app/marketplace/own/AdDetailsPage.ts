@@ -1,6 +1,7 @@
 import { HandOver } from '@/client/model/HandOver';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
@@ -66,7 +67,7 @@ export class AdDetailsPage extends Page {
             isSecondary: true,
             onTap: () => save(true),
           }),
-        new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+        createCancelButton(),
       ),
     );
   }

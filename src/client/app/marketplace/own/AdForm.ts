@@ -52,7 +52,7 @@ export class AdForm extends FormPanel {
     this.publicationPeriod.setValue(ad.publicationPeriod ?? null);
     page.registerField(this.description, 'description', true).setValue(ad.description ?? null);
 
-    const fields = present([
+    this.addAll([
       this.name,
       this.categories,
       prices?.price,
@@ -62,7 +62,7 @@ export class AdForm extends FormPanel {
       prices?.promotionalPeriod,
       this.description,
     ]);
-    for (const field of fields) this.add(field);
+
     this.addCustomFields();
     this.addAddresses();
     if (!isEdit) this.addImages();

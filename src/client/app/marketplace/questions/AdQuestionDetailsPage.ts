@@ -1,5 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { refuseField } from '@/client/ui/errors/refuseField';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -51,7 +53,7 @@ export class AdQuestionDetailsPage extends Page {
       isOpen &&
         new ActionPanel(
           new ActionButton({ key: 'UI.submit', onTap: () => this.submit(id, answer.getValue()) }),
-          new ActionButton({ key: 'UI.cancel', isSecondary: true, onTap: () => this.navigation.back() }),
+          createCancelButton(),
         ),
       new MenuList([
         ad && { icon: Icon.MARKETPLACE, key: 'MARKETPLACE.viewAdvertisement', onTap: viewAd },
@@ -63,8 +65,7 @@ export class AdQuestionDetailsPage extends Page {
   private async submit(id: string, body: string): Promise<void> {
     this.clearValidationMarks();
     if (isBlank(body)) {
-      this.notificationHandler.showError(message('MARKETPLACE.error.answerRequired'));
-      this.markFieldAsError('answer');
+      refuseField(this, 'answer', message('MARKETPLACE.error.answerRequired'));
       return;
     }
     await this.write(AdQuestionsApi.answerAdQuestion, { id, body });

@@ -132,12 +132,11 @@ export class AdMapSearchPage extends Page {
   }
 }
 
-/** Ends when markers can be set. */
 function createAdMap(): Promise<GoogleMapHolder<AdResult>> {
   const map = new GoogleMapHolder<AdResult>();
   map.setMarkerResolver({
     getPosition: ({ address }) => address?.location,
     getInfoContent: (ads) => new AdAddressInfoPanel(ads),
   });
-  return new Promise((resolve) => map.setMapReadyCallback(() => resolve(map)));
+  return map.whenReady();
 }

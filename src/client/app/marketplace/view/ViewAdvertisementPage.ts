@@ -1,16 +1,16 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
-import { createBlock, present } from '@/client/widgets/core/parts';
+import { createBlock } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { ImageGalleryPopup } from '@/client/widgets/gallery/ImageGalleryPopup';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
@@ -78,15 +78,12 @@ export class ViewAdvertisementPage extends Page {
 
   private createActions(ad: Advertisement, questions: AdQuestionsPanel): ActionPanel | null {
     const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
-    const buttons = present([
-      ad.canBuy && new ActionButton({ key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() }),
-      ad.canAsk &&
-        new ActionButton({ key: 'MARKETPLACE.askQuestion', onTap: () => this.askQuestion(questions) }),
-      ad.canEdit && ad.kind === AdKind.SIMPLE && new ActionButton({ key: 'MARKETPLACE.edit', onTap: edit }),
-      ad.canRemove && new ActionButton({ key: 'MARKETPLACE.remove', onTap: () => this.remove() }),
-    ]);
-    for (const button of buttons.slice(1)) button.setSecondary(true);
-    return buttons.length > 0 ? new ActionPanel(...buttons) : null;
+    return ActionPanel.ranked(
+      ad.canBuy && { key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() },
+      ad.canAsk && { key: 'MARKETPLACE.askQuestion', onTap: () => this.askQuestion(questions) },
+      ad.canEdit && ad.kind === AdKind.SIMPLE && { key: 'MARKETPLACE.edit', onTap: edit },
+      ad.canRemove && { key: 'MARKETPLACE.remove', onTap: () => this.remove() },
+    );
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {
@@ -128,19 +125,14 @@ export class ViewAdvertisementPage extends Page {
   private removeQuestion({ id = '' }: AdQuestion): void {
     this.notificationHandler.confirm(message('MARKETPLACE.removeQuestionConfirm'), async () => {
       await this.write(AdQuestionsApi.deleteAdQuestion, { id });
-      this.rebuild('MARKETPLACE.questionRemoved');
+      reloadWithNotice(this, message('MARKETPLACE.questionRemoved'));
     });
   }
 
   private async changeStatus(call: Call<{ ad: string }, unknown>, notice: PlainKey): Promise<void> {
     await this.write(call, { ad: this.id });
     this.navigation.markKeptPagesForUpdate();
-    this.rebuild(notice);
-  }
-
-  private rebuild(notice: PlainKey): void {
-    this.notificationHandler.deferToNextPage().showInfo(message(notice));
-    this.layout.reloadIfCurrent(this);
+    reloadWithNotice(this, message(notice));
   }
 
   private remove(): void {

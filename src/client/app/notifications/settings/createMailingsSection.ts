@@ -4,7 +4,8 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
-import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { Entity } from '@/rest/model/common/Entity';
@@ -20,20 +21,21 @@ export function createMailingsSection(
 ): SettingsSection | null {
   const isAdministrator = LoggedUser.isAdministrator();
   const rows = present<Content>([
-    data.forwardMessagesAllowed ? createSwitch('forwardMessages', draft) : createCategories(data, draft),
-    isAdministrator && createSwitch('notifyActionsByMyself', draft),
-    data.emailMailingsAllowed && createSwitch('emailMailings', draft),
-    data.smsMailingsAllowed && createSwitch('smsMailings', draft),
-    data.appMailingsAllowed && createSwitch('appMailings', draft),
+    data.forwardMessagesAllowed
+      ? createMemberSwitch('forwardMessages', draft)
+      : createCategories(data, draft),
+    isAdministrator && createMemberSwitch('notifyActionsByMyself', draft),
+    data.emailMailingsAllowed && createMemberSwitch('emailMailings', draft),
+    data.smsMailingsAllowed && createMemberSwitch('smsMailings', draft),
+    data.appMailingsAllowed && createMemberSwitch('appMailings', draft),
   ]);
   return rows.length > 0
     ? new SettingsSection('NOTIFICATION_SETTINGS.mailings', rows, !isAdministrator)
     : null;
 }
 
-function createSwitch(member: Switch, draft: SettingsDraft): BooleanField {
-  const field = new BooleanField({ label: message(`NOTIFICATION_SETTINGS.${member}`), checkBoxFirst: false });
-  field.setValue(draft.value[member] ?? false);
+function createMemberSwitch(member: Switch, draft: SettingsDraft): BooleanField {
+  const field = createSwitch(`NOTIFICATION_SETTINGS.${member}`, draft.value[member]);
   field.addChangeHandler(() => draft.change({ [member]: field.getValue() }));
   return field;
 }

@@ -34,7 +34,7 @@ export class ActionFields extends FormPanel {
     else if (action === PaymentAction.ACCEPT && preview?.canSetProcessDate !== false) this.askWhenToPay();
 
     this.comments.setPlaceholder(message('PAYMENTS.comments'));
-    this.comments.element.querySelector('textarea')?.setAttribute('aria-label', message('PAYMENTS.comments'));
+    this.comments.setUnseenLabel(message('PAYMENTS.comments'));
     this.comments.setValue(
       (action ? transaction?.comments : transaction?.changeExpirationDateComments) ?? null,
     );

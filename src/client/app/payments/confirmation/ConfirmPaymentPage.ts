@@ -1,14 +1,11 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { PaymentActionUsage } from '@/client/model/payments/PaymentAction';
-import { PaymentFlow } from '@/client/model/payments/PaymentFlow';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
-import { createOutcome } from '@/client/ui/frames/createOutcome';
+import { createOutcome, replaceWithOutcome } from '@/client/ui/frames/createOutcome';
+import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { isInvalidPassword, isRefusal } from '@/client/utils/errorQueries';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import type { Notices } from '@/client/utils/shell';
-import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -23,6 +20,7 @@ import { TransactionKind } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { PaymentActionTranslationHandler } from '../PaymentActionTranslationHandler';
 import { clearHandOver, type PaymentToConfirm, paymentToConfirm } from '../paymentToConfirm';
+import { isPayerFirst } from '../receiving/counter';
 import { ActionFields } from './ActionFields';
 import { type Confirmation, isComplete, readPurpose } from './Confirmation';
 import { getCredentialOptions } from './credentialOptions';
@@ -124,8 +122,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const { kind, ticket } = this.confirmation;
     const hasNoForm =
       parameters.getBoolean('skippedMakePayment') ||
-      (parameters.getBoolean('skippedFinishReceive') &&
-        Configuration.getPaymentFlow() !== PaymentFlow.USER_FIRST);
+      (parameters.getBoolean('skippedFinishReceive') && !isPayerFirst());
     this.primary.setTextKey(this.passwordInput ? 'GENERAL.next' : 'PAYMENTS.confirm');
     const actions = new ActionPanel(
       this.primary,
@@ -218,7 +215,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     if (!isChangeOnly) navigation.releaseKeptPages();
     if (!this.layout.isTurnOf(this)) {
       this.showResult();
-      this.getLateNotices().showInfo(text);
+      getLateNotices().showInfo(text);
       return;
     }
     clearHandOver();
@@ -240,13 +237,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       this.stopSkipping();
       throw error;
     }
-    this.getLateNotices().showWarning(describeLostAnswer(this.confirmation));
+    getLateNotices().showWarning(describeLostAnswer(this.confirmation));
     return null;
-  }
-
-  /** A page that is still on its way may lead on, and take a notice with it. */
-  private getLateNotices(): Notices {
-    return this.navigation.switching ? this.notificationHandler.deferToNextPage() : this.notificationHandler;
   }
 
   private createResult(): HTMLElement {
@@ -263,9 +255,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private showResult(): void {
-    this.credential.close();
-    this.widget?.replaceChildren(this.createResult());
-    if (this.layout.isTurnOf(this)) ScriptBridge.refreshScroll(true);
+    replaceWithOutcome(this, this.credential, this.createResult());
   }
 
   /** From now on this page, and not the form before it, is what stays when the next one fails to load. */

@@ -1,6 +1,7 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
+import { CHECK_PAYMENT } from '@/client/ui/frames/createOutcome';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -13,12 +14,12 @@ import { formatTotal } from './summary';
 /** What is said while nobody knows whether the money has moved. */
 export function getUnknownOutcome(confirmation: Confirmation): Outcome {
   const destination = confirmation.kind ? null : findPlaceToCheck(confirmation);
-  return { status: CircleStatus.WAITING, text: message('PAYMENTS.shareSubject'), destination };
+  return { status: CircleStatus.WAITING, text: message(CHECK_PAYMENT), destination };
 }
 
 /** The same for a notice on another page. */
 export function describeLostAnswer(confirmation: Confirmation): string {
-  return [message('PAYMENTS.shareSubject'), formatTotal(confirmation)].filter(Boolean).join(': ');
+  return [message(CHECK_PAYMENT), formatTotal(confirmation)].filter(Boolean).join(': ');
 }
 
 /** Where the user can see whether the payment was made; null when he has no such page. */

@@ -3,6 +3,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
+import { CHECK_PAYMENT } from '@/client/ui/frames/createOutcome';
 import { sendPayment } from '@/client/utils/compatibility/payments';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -93,7 +94,7 @@ async function approveTicket(order: Order, ticket: string): Promise<Outcome> {
     return { status: CircleStatus.WAITING, text, needsNotice: true, destination };
   }
   const status = ticketStatus === TicketStatusEnum.PROCESSED ? CircleStatus.ACCEPTED : CircleStatus.WAITING;
-  const text = getTicketStatusText({ ticketStatus }) || message('PAYMENTS.shareSubject');
+  const text = getTicketStatusText({ ticketStatus }) || message(CHECK_PAYMENT);
   return paid ?? { status, text, needsNotice: true, destination: null };
 }
 

@@ -4,7 +4,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
-import { createOutcome } from '@/client/ui/frames/createOutcome';
+import { CHECK_PAYMENT, createOutcome } from '@/client/ui/frames/createOutcome';
 import type { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { withoutWayBack } from '@/client/ui/withoutWayBack';
@@ -15,7 +15,7 @@ import {
   sendPaymentPreview,
 } from '@/client/utils/compatibility/payments';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { isRefusal, isStatus } from '@/client/utils/errorQueries';
+import { isRefusal, nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Turn } from '@/client/utils/Turn';
@@ -38,7 +38,6 @@ import type { TransferType } from '@/rest/model/banking/Transaction';
 import { TransactionKind } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { PaymentException } from '@/rest/model/errors/exceptions';
-import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { User } from '@/rest/model/users/User';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { AbstractPaymentPage, type EasyInvoiceRequest } from '../AbstractPaymentPage';
@@ -155,12 +154,9 @@ export class MakePaymentPage extends AbstractPaymentPage {
   private async loadData(): Promise<PaymentData> {
     this.to = this.getPartyKey();
     if (!this.to) throw new PaymentException(message('PAYMENTS.error.invalidTo'));
-    try {
-      return await this.load(dataCallOf(this.mode), { owner: 'self', to: this.to });
-    } catch (error) {
-      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-      throw new PaymentException(message('PAYMENTS.error.userNotFound'));
-    }
+    const data = await this.load(dataCallOf(this.mode), { owner: 'self', to: this.to }).catch(nullIfNotFound);
+    if (!data) throw new PaymentException(message('PAYMENTS.error.userNotFound'));
+    return data;
   }
 
   private getPartyKey(): string | null {
@@ -270,7 +266,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
         onTap: () => this.navigation.replace('PAYMENT_REQUEST_SEARCH', outgoing),
       });
     const close = new ActionButton({ key: 'UI.close', isSecondary: true, onTap: () => this.cancel() });
-    const title = message('PAYMENTS.shareSubject');
+    const title = message(CHECK_PAYMENT);
     this.body.replaceChildren(createOutcome(CircleStatus.WAITING, { title }, check, close));
     ScriptBridge.refreshScroll(true);
   }

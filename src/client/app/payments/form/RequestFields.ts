@@ -29,7 +29,7 @@ export class RequestFields {
 
     count.setLabel(message('PAYMENTS.installmentCount'));
     page.registerField(count, 'schedulingCount', true);
-    for (const field of [scheduled, count, firstIsImmediate]) panel.add(field);
+    panel.addAll([scheduled, count, firstIsImmediate]);
     this.showInstallments();
     scheduled.addClickHandler(() => {
       this.showInstallments();

@@ -114,7 +114,7 @@ export class ScheduledPaymentForm {
     else if (type === SchedulingType.SCHEDULED) this.askForInstallments();
     else if (type === SchedulingType.RECURRING) this.askForOccurrences();
     else this.read = () => ({ scheduling: PaymentSchedulingEnum.DIRECT });
-    for (const widget of this.widgets) this.panel.add(widget);
+    this.panel.addAll(this.widgets);
   }
 
   private askForDueDate(): void {

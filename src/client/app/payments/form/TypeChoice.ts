@@ -2,13 +2,12 @@ import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
@@ -24,11 +23,10 @@ interface TypeChoiceOptions {
 
 /** The types of a payment. It keeps the page's fields in step with the chosen one. */
 export class TypeChoice {
-  private readonly choice = new RadioButtonGroupField<TransferType>('paymentTypes', {
-    label: message('PAYMENTS.selectTransferType'),
-    resolver: optionResolver((type) => formatter().formatName(type)),
-    comparator: EntityHelper.areEquals,
-  });
+  private readonly choice = new RadioButtonGroupField<TransferType>(
+    'paymentTypes',
+    entityChoice(message('PAYMENTS.selectTransferType')),
+  );
   readonly panel = new FormPanel(this.choice);
   fields: PaymentTypeFields | null = null;
   private readonly turn: Turn;

@@ -2,7 +2,7 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { isStatus } from '@/client/utils/errorQueries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { Turn } from '@/client/utils/Turn';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -17,7 +17,6 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';
 import { PaymentException } from '@/rest/model/errors/exceptions';
-import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { User } from '@/rest/model/users/User';
 import { describeUser } from '../form/formHead';
 import { PaymentTypeFields } from '../form/PaymentTypeFields';
@@ -71,11 +70,9 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
     if (!this.payerKey) throw notFound;
     const { accounts } = getPaymentToReceive();
     this.requireAccounts(accounts ?? (await this.load(PosApi.getPosDataForPos, {})).accounts);
-    try {
-      return await this.load(PosApi.getPosDataForPos, { from: this.payerKey });
-    } catch (error) {
-      throw isStatus(error, ResponseHttpStatus.NOT_FOUND) ? notFound : error;
-    }
+    const data = await this.load(PosApi.getPosDataForPos, { from: this.payerKey }).catch(nullIfNotFound);
+    if (!data) throw notFound;
+    return data;
   }
 
   protected loadType(turn: Turn, type: string | null): Promise<PaymentData> {

@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -60,8 +61,7 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
     this.clearValidationMarks();
     const amount = this.amount.getValue();
     if (!amount || amount.signum() <= 0) {
-      this.notificationHandler.showError(message('PAYMENTS.error.noAmount'));
-      this.markFieldAsError('amount');
+      refuseField(this, 'amount', message('PAYMENTS.error.noAmount'));
       return;
     }
     paymentToReceive.give({ accounts, account: this.account, amount });

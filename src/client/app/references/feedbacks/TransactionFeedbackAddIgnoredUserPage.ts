@@ -1,3 +1,4 @@
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -27,8 +28,7 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
   private async add(user: User | null): Promise<void> {
     this.clearValidationMarks();
     if (!user?.id) {
-      this.markFieldAsError('user');
-      this.notificationHandler.showError(message('REFERENCES.error.userRequired'));
+      refuseField(this, 'user', message('REFERENCES.error.userRequired'));
       return;
     }
     await this.write(PaymentFeedbacksApi.addPaymentFeedbackIgnoredUser, { user: 'self', body: user.id });

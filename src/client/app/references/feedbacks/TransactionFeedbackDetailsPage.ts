@@ -1,4 +1,5 @@
-import { isStatus } from '@/client/utils/errorQueries';
+import { refuseField } from '@/client/ui/errors/refuseField';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -13,7 +14,6 @@ import { type PaymentFeedbackEdit, PaymentFeedbacksApi } from '@/rest/api/users/
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { ReferenceLevelEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
 import { isBlank } from '@/utils/MobileUtils';
 import { createLevelField } from '../levelFields';
@@ -58,10 +58,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
 
   /** Null for a payment that has no feedback yet. */
   private view(): Promise<PaymentFeedback | null> {
-    return this.load(PaymentFeedbacksApi.viewPaymentFeedback, { key: this.id }).catch((error: unknown) => {
-      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
-      throw error;
-    });
+    return this.load(PaymentFeedbacksApi.viewPaymentFeedback, { key: this.id }).catch(nullIfNotFound);
   }
 
   private async loadRole(viewed: PaymentFeedback | null): Promise<Role> {
@@ -167,8 +164,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
         'REFERENCES.feedbackSavedSuccessfully',
       );
     } else if (isBlank(replyComments)) {
-      this.notificationHandler.showError(message('GENERAL.error.required', message('REFERENCES.reply')));
-      this.markFieldAsError('replyComments');
+      refuseField(this, 'replyComments', message('GENERAL.error.required', message('REFERENCES.reply')));
     } else {
       await this.finish(
         PaymentFeedbacksApi.replyPaymentFeedback,

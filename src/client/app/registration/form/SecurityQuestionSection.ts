@@ -3,7 +3,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { UserNew } from '@/rest/api/users/UsersApi';
@@ -21,11 +21,8 @@ export class SecurityQuestionSection extends AbstractWidget {
     super();
     const title = message('USERS.securityQuestion');
     this.question = new SingleSelectionField<Entity>({
-      label: title,
-      resolver: optionResolver(({ name = '' }) => name),
-      comparator: EntityHelper.areEquals,
+      ...entityChoice(title, questions),
       isClearable: true,
-      options: questions,
     });
     this.question.setNoSelectionText(message('USERS.leaveBlank'));
     this.question.addChangeHandler(() => {

@@ -13,10 +13,7 @@ export class DisableTrustedDevicePage extends Page {
 
   protected override createWidget(): Content {
     const form = new AuthenticationForm(removalInput.require(this), {
-      onSubmit: (password) =>
-        removeTrustedDevice(this, password, (notice) => {
-          this.backWithInfo(notice);
-        }),
+      onSubmit: (password) => removeTrustedDevice(this, password, (notice) => this.backWithInfo(notice)),
     });
     form.setVisible(true);
     return column(form);

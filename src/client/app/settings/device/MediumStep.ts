@@ -1,13 +1,12 @@
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { createMediumField } from '@/client/widgets/confirmation/createMediumField';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
-import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import type { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -26,23 +25,12 @@ export class MediumStep extends AbstractWidget {
     ...buttons: readonly Optional<ActionButton>[]
   ) {
     super();
-    this.medium = new RadioButtonGroupField<SendMediumEnum>('receiveBy', {
-      label: message('CONFIGURATION.receiveCodeBy'),
-      resolver: optionResolver((medium) =>
-        SendMediumEnumTranslationHandler.translate('RECEIVE_CODE_BY', medium),
-      ),
-      options: mediums,
-    });
-    this.phone = new SingleSelectionField<Phone>({
-      label: message('PHONES.phone'),
-      resolver: optionResolver(({ name = '' }) => name),
-      comparator: EntityHelper.areEquals,
-      options: phones,
-    });
+    this.medium = createMediumField('receiveBy', mediums);
+    this.phone = new SingleSelectionField<Phone>(entityChoice(message('PHONES.phone'), phones));
     const showPhone = () =>
       this.phone.setVisible(this.medium.getValue() === SendMediumEnum.SMS && phones.length > 1);
     this.medium.addChangeHandler(showPhone);
-    this.medium.setValue(mediums[0] ?? null);
+
     showPhone();
     this.initWidget(
       column(

@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -98,8 +99,7 @@ export class EditContactPage extends Page {
   private async add(user: User | null, contact: ContactDataForEdit['contact']): Promise<void> {
     // Old servers take the user in the path, so they can't be asked without one.
     if (!user && isOlderThan(11, 0)) {
-      this.markFieldAsError('contact');
-      this.notificationHandler.showError(message('USERS.noUserSelected'));
+      refuseField(this, 'contact', message('USERS.noUserSelected'));
       return;
     }
     const request = { userId: user?.id ?? '', contact: { ...contact, contact: user?.id } };
@@ -108,9 +108,8 @@ export class EditContactPage extends Page {
 
   private async update(name: string, contactEdit: ContactDataForEdit['contact'] = {}): Promise<void> {
     await this.write(ContactsApi.updateContact, { id: this.contactId, contactEdit });
-    this.notificationHandler.deferToNextPage().showInfo(message('USERS.contactEdited', name));
     this.navigation.markKeptPagesForUpdate();
-    this.navigation.back();
+    this.backWithInfo(message('USERS.contactEdited', name));
   }
 }
 

@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { Page } from '@/client/ui/Page';
 import { addContact } from '@/client/utils/compatibility/contacts';
 import { isStatus } from '@/client/utils/errorQueries';
@@ -46,6 +47,5 @@ export async function saveNewContact(
   navigation.markKeptPagesForUpdate();
   if (navigation.getCurrentPage() !== page) return;
   onAdded();
-  if (navigation.switching) notices.deferToNextPage();
-  notices.showInfo(success);
+  getLateNotices().showInfo(success);
 }

@@ -152,7 +152,6 @@ export class MapDirectoryPage extends Page {
   }
 }
 
-/** Ends when markers can be set. */
 function createMap(data: DataForMapSearch): Promise<GoogleMapHolder<User>> {
   const map = new GoogleMapHolder<User>({
     center: data.defaultMapLocation,
@@ -163,5 +162,5 @@ function createMap(data: DataForMapSearch): Promise<GoogleMapHolder<User>> {
     getPosition: ({ address }) => address?.location,
     getInfoContent: (users) => new UserAddressInfoPanel(users, data),
   });
-  return new Promise((resolve) => map.setMapReadyCallback(() => resolve(map)));
+  return map.whenReady();
 }

@@ -1,3 +1,4 @@
+import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -33,8 +34,6 @@ export class UserAgreementsPage extends Page {
   private async save(agreements: string[]): Promise<void> {
     const saved = message('AGREEMENTS.agreementsSaved');
     await this.write(AgreementsApi.acceptOptionalAgreements, { agreements }, { lateNotice: saved });
-    if (!this.layout.isTurnOf(this)) return;
-    this.notificationHandler.deferToNextPage().showInfo(saved);
-    this.layout.reload();
+    reloadWithNotice(this, saved);
   }
 }

@@ -6,7 +6,6 @@ import { removeContact } from '@/client/utils/compatibility/contacts';
 import { isLogout } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
@@ -20,7 +19,7 @@ import { addToContacts } from '../contacts/addToContacts';
 import { BasicUserInformationPanel } from './BasicUserInformationPanel';
 import { createActivitySections } from './createActivitySections';
 import { createContactSections } from './createContactSections';
-import { getMainProfileActions, getProfileActions, type ViewedProfile } from './getProfileActions';
+import { createMainActions, getProfileActions, type ViewedProfile } from './getProfileActions';
 import { ProfileHeader } from './ProfileHeader';
 
 /** A user as the viewer may see him, and what the viewer may do with him. */
@@ -97,11 +96,4 @@ export class ViewUserProfilePage extends Page {
     if (this.navigation.getPreviousAnchor() === 'CONTACT_SEARCH') this.navigation.back();
     else this.layout.reloadIfCurrent(this);
   }
-}
-
-/** Right under the name: a shop's profile is several screens long. */
-function createMainActions(profile: ViewedProfile): ActionPanel | null {
-  const panel = new ActionPanel(...getMainProfileActions(profile));
-  panel.addStyleName('profileActions');
-  return panel.hasActions() ? panel : null;
 }

@@ -1,5 +1,4 @@
-import { userForInitializeCard } from '@/client/app/cards/chosenUsers';
-import { personalizeForUser } from '@/client/app/cards/personalizeForUser';
+import { personalizeForUser, userForInitializeCard } from '@/client/app/cards/chosenUsers';
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { WizardsHelper } from '@/client/app/wizards/WizardsHelper';
 import type { HandOver } from '@/client/model/HandOver';
@@ -19,7 +18,8 @@ import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import type { RecordPermissions } from '@/rest/model/access/Permissions';
@@ -39,14 +39,16 @@ export interface ViewedProfile {
 type Entries = Optional<MenuEntry | ActionButton>[];
 type Values = Readonly<Record<string, string | boolean | null | undefined>>;
 
-/** What one mostly comes to a profile for. The first is the page's main button. */
-export function getMainProfileActions({ user, userId }: ViewedProfile): ActionButton[] {
+/** What one mostly comes to a profile for. It stands right under the name: a shop's profile is several screens long. */
+export function createMainActions({ user, userId }: ViewedProfile): ActionPanel | null {
   const { payment, messages } = user.permissions ?? {};
   const maySend = messages?.send && !LoggedUser.isAdministrator();
-  return present<ActionButtonOptions>([
+  const panel = ActionPanel.ranked(
     payment?.userToUser && { key: 'USERS.payUser', onTap: open('MAKE_PAYMENT', { id: userId }) },
     maySend && { key: 'USERS.sendMessage', onTap: open('EDIT_MESSAGE', { userId }) },
-  ]).map((options, index) => new ActionButton({ ...options, isSecondary: index > 0 }));
+  );
+  panel?.addStyleName('profileActions');
+  return panel;
 }
 
 /** All else that the viewer may do with the user. */

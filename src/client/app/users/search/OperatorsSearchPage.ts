@@ -1,4 +1,4 @@
-import { userForNfcFinishInitialize, userForNfcPersonalize } from '@/client/app/cards/chosenUsers';
+import { openCardFor } from '@/client/app/cards/chosenUsers';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { User } from '@/rest/model/users/User';
@@ -20,7 +20,6 @@ export class OperatorsSearchPage extends SearchPage<User> {
 
   private choose(operator: User): void {
     const personalizes = !this.userId || this.parameters.getBoolean('personalize');
-    (personalizes ? userForNfcPersonalize : userForNfcFinishInitialize).give(operator);
-    this.navigation.open(personalizes ? 'NFC_PERSONALIZE' : 'NFC_FINISH_INITIALIZE');
+    openCardFor(operator, personalizes ? 'NFC_PERSONALIZE' : 'NFC_FINISH_INITIALIZE');
   }
 }

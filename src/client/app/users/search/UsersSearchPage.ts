@@ -1,5 +1,8 @@
-import { userForInitializeForUser, userForNfcPersonalize } from '@/client/app/cards/chosenUsers';
-import { personalizeForUser } from '@/client/app/cards/personalizeForUser';
+import {
+  personalizeForUser,
+  userForInitializeForUser,
+  userForNfcPersonalize,
+} from '@/client/app/cards/chosenUsers';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';

@@ -1,7 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { RoleEnum } from '@/rest/model/enums';
 import type { UserQuery } from '@/rest/model/users/UserSearch';
 
 /** The filters of the directory would hide people whom one may well pay. */
@@ -31,7 +30,7 @@ export function createUsersQuery(anchor: MobilePageAnchor, proposed: UserQuery =
 }
 
 function isLimitedToBrokered(anchor: MobilePageAnchor): boolean {
-  if (Configuration.isPosMode() || Session.data?.role !== RoleEnum.BROKER) return false;
+  if (!LoggedUser.isBroker()) return false;
   return (
     anchor === 'INITIALIZE_USER_SEARCH_SELECT' ||
     (anchor === 'PERSONALIZE_USER_SEARCH_SELECT' && !Configuration.getUserData()?.personalizeOtherUsers)

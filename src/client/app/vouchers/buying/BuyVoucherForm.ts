@@ -8,8 +8,6 @@ import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { present } from '@/client/widgets/core/parts';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { Field } from '@/client/widgets/fields/Field';
@@ -55,14 +53,13 @@ export class BuyVoucherForm extends FormPanel {
     this.usage.setValue(false);
     this.count = isSending ? null : createCountField(data.type?.maxVouchersPerBuy);
     this.amount = createAmountField(data);
-    const fields = [
+    this.addAll([
       isSending && page.registerField(this.email, 'email', true),
       page.registerField(this.count, 'count', true),
       page.registerField(this.amount, 'amount', data.fixedAmount === undefined),
       isSending && page.registerField(this.note, 'message'),
       !isSending && data.type?.gift === VoucherGiftEnum.CHOOSE && this.usage,
-    ];
-    for (const field of present<Content>(fields)) this.add(field);
+    ]);
     this.paymentFields = addCustomFields(page, this, getPaymentCustomFields(data));
     this.voucherFields = addCustomFields(page, this, data.voucherCustomFields);
   }

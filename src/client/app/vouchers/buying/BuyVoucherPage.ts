@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { getConfirmationPasswordInput, getVoucherTitle } from '@/client/utils/compatibility/vouchers';
@@ -14,7 +15,6 @@ import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import { purchaseToConfirm } from '../previews';
-import { createCancelButton } from '../voucherParts';
 import { BuyVoucherForm } from './BuyVoucherForm';
 import { createTermsBox } from './createTermsBox';
 import { purchase } from './purchase';
@@ -46,7 +46,7 @@ export class BuyVoucherPage extends Page {
         this.createHeader(data),
         createTermsBox(data, isSending),
         form,
-        new ActionPanel(next, createCancelButton()),
+        new ActionPanel(next, createCancelButton('VOUCHERS.cancel')),
       ),
     );
   }

@@ -1,3 +1,4 @@
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
@@ -16,7 +17,7 @@ import { VoucherGiftEnum } from '@/rest/model/enums';
 import type { BuyVoucherPreview } from '@/rest/model/vouchers/voucherData';
 import { isBlank } from '@/utils/MobileUtils';
 import { type PurchaseToConfirm, purchaseToConfirm, takePreview } from '../previews';
-import { createCancelButton, createInformationBox, createVoucherHeader, row } from '../voucherParts';
+import { createInformationBox, createVoucherHeader, row } from '../voucherParts';
 import { formatUsage } from '../voucherTexts';
 import { purchase } from './purchase';
 
@@ -53,7 +54,10 @@ export class BuyVoucherPreviewPage extends Page {
     return column(
       header,
       new DetailsHead({ amount: formatTotal(preview) }),
-      credential.around(createDetails(handedOver), new ActionPanel(next, createCancelButton())),
+      credential.around(
+        createDetails(handedOver),
+        new ActionPanel(next, createCancelButton('VOUCHERS.cancel')),
+      ),
     );
   }
 }

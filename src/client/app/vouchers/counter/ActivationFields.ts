@@ -3,8 +3,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordField';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { present } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
@@ -48,15 +46,14 @@ export class ActivationFields extends FormPanel {
     this.mobilePhone = data.phoneConfiguration ? new TextField(message('VOUCHERS.mobilePhone')) : null;
     this.mobilePhone?.setInputType('tel');
     this.mobilePhone?.setPlaceholder(data.phoneConfiguration?.mobileExample ?? null);
-    const fields = [
+    this.addAll([
       this.medium,
       page.registerField(this.email, 'email', true),
       page.registerField(this.mobilePhone, 'mobilePhone', true),
       this.manualPin,
       page.registerField(this.pin, 'pin', true),
       page.registerField(this.pinConfirmation, 'pinConfirmation', true),
-    ];
-    for (const field of present<Content>(fields)) this.add(field);
+    ]);
     for (const choice of [this.medium, this.manualPin])
       choice.addChangeHandler(() => this.showChosenFields());
     this.showChosenFields();

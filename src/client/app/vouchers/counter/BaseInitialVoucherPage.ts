@@ -1,4 +1,6 @@
 import { Icon } from '@/client/model/Icon';
+import { refuseField } from '@/client/ui/errors/refuseField';
+import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -34,18 +36,10 @@ export abstract class BaseInitialVoucherPage extends Page {
 
   private buildForm({ mask }: InitialVoucherData): Content {
     const ways = new MenuList([
-      {
-        icon: Icon.SCAN_QR,
-        key: 'VOUCHERS.scanQr',
-        description: message('VOUCHERS.scanQr.description'),
-        onTap: () => DeviceHelper.scanQrCode((text) => this.useScannedToken(text)),
-      },
-      {
-        icon: Icon.HASH,
-        key: 'VOUCHERS.enterToken',
-        description: message('VOUCHERS.enterToken.description'),
-        onTap: () => this.switchFields(),
-      },
+      describedEntry(Icon.SCAN_QR, 'VOUCHERS.scanQr', () =>
+        DeviceHelper.scanQrCode((text) => this.useScannedToken(text)),
+      ),
+      describedEntry(Icon.HASH, 'VOUCHERS.enterToken', () => this.switchFields()),
     ]);
     this.choice.replaceChildren(pageHint(message('UI.pleaseSelectOption')), ways.element);
 
@@ -91,8 +85,7 @@ export abstract class BaseInitialVoucherPage extends Page {
     this.notificationHandler.hideNotice();
     const token = this.codeField.getText();
     if (isBlank(token)) {
-      this.notificationHandler.showError(message('VOUCHERS.error.tokenRequired'));
-      this.markFieldAsError('token');
+      refuseField(this, 'token', message('VOUCHERS.error.tokenRequired'));
     } else {
       this.proceed(token);
     }

@@ -1,4 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
+import { refuseField } from '@/client/ui/errors/refuseField';
+import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
@@ -28,7 +30,7 @@ import type { RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherD
 import type { RedeemVoucher, TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { isBlank, isZero } from '@/utils/MobileUtils';
 import { moveMoneyOnce } from '../moveMoneyOnce';
-import { createCancelButton, createVoucherHeader } from '../voucherParts';
+import { createVoucherHeader } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
 
 const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
@@ -116,8 +118,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     const amount = amountField?.getValue();
     if (amountField && (!amount || isZero(amount))) {
       this.credential.close();
-      this.notificationHandler.showError(message('PAYMENTS.error.noAmount'));
-      this.markFieldAsError('amount');
+      refuseField(this, 'amount', message('PAYMENTS.error.noAmount'));
       return;
     }
     UploadHandler.runAfterUploads(() => send(amount ? { amount: amount.toPlainString() } : {}), forms);
@@ -186,7 +187,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
       input &&
         this.canSendPin(data) &&
         new ActionButton({ key: 'VOUCHERS.sendPinToClient', isSecondary: true, onTap: () => this.sendPin() }),
-      createCancelButton(),
+      createCancelButton('VOUCHERS.cancel'),
     );
   }
 

@@ -1,6 +1,6 @@
 import type { Page } from '@/client/ui/Page';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
-import { isStatus } from '@/client/utils/errorQueries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { SubmitHandler } from '@/client/widgets/confirmation/AuthenticationForm';
@@ -11,7 +11,6 @@ import type { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { DataForTopUp } from '@/rest/model/vouchers/voucherData';
 import type { TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { topupToConfirm } from '../previews';
@@ -33,12 +32,9 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
 
   protected override async loadData(): Promise<DataForTopUp | null> {
     if (!this.readToken()) return this.refuseToken();
-    try {
-      return await this.load(VouchersApi.getVoucherDataForTopUp, { user: this.user, token: this.token });
-    } catch (error) {
-      if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return this.refuseToken();
-      throw error;
-    }
+    const request = { user: this.user, token: this.token };
+    const data = await this.load(VouchersApi.getVoucherDataForTopUp, request).catch(nullIfNotFound);
+    return data ?? this.refuseToken();
   }
 
   protected override buildInformation(data: DataForTopUp): Optional<Content>[] {

@@ -10,6 +10,7 @@ import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { Call } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { Voucher } from '@/rest/model/vouchers/Voucher';
+import { encodeKey } from '@/utils/encodeKey';
 import { goBackToOrigin } from '../goBackToOrigin';
 import { currencyOfVoucher } from '../transactions/currencyOfVoucher';
 import { createVoucherHeader } from '../voucherParts';
@@ -63,7 +64,7 @@ export class VoucherDetailsPage extends Page {
 }
 
 function createHeader({ id = '', showQrCode, type, title }: Voucher): HTMLElement {
-  const qrCode = ContentHelper.getApiUrl(`vouchers/${encodeURIComponent(id)}/qr-code`);
+  const qrCode = ContentHelper.getApiUrl(`vouchers/${encodeKey(id)}/qr-code`);
   const header = createVoucherHeader(showQrCode ? qrCode : type?.image?.url, title, Icon.QR);
   header.classList.toggle('customHeaderContainer-qrCode', showQrCode === true);
   return header;

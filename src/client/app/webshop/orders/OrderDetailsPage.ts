@@ -4,11 +4,10 @@ import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message, messageHtml } from '@/client/utils/text/TranslationHelper';
-import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { present } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -74,22 +73,20 @@ export class OrderDetailsPage extends AbstractOrderPage {
         const paymentType = EntityHelper.getIdentifier(types.getValue());
         return this.accept(ifAsked({ paymentType, remarks: comment.getValue() }), password);
       });
-    const buttons = present<ActionButtonOptions>([
+    const actions = ActionPanel.ranked(
       canAccept && { key: 'MARKETPLACE.accept', onTap: accept },
       canReject && {
         key: 'MARKETPLACE.reject',
         onTap: () => this.reject(ifAsked({ remarks: comment.getValue() })),
       },
       itemCount > 1 && { key: 'MARKETPLACE.viewItems', onTap: () => this.showItems(items, true) },
-    ]);
+    );
     this.credential = new CredentialStep().around(
       new DetailsHead({ heading: messageHtml('MARKETPLACE.purchaseOf', amount), party }),
       createOrderDetails(order),
       itemCount === 1 && items,
       (canAccept || canReject) && new FormPanel(comment, paymentTypes.length > 1 && types),
-      new ActionPanel(
-        ...buttons.map((button, index) => new ActionButton({ ...button, isSecondary: index > 0 })),
-      ),
+      actions,
     );
     items.setVisible(itemCount === 1);
     return column(this.credential, itemCount > 1 && items);

@@ -1,10 +1,7 @@
 import { type Filter, fieldFilter } from '@/client/ui/filters/Filter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
-import { periodFilter, textFilter } from '@/client/ui/filters/valueFilters';
-import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
+import { lookUpFilter, periodFilter, textFilter } from '@/client/ui/filters/valueFilters';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -18,7 +15,7 @@ export class OrderSearchFiltersPanel extends FilterListPanel<OrdersQuery> {
     super(query, [
       orderStatusFilter(query),
       periodFilter(query, 'creationPeriod', message('MARKETPLACE.date')),
-      sellerFilter(query),
+      lookUpFilter(query, 'relatedUser', message('MARKETPLACE.seller')),
       textFilter(query, 'number', message('MARKETPLACE.order'), createNumberField()),
     ]);
   }
@@ -42,17 +39,6 @@ function orderStatusFilter(query: OrdersQuery): Filter {
       query.statuses = status && [status];
     },
     describe: translate,
-  });
-}
-
-function sellerFilter(query: OrdersQuery): Filter {
-  return fieldFilter(new UserAutoCompleteField(), {
-    label: message('MARKETPLACE.seller'),
-    read: () => null,
-    write: (seller) => {
-      query.relatedUser = EntityHelper.getUserKey(seller);
-    },
-    describe: (seller) => formatter().formatDisplayName(seller),
   });
 }
 

@@ -3,9 +3,9 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { BooleanField } from './BooleanField';
 
 /** A switch behind its label; one that is read-only says yes or no. */
-export function createSwitch(label: PlainKey, value: boolean | undefined, isReadOnly = false): BooleanField {
+export function createSwitch(label: PlainKey, value = false, isReadOnly = false): BooleanField {
   const field = new BooleanField({ label: message(label), checkBoxFirst: false });
-  field.setValue(value ?? false);
+  field.setValue(value);
   if (isReadOnly) field.setReadOnly(true);
   return field;
 }
