@@ -214,4 +214,10 @@ it.each([
   await app.back();
   await app.beginToOpen('TRANSACTION_SEARCH', { period: 'TODAY' });
   await app.until('TRANSACTIONS');
+
+  // An account whose totals fail doesn't go on loading.
+  await app.open('HOME');
+  app.server.faults.add({ path: 'datePeriod', status: 403, body: { code: 'permissionDenied' }, times: 0 });
+  await app.open('TRANSACTIONS');
+  await expect.poll(() => app.content.getByText('Unavailable').count()).toBe(2);
 });

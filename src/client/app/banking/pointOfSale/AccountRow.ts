@@ -37,8 +37,13 @@ export class AccountRow extends AbstractWidget {
 
   private async loadPeriods(): Promise<void> {
     const lines = element('div', 'accountCardLines');
-    for (const period of [Period.TODAY, Period.WEEK, Period.MONTH]) {
-      lines.append(this.createLine(period, await this.loadStatus(period)));
+    try {
+      for (const period of [Period.TODAY, Period.WEEK, Period.MONTH]) {
+        lines.append(this.createLine(period, await this.loadStatus(period)));
+      }
+    } catch (error) {
+      this.loadingLabel.textContent = message('TRANSACTIONS.unavailable');
+      throw error;
     }
     this.loadingLabel.replaceWith(lines);
     ScriptBridge.refreshScroll(true);
