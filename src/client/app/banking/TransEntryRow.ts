@@ -89,7 +89,7 @@ function createStatusLine(entry: TransEntry): HTMLElement | null {
   const chip =
     ticket ??
     createStatusChip(ExternalPaymentStatusEnumTranslationHandler, entry.externalPaymentStatus) ??
-    // Or a request that was denied would look like money that came in.
+    // Without its status, a denied request would look like money that came in.
     createStatusChip(PaymentRequestStatusEnumTranslationHandler, entry.paymentRequestStatus) ??
     createStatusChip(InstallmentStatusEnumTranslationHandler, entry.installmentStatus);
   if (!chip) return null;

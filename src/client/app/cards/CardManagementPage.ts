@@ -64,7 +64,7 @@ export class CardManagementPage extends MenuPage {
     ];
   }
 
-  /** For nobody in particular. */
+  /** Forgets the user who was chosen for an earlier card. */
   private begin(anchor: MobilePageAnchor): void {
     userForInitializeCard.clear();
     personalizeForUser.clear();

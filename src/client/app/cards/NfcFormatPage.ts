@@ -38,7 +38,7 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     try {
       card = await this.wait(startCardAuthentication('master', context));
     } catch (error) {
-      // A card that was only taken away may be a sound one.
+      // A reading that broke off says nothing about the card, which must not be erased as a foreign one.
       if (!(error instanceof PlatformException) || isNfcError(error.code)) throw error;
       return this.erase(eraseUnknownCard);
     }
@@ -81,7 +81,7 @@ async function eraseUnknownCard(): Promise<PlainKey> {
   return 'CONFIGURATION.cardFormattedWithErrors';
 }
 
-/** Without a key, the authentication before it counts. */
+/** The key is null for a card that is authenticated already. */
 function formatCard(key: string | null): Promise<string> {
   return askDevice((callback) => DeviceHelper.formatCard(key, callback), context);
 }

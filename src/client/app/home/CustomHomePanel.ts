@@ -92,7 +92,7 @@ export class CustomHomePanel extends AbstractWidget {
     const data = Configuration.getDataForUser();
     const parameters = MobileModelHelper.getDataForUserParams(data, ['homePage'], ['homePageIf']);
     const { homePage } = await this.turn.renew().load(MobileApi.getMobileDataForUser, parameters);
-    // By now the device may serve somebody else.
+    // Another user may have logged in meanwhile.
     if (homePage && Configuration.getDataForUser() === data) Configuration.setData({ ...data, homePage });
   }
 

@@ -169,7 +169,7 @@ export class Login {
       const auth = await this.turn.load(AuthApi.getAuth, {}, { progress: true });
       LoggedUser.loginAfterRegistration(auth, token, result);
     } catch (error) {
-      // Told first: once its token is gone, a refusal counts as that of a former session.
+      // Before the token is cleared: afterwards the refusal would be taken for that of a former session.
       shell().handleError(error);
       this.clearCredentials();
       return;

@@ -212,7 +212,7 @@ export class LoginForm extends AbstractWidget {
     clearTimeout(this.quickLoginTimer);
   }
 
-  /** It never gets into the box, where the eye would show it. */
+  /** The stored password isn't put into the field, whose eye button would reveal it. */
   private async retrievePassword(): Promise<string | null> {
     let password: string | null = null;
     const receive = (released: string | null) => {

@@ -48,7 +48,7 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     super.onSearch();
   }
 
-  /** A failure is told once the page stands: before, it would keep the user from his messages. */
+  /** A failure is told once the page stands: told earlier, it would keep the page from opening. */
   private reportViewed(): void {
     this.viewed = this.load(MessagesApi.setMessagesViewed, {}, { progress: false }).then(() =>
       NotificationHelper.setMessageCount(0),

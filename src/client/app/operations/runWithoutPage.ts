@@ -46,7 +46,7 @@ function askQuestion(message: string, onConfirm: () => void, onCancel?: () => vo
     shell().notices.confirm(message, onConfirm);
     return;
   }
-  // Nothing stands behind it, so it needs an answer.
+  // The page behind the question is unseen, so the question can't be closed without an answer.
   const popup = new ConfirmPopup({ message, onConfirm, onCancel });
   popup.closesOnBack = false;
   popup.closesOnOutsideClick = false;

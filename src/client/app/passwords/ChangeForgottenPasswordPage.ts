@@ -87,8 +87,10 @@ export class ChangeForgottenPasswordPage extends Page {
         code.markAsError();
       }
     };
+    // The user's key may begin with its type ("email:"), and with a quote that marks it as no id.
+    const name = user.replace(/^([^:]*:)?'?/, '');
     const page = column(
-      new DetailsBox().addRows([message('UI.user'), user.replace(/^([^:]*:)?'?/, '')]),
+      new DetailsBox().addRows([message('UI.user'), name]),
       new FormPanel(code),
       new ActionPanel(new ActionButton({ key: 'LOGIN.validateCode', onTap })),
     );

@@ -115,7 +115,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
       await this.write(PhonesApi.updatePhone, { idOrNumber: id, phoneEdit: phone, confirmationPassword });
     }
     this.tellSaved();
-    // Who came from there wants text messages on this phone.
+    // A phone that is added from the notification settings is meant to get text messages.
     if (this.navigation.getPreviousAnchor() === 'NOTIFICATION_SETTINGS') {
       this.navigation.backOrOpen('ENABLE_PHONE_FOR_SMS', Parameters.ofIds(id));
     } else {

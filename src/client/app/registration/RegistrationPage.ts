@@ -197,7 +197,7 @@ export class RegistrationPage extends Page {
     try {
       LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
     } catch (error) {
-      // Told first: once its token is gone, a refusal counts as that of a former session.
+      // Before the token is cleared: afterwards the refusal would be taken for that of a former session.
       shell().handleError(error);
       LoggedUser.clearSession();
       return;

@@ -9,7 +9,7 @@ import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
 import type { Call } from '@/rest/ask';
 
-/** Base of the pages on which the buyer binds his money to an order: once, and never without learning how it ended. */
+/** Base of the pages on which the buyer commits money to an order. It's sent once, and its outcome is always told. */
 export abstract class AbstractOrderPage extends Page {
   protected credential = new CredentialStep();
 

@@ -28,7 +28,7 @@ export class AdInterestForm extends FormPanel {
   private readonly minPrice = new AmountField();
   private readonly maxPrice = new AmountField();
   private readonly interest: AdInterestEdit;
-  /** Counts while the field hasn't shown its user: the look-up may be slow, or fail. */
+  /** Is saved until the field has looked this user up, which may be slow or fail. */
   private loadedUser: string | null;
 
   constructor(

@@ -45,7 +45,7 @@ export class AdRow extends ListRow {
   }
 }
 
-/** A heart in a list tells nothing: that it goes back says enough. */
+/** In a list a refusal gets no notice: the heart going back to its former state shows it. */
 function createHeart(ad: AdResult): FavoriteHeart {
   const save = (isFavorite: boolean) => ask(FavoriteHeart.getOperation(isFavorite), { ad: ad.id ?? '' });
   return new FavoriteHeart(ad, ad.favoriteForViewer === true, save, () => {});

@@ -65,7 +65,7 @@ export class AdMapSearchPage extends Page {
       this.navigation.markKeptPagesForUpdate();
       // That the last search found nothing says nothing of this one.
       this.isEmpty = false;
-      // First, for switching takes notices away: a failure has to stay.
+      // Before the search: switching hides notices, and would hide that of its failure.
       this.switchFields();
       return this.search();
     });

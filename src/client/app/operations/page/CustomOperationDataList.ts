@@ -20,7 +20,7 @@ export class CustomOperationDataList extends DataList<ResultRow> {
   }
 
   protected override fetchPage(): void {
-    // The list begins to wait only after it has asked, and the answer may be that nothing is sent.
+    // Not at once: a run that can't be sent fails right away, before the list has begun to wait for it.
     queueMicrotask(this.runForNextPage);
   }
 }

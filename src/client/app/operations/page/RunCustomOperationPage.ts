@@ -120,14 +120,14 @@ export class RunCustomOperationPage extends Page {
     } else if (!this.isDisplayed) {
       this.whenShown = () => this.stepBack();
     } else if (this.view?.list.isVisible()) {
-      // Rows are a run, and no other page's change asks for that.
+      // Reloading the rows would run the operation again, which a change on another page must not cause.
       this.parameters.remove('update');
       this.restoreList(this.view.list);
     }
   }
 
   override onStay(): void {
-    // The reason is told first, and goes along.
+    // Waits for the failure's notice, so that it's taken along to the page before.
     queueMicrotask(() => {
       if (!this.isDisplayed && this.layout.isTurnOf(this)) this.stepBack();
     });
@@ -165,7 +165,7 @@ export class RunCustomOperationPage extends Page {
       await this.submit(null, form.read());
       return;
     }
-    // It stands behind the question, which can also be closed without an answer.
+    // The button shows behind the question, for a user who closes that without an answer.
     form.setConfirmationVisible(true);
     this.whenShown = () => this.notificationHandler.confirm(question, () => this.onConfirmationSubmit());
     this.finishLoading(true);

@@ -47,7 +47,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private sent: SentPayment | null = null;
   /** The payment is made while the page stays unseen. */
   private skipsConfirmation = false;
-  /** From the confirmation until it is refused; after any other end for good. */
+  /** Set when the user confirms. Only a refusal clears it: after any other end nothing may be sent again. */
   private inProgress = false;
   private challenge = this.parameters.getText('nfcChallenge') || null;
   private cardReauthenticated = false;
@@ -221,7 +221,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     clearHandOver();
 
     this.stopSkipping();
-    // The offer takes the password out of its form, before that goes.
+    // The offer reads the password from the form, so it starts before the outcome replaces that.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
     this.showResult();
     if (offer) await this.wait(offer);

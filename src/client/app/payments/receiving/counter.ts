@@ -15,7 +15,7 @@ export function isPayerFirst(): boolean {
   return Configuration.getPaymentFlow() === PaymentFlow.USER_FIRST;
 }
 
-/** An amount counts only while its page stands in the history: one that was given up is never charged to the next payer. */
+/** The amount counts only while its page is in the history, so that an abandoned one isn't charged to the next payer. */
 export function getPaymentToReceive(): PaymentToReceive {
   const chosen = paymentToReceive.peek() ?? {};
   return shell().navigation.findInHistory(['RECEIVE_PAYMENT']) ? chosen : { accounts: chosen.accounts };

@@ -85,6 +85,6 @@ export class VoucherTypeSelectPage extends Page {
   private arrange(showsCategories: boolean, category: VoucherCategory | null): void {
     this.categories.setVisible(showsCategories);
     this.types.setVisible(!showsCategories);
-    this.breadcrumb.show(category);
+    this.breadcrumb.fill(category ? [category] : []);
   }
 }

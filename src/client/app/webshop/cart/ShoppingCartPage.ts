@@ -36,7 +36,7 @@ export class ShoppingCartPage extends Page {
     return column(pageHint(message('MARKETPLACE.chooseSeller')), this.content);
   }
 
-  /** The list takes its place unseen and hands it on. Left in the history, it would send the user forward on each way back. */
+  /** A single cart replaces this page, unseen. Left in the history, it would lead forward again on each way back. */
   override getPageConfiguration(): PageConfiguration | null {
     return this.onlyCart && { becomesCurrent: true, showsWidget: false };
   }

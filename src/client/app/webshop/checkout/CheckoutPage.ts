@@ -64,7 +64,7 @@ export class CheckoutPage extends AbstractOrderPage {
     const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text);
     NotificationHelper.setShoppingCartCount(count ?? 0);
     const isOnScreen = this.layout.isTurnOf(this);
-    // The offer takes the password out of its form, before that goes.
+    // The offer reads the password from the form, so it starts before the outcome replaces that.
     const offer = isOnScreen && this.credential.offerToStorePassword();
     this.showOutcome(CircleStatus.ACCEPTED, text);
     if (!offer) return;

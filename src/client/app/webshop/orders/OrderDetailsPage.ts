@@ -29,7 +29,7 @@ const OUTCOMES: Partial<Record<OrderStatusEnum, PlainKey>> = {
 /** One order. Here the buyer accepts or rejects it, once the seller has named the price of the delivery. */
 export class OrderDetailsPage extends AbstractOrderPage {
   private order: Order = {};
-  /** Outlives the build: the next one tells what became of the order. */
+  /** After accepting or rejecting, the reloaded page tells what became of the order. */
   private hasJustActed = false;
 
   private get id(): string {

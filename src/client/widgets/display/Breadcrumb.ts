@@ -1,0 +1,32 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import type { Entity } from '@/rest/model/common/Entity';
+import { AbstractWidget } from '../core/AbstractWidget';
+import { ComponentEventHelper } from '../core/ComponentEventHelper';
+import { element } from '../core/element';
+
+/** The way down to a category. Each step but the last leads back to its level; at the top nothing shows. */
+export class Breadcrumb extends AbstractWidget {
+  /** @param onLevel gets 0 for the top */
+  constructor(
+    private readonly topName: string,
+    label: string,
+    private readonly onLevel: (level: number) => void,
+  ) {
+    super();
+    this.initWidget(element('nav', 'breadcrumb'));
+    this.element.setAttribute('aria-label', label);
+  }
+
+  fill(path: readonly Entity[]): void {
+    const names = [this.topName, ...path.map((category) => formatter().formatName(category))];
+    const items = names.flatMap((name, level) => {
+      const item = element('span', 'breadcrumbItem', name);
+      if (level === path.length) return [item];
+      item.classList.add('anchor');
+      ComponentEventHelper.addTapHandler(item, () => this.onLevel(level));
+      return [item, element('span', 'breadcrumbSeparator', '›')];
+    });
+    this.element.replaceChildren(...items);
+    this.setVisible(path.length > 0);
+  }
+}
