@@ -143,7 +143,7 @@ it('keeps a list of users for whom no feedback is asked', async () => {
   await app.tap('Corner Bakery');
   await app.tap('Add');
   await app.seeNotice('User added as ignored');
-  expect(await titlesOf(app)).toEqual(['Corner Bakery']);
+  await expect.poll(() => titlesOf(app)).toEqual(['Corner Bakery']);
   await app.screenshot('ignored');
   await app.tap('Remove');
   await expect.poll(() => titlesOf(app)).toEqual([]);
