@@ -21,6 +21,7 @@ export default defineConfig({
           setupFiles: 'tests/fixtures/endTimers.ts',
           // A test that loads many modules needs seconds on a busy machine.
           testTimeout: 30_000,
+          expect: { poll: { timeout: 10_000 } },
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'],
         },
       },
@@ -35,8 +36,6 @@ export default defineConfig({
           expect: { poll: { timeout: 10_000 } },
           testTimeout: 60_000,
           hookTimeout: 60_000,
-          // A journey that stumbles once doesn't stop a landing; the report names it. Elsewhere it fails at once.
-          retry: process.env.CI ? 1 : 0,
         },
       },
       {

@@ -1,16 +1,14 @@
 import { expect, it } from 'vitest';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
+import { search } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
 const seeRows = (app: App, ...titles: string[]) =>
   expect.poll(() => app.content.locator('.rowTitle:visible').allInnerTexts()).toEqual(titles);
 const crumbs = (app: App) => app.content.locator('.breadcrumbItem:visible').allInnerTexts();
-
-async function search(app: App): Promise<void> {
-  await app.tap(app.button('Search').last());
-}
 
 it('walks the categories, filters, and finds each step again on the way back', async () => {
   const app = await start({ as: 'demo' });
@@ -38,9 +36,9 @@ it('walks the categories, filters, and finds each step again on the way back', a
 
   await app.tap('Filters');
   await app.screenshot('filters');
-  app.requests();
+  await app.requests();
   await app.tap('Clear selection');
-  expect(app.requests()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
   await app.choose('Currency', 'Euro');
   await app.choose('Condition', 'Used');
   await app.content.getByRole('group', { name: 'Price range' }).locator('input').last().fill('30');
@@ -88,9 +86,11 @@ it("keeps a search apart from that of a seller's advertisements", async () => {
 
   const heart = app.button('♥ Honey from the mill');
   const { favoriteOf } = app.server.bank.use(Market).get('Honey from the mill');
-  app.server.faults.add({ path: '/unmark-as-favorite', status: 500, delay: 500 });
+  app.server.faults.add({ path: '/unmark-as-favorite', status: 500 });
+  const refusal = await holdAnswer(app, /\/unmark-as-favorite/);
   await app.tap(heart);
   expect(await heart.getAttribute('aria-pressed')).toBe('false');
+  refusal.deliver();
   await expect.poll(() => heart.getAttribute('aria-pressed')).toBe('true');
   expect(await app.notice.isVisible()).toBe(false);
   await app.tap(heart);
@@ -136,10 +136,10 @@ it('shows the search on the map, and tells a failure from an empty result', asyn
   await app.tap(app.button('Oak kitchen chair'));
   await app.until('VIEW_AD');
   await app.screenshot('view-320');
-  app.requests();
+  await app.requests();
   await app.back();
   await app.button('Marker').waitFor();
-  expect(app.requests()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
 
   await app.tap('Filters');
   await app.choose(app.content.locator('.address'), 'Home');

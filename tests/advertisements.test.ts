@@ -17,9 +17,7 @@ const amount = (app: App, label: string) =>
   app.content.getByRole('group', { name: label, exact: true }).locator('input').first();
 
 async function addToGallery(app: App, name: string): Promise<void> {
-  const chooser = app.page.waitForEvent('filechooser');
-  await app.tap('Add image');
-  await (await chooser).setFiles({ name, buffer: PICTURE, mimeType: 'image/png' });
+  await app.addImage(name, PICTURE);
   // The upload's own row names it earlier, while the gallery still ignores taps.
   await app.popup.locator('.imageName', { hasText: name }).waitFor();
 }
@@ -146,11 +144,11 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
     await app.button('Save and insert new').waitFor();
   };
   const save = async () => {
-    app.requests();
+    await app.requests();
     await app.tap('Save');
     await app.until('VIEW_AD');
     await app.seeNotice('has been edited');
-    return app.requests().filter((request) => /^PUT|data-for-edit/.test(request));
+    return (await app.requests()).filter((request) => /^PUT|data-for-edit/.test(request));
   };
   await view(app, ad.name);
   await edit();

@@ -3,7 +3,7 @@ import { LoginSettings } from '../demo/server/features/access/login';
 import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { type App, journey } from './journey';
-import { readQrCode } from './readQrCode';
+import { untilQrCode } from './readQrCode';
 
 const { start, demonstrate } = journey();
 
@@ -32,10 +32,8 @@ it('lets one phone reject and approve what another asks for', async () => {
   const asking = await start({ server, as: 'demo', phone: 'ios' });
   await asking.until('TRUSTED_DEVICE_ACTIVATION');
   await asking.screenshot('asking');
-  const scan = async (former = '') => {
-    const read = async () => (await readQrCode(asking.page.locator('.qrConfirmationImg'))) ?? former;
-    await expect.poll(read).not.toBe(former);
-    const text = await read();
+  const scan = async (former?: string) => {
+    const text = await untilQrCode(asking.page.locator('.qrConfirmationImg'), former);
     await trusted.tap('Scan QR');
     await trusted.scan(text);
     await trusted.see('Trust another phone');
@@ -85,7 +83,7 @@ it('approves without a question only what the user has just logged in for', asyn
   await app.tapOnPhone('Refuse');
   await app.see(/^Please wait while the operation/);
   await expect.poll(getStatus).toBe('approved');
-  await expect.poll(() => server.push.isListening(member)).toBe(true);
+  await app.untilListening('demo');
   server.push.send(member, 'deviceConfirmationFeedback', { deviceConfirmation: { id }, successful: false });
   await app.see('Operation failed');
 

@@ -1,25 +1,15 @@
 import { expect, it } from 'vitest';
 import { type App, journey } from './journey';
-import { pullUp, rowsOf } from './journey/rows';
+import { pullUp, rowsOf, search } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
 /** The queries of the requests to this path since the last look at the requests. */
-function queriesOf(app: App, path: string): Record<string, string>[] {
-  return app
-    .requests({ withQuery: true })
+async function queriesOf(app: App, path: string): Promise<Record<string, string>[]> {
+  return (await app.requests({ withQuery: true }))
     .map((request) => new URL(request.replace('GET ', 'http://bank')))
     .filter(({ pathname }) => pathname.endsWith(path))
     .map(({ searchParams }) => Object.fromEntries(searchParams));
-}
-
-/** The button of an empty look-up has the same name. */
-const search = (app: App) => app.tap(app.button('Search').last());
-
-async function choose(app: App, label: string, option: string): Promise<void> {
-  await app.tap(app.content.getByRole('combobox', { name: label, exact: true }));
-  await app.tap(option);
-  await app.tap('Confirm');
 }
 
 it('leads from the accounts into a history, which pages, filters and keeps its place', async () => {
@@ -40,24 +30,25 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
 
   const row = rowsOf(app).nth((await rowsOf(app).count()) + 10);
   await pullUp(app);
+  await app.untilQuiet();
   await row.scrollIntoViewIfNeeded();
   const place = (await row.boundingBox())?.y;
   await app.tap(row);
   await app.until('TRANSFER_DETAILS');
-  app.requests();
+  await app.requests();
   await app.back();
   await expect.poll(async () => (await row.boundingBox())?.y).toBe(place);
-  expect(app.requests()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
 
   await app.tap('Filters');
   await app.tap('Credit');
   await app.fill('Description', 'piano');
-  await choose(app, 'Period', 'Last 5 years');
+  await app.choose('Period', 'Last 5 years');
   await app.screenshot('history-filters');
   await search(app);
   await app.see('Credit', 'piano', 'Piano at the wedding', balance());
   await app.screenshot('history-found');
-  const [searched] = queriesOf(app, '/history');
+  const [searched] = await queriesOf(app, '/history');
   expect(searched).toMatchObject({ direction: 'credit', description: 'piano', page: '0' });
 
   // Cleared, but not searched: the rows go on answering the last search, also when they load anew.
@@ -65,7 +56,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await app.tap('Clear selection');
   await app.back();
   await pullUp(app);
-  expect(queriesOf(app, '/history')[0]).toEqual({ ...searched, page: '1' });
+  expect((await queriesOf(app, '/history'))[0]).toEqual({ ...searched, page: '1' });
   await app.tap('Piano at the wedding');
   await app.until('TRANSFER_DETAILS');
   ledger.book({
@@ -75,14 +66,14 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
     description: 'Piano stool',
   });
   await app.page.evaluate('core.shell().navigation.markKeptPagesForUpdate()');
-  app.requests();
+  await app.requests();
   await app.back();
   await app.see('Piano stool', balance());
-  expect(queriesOf(app, '/history')[0]).toEqual(searched);
+  expect((await queriesOf(app, '/history'))[0]).toEqual(searched);
 
   await app.tap('Filters');
   await app.tap('Debit');
-  await choose(app, 'Period', 'Other dates');
+  await app.choose('Period', 'Other dates');
   const dates = app.content.locator('input[type=date]');
   await dates.first().fill('2024-05-02');
   await dates.last().fill('2024-05-01');
@@ -90,7 +81,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await app.seeNotice('The date period is not valid');
   await app.back();
   await pullUp(app);
-  expect(queriesOf(app, '/history')[0]).toEqual({ ...searched, page: '1' });
+  expect((await queriesOf(app, '/history'))[0]).toEqual({ ...searched, page: '1' });
 });
 
 it('hides accounts, and passes the list by when one is left', async () => {
@@ -123,7 +114,7 @@ it.each(['4.12', undefined])('lists requests and external payments (server %s)',
   await app.until('PAYMENT_REQUEST_SEARCH');
   await app.see('Ben Okafor', 'Garden fence mended', '€ -35.00', 'Open, Scheduled');
   await app.screenshot('requests');
-  expect(queriesOf(app, '/transactions')).toMatchObject([
+  expect(await queriesOf(app, '/transactions')).toMatchObject([
     { kinds: 'paymentRequest', paymentRequestStatuses: 'open,scheduled', direction: 'debit' },
   ]);
   await app.tap('Garden fence mended');
@@ -147,7 +138,7 @@ it.each(['4.12', undefined])('lists requests and external payments (server %s)',
   await app.see('mia@example.org', 'Wrong address');
   await app.screenshot('external');
   await app.tap('Filters');
-  await choose(app, 'External payment status', 'Pending');
+  await app.choose('External payment status', 'Pending');
   await search(app);
   await expect.poll(() => rowsOf(app).allInnerTexts()).toEqual([expect.stringContaining('mia@example.org')]);
 });
@@ -166,7 +157,7 @@ it('lists installments, and offers only what is permitted', async () => {
   await app.screenshot('installments');
   await app.tap('Filters');
   await app.tap('Credit');
-  await choose(app, 'Status', 'Scheduled');
+  await app.choose('Status', 'Scheduled');
   await app.screenshot('installments-filters');
   await search(app);
   await expect
@@ -192,7 +183,7 @@ it.each([
   await app.open('TRANSACTIONS');
   await expect.poll(() => app.button(/Received this month/).count()).toBe(2);
   await app.screenshot('pos');
-  const [asked] = queriesOf(app, `/accounts/${app.server.bank.ledger.accountTypes[0]?.id}`);
+  const [asked] = await queriesOf(app, `/accounts/${app.server.bank.ledger.accountTypes[0]?.id}`);
   expect(asked).toMatchObject({
     accessClients: '1',
     kinds: 'payment',

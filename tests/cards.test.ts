@@ -152,7 +152,7 @@ test('a new card goes to an operator at once, and formatting spares what it must
   faults.add({ path: '/nfc/external-auth', status: 403, body: { code: 'permissionDenied' } });
   await app.holdCard('blank');
   await app.seeNotice(/permission/i);
-  expect(await app.onPhone(({ calls }) => JSON.stringify(calls))).not.toContain('.format');
+  expect(await app.phoneCalls()).not.toContain('.format');
   faults.add({ path: '/nfc/cancel', status: 500, body: {} });
   await app.holdCard('blank');
   await app.seeNotice('could not be canceled');
@@ -186,7 +186,7 @@ test('a point of sale that may not search gives a card to a customer, who confir
   await app.tap('Next');
   await app.seeNotice('User is required');
   await app.fill('User', 'anna');
-  await expect.poll(() => app.requests().join()).toContain('/locate');
+  await expect.poll(async () => (await app.requests()).join()).toContain('/locate');
   await app.screenshot('select-user');
   await app.tap('Next');
   await app.until('NFC_PERSONALIZE');
@@ -205,7 +205,7 @@ test('a point of sale that may not search gives a card to a customer, who confir
   await app.back();
   await app.tap(/^Search user/);
   await app.fill('User', 'anna');
-  await expect.poll(() => app.requests().join()).toContain('/locate');
+  await expect.poll(async () => (await app.requests()).join()).toContain('/locate');
   await app.tap('Next');
   await app.holdCard('ben');
   await app.tap('Send to phone (SMS)');

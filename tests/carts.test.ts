@@ -23,7 +23,7 @@ test('carts of several sellers are brought in line with the stock, changed and e
   ]);
   await app.screenshot('carts');
 
-  app.requests();
+  await app.requests();
   await app.tap('Corner Bakery');
   await app.seeNotice(/some articles.*almost out of stock/s);
   await app.see('Quantity: 3', '€ 48.90');
@@ -49,7 +49,7 @@ test('carts of several sellers are brought in line with the stock, changed and e
   await app.popup.getByRole('slider').fill('1');
   await app.tap('Confirm');
   await app.see('€ 21.90');
-  const requests = app.requests({ withQuery: true }).filter((request) => request.includes('carts'));
+  const requests = (await app.requests({ withQuery: true })).filter((request) => request.includes('carts'));
   expect(requests.map((request) => request.replace(/\/-?\d+/, '/7'))).toEqual([
     'POST /shopping-carts/7/adjust',
     'PUT /shopping-carts/items/7?quantity=9',

@@ -37,7 +37,7 @@ it('chooses from lists and ticks boxes', async () => {
 it('finds users by a search and by what is typed', async () => {
   const app = await start({ as: 'demo', fixture: 'choicesTrial' });
   await app.openTrial('Users');
-  app.requests();
+  await app.requests();
   const search = async (label: string, text: string) => {
     await app.tap(app.field(label));
     await app.page.keyboard.insertText(text);
@@ -46,7 +46,7 @@ it('finds users by a search and by what is typed', async () => {
   await app.see('Anna Lindqvist');
   await app.screenshot('search');
   expect(await app.popup.innerText()).not.toContain('Dana Demmer');
-  expect(app.requests({ withQuery: true })).toContainEqual(
+  expect(await app.requests({ withQuery: true })).toContainEqual(
     expect.stringMatching(/^GET \/users\?ignoreProfileFieldsInList=true&keywords=an&usersToExclude=\w+$/),
   );
   await app.tap('Anna Lindqvist');

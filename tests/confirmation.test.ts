@@ -1,4 +1,3 @@
-import { createHmac } from 'node:crypto';
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
 import type { ConfirmationMode } from '../demo/server/bank/Credentials';
@@ -6,7 +5,7 @@ import { Agreements } from '../demo/server/features/access/agreements';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { NotesApi } from './fixtures/NotesApi';
 import { journey, type StartOptions } from './journey';
-import { readQrCode } from './readQrCode';
+import { answerAsDevice, confirmationCode, copyCaptcha } from './journey/confirming';
 
 declare const core: typeof Core;
 
@@ -93,7 +92,7 @@ test.each(['4.17', '4.15', '4.13', '4.10'])(
     await app.press('Send to phone (SMS)', '+49170555', 'Confirm');
     await app.seeNotice('was sent to +49170555.');
     await app.see('Resend to phone (SMS)');
-    expect(app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');
+    expect(await app.requests({ withQuery: true })).toContain('POST /auth/otp?medium=sms&mobilePhones=9');
     expect(await app.field('Confirmation code').inputValue()).toBe('');
     await app.fill('Confirmation code', bank.outbox.lastCode('+49170555'));
     await app.screenshot(`code${version}`);
@@ -105,24 +104,9 @@ test.each(['4.17', '4.15', '4.13', '4.10'])(
 test('confirms by a second phone that signs the code on the screen', async () => {
   const { app, bank, member, askFor } = await startTrial();
   member.trustedDevices.set('other', 'its key');
-  const scan = async (former = '') => {
-    let text = '';
-    const read = async () => {
-      text = (await readQrCode(app.page.locator('.qrConfirmation'))) ?? former;
-      return text;
-    };
-    await expect.poll(read).not.toBe(former);
-    await expect.poll(() => bank.push.isListening(member)).toBe(true);
-    return text;
-  };
-  const answer = async (text: string, action: string, key = 'its key') => {
-    const address = `${bank.address}/api/device-confirmations/${new URL(text).searchParams.get('id')}/${action}`;
-    const body = JSON.stringify({
-      deviceId: 'other',
-      hmac: createHmac('sha256', key).update(text).digest('hex'),
-    });
-    return (await fetch(address, { method: 'POST', headers: { Channel: 'mobile' }, body })).status;
-  };
+  const scan = (former?: string) => confirmationCode(app, former);
+  const answer = (text: string, action: 'approve' | 'reject', key = 'its key') =>
+    answerAsDevice(app, text, action, { id: 'other', key });
 
   await askFor('deviceOrPassword');
   const first = await scan();
@@ -169,7 +153,7 @@ test('answers both kinds of captcha, and ticks agreements', async () => {
   await app.screenshot('captcha');
   await app.tap('New code');
   await app.page.locator(`.captcha img:not([src$="/${first}"])`).waitFor();
-  await app.page.getByPlaceholder('Enter the code from the image').fill([...captchas.texts.values()].join());
+  await copyCaptcha(app);
   await app.tap('Sign');
   await app.seeNotice('Signed');
 
@@ -181,6 +165,7 @@ test('answers both kinds of captcha, and ticks agreements', async () => {
   await app.page.evaluate(() => postMessage('{"recaptchaToken":"forged"}', '*'));
   await box.click();
   await expect.poll(() => captchas.tokens.size).toBe(0);
+  await app.untilQuiet();
   expect(app.sent('POST /notes/sign')).toHaveLength(2);
 
   await app.page.route('**/mobile-recaptcha', () => {});
@@ -204,7 +189,7 @@ test('answers both kinds of captcha, and ticks agreements', async () => {
     },
   );
   await app.openTrial('Agreements');
-  await expect.poll(() => app.requests().join()).toContain('DELETE /captcha/');
+  await expect.poll(async () => (await app.requests()).join()).toContain('DELETE /captcha/');
   await app.tap(app.field('Photographs of the market'));
   expect(await app.field('Terms of use').isDisabled()).toBe(true);
   await app.screenshot('agreements');

@@ -1,14 +1,17 @@
-import { createHmac } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { type App, journey } from './journey';
+import { answerAsDevice, confirmationCode } from './journey/confirming';
 import { balanceOf, confirmWithPassword, enterPassword, tapTwice, typeAmount } from './journey/paying';
-import { readQrCode } from './readQrCode';
+import { choosePrinter, tearOff } from './journey/printing';
+import { untilQrCode } from './readQrCode';
 
 const { start, demonstrate } = journey();
 
 const startTill = (options: Parameters<typeof start>[0] = {}) =>
   start({ pointOfSale: 'shop-pos', phone: 'android', ...options });
+
+const printOnReceive = (app: App) => choosePrinter(app, 'Automatic print on receive payment');
 
 async function enterAmount(app: App, amount: string): Promise<void> {
   await app.until('RECEIVE_PAYMENT');
@@ -32,20 +35,6 @@ async function choosePayerFirst(app: App, defaultAmount = ''): Promise<void> {
   await app.tap('Save settings');
   await app.seeNotice('Settings saved');
   await app.open('HOME');
-}
-
-async function printOnReceive(app: App): Promise<void> {
-  await app.open('PRINT_SETTINGS');
-  for (const step of ['No printer defined', 'Counter printer', 'Confirm']) await app.tap(step);
-  await app.tap('Automatic print on receive payment');
-  await app.tap('Save settings');
-  await app.seeNotice('Settings saved');
-  await app.open('HOME');
-}
-
-async function tearOff(app: App): Promise<string> {
-  await app.tapOnPhone('Tear off');
-  return (await app.onPhone(({ printer }) => printer.lines)).join('\n');
 }
 
 test('a shop assigns its phone, runs it as a point of sale across a restart, and unassigns it', async () => {
@@ -98,10 +87,10 @@ test('a shop assigns its phone, runs it as a point of sale across a restart, and
   bank.sessions.tills.pop();
   await app.open('POS_ASSIGN');
   await app.seeNotice('is not available at the moment');
-  app.requests();
+  await app.requests();
   await app.tap('Unassign POS');
   await app.seeNotice('The POS has been unassigned');
-  expect(app.requests().join()).not.toContain('unassign');
+  expect((await app.requests()).join()).not.toContain('unassign');
 });
 
 test('an old server only activates what exists, and its maturity policy stops a payment', async () => {
@@ -174,17 +163,12 @@ test('amount first: customers by name, code and card, each with his own credenti
   await app.seeNotice('could not be read or is invalid');
   await app.holdCard('demo');
   await app.tap('Next');
-  const code = app.page.locator('.qrConfirmation');
-  await expect.poll(() => readQrCode(code)).toContain('/confirm?');
-  await expect.poll(() => bank.push.isListening(bank.members.get('shop'))).toBe(true);
-  expect(app.requests({ withQuery: true }).join()).toContain('qr-code?payer=memberCard:04d30a01&size=medium');
-  const text = (await readQrCode(code)) ?? '';
-  const hmac = createHmac('sha256', 'its key').update(text).digest('hex');
-  await fetch(`${bank.address}/api/device-confirmations/${new URL(text).searchParams.get('id')}/approve`, {
-    method: 'POST',
-    headers: { Channel: 'mobile' },
-    body: JSON.stringify({ deviceId: 'own', hmac }),
-  });
+  const text = await confirmationCode(app);
+  expect(text).toContain('/confirm?');
+  expect((await app.requests({ withQuery: true })).join()).toContain(
+    'qr-code?payer=memberCard:04d30a01&size=medium',
+  );
+  await answerAsDevice(app, text, 'approve', { id: 'own', key: 'its key' });
   expect(await tearOff(app)).toContain('Dana Demmer');
   expect(balanceOf(app, 'shop')).toBeCloseTo(before + 16.1);
 
@@ -300,12 +284,11 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   await tapTwice(till, 'Generate QR code');
   await till.until('PAYMENT_DETAILS');
   expect(till.sent('POST /self/tickets').slice(1)).toMatchObject([{ subject: null, amount: '6.40' }]);
-  await expect.poll(() => readQrCode(till.content)).toBeTruthy();
-  const code = (await readQrCode(till.content)) ?? '';
+  const code = await untilQrCode(till.content);
   await till.screenshot('ticket');
 
   await till.open('TICKETS');
-  expect(till.requests({ withQuery: true }).at(-1)).toMatch(
+  expect((await till.requests({ withQuery: true })).at(-1)).toMatch(
     /accessClients=1.*ticketStatuses=approved(,|%2C)open/,
   );
   await till.screenshot('tickets');
@@ -313,7 +296,7 @@ test('a ticket is made once, paid by another phone, and then printed', async () 
   await till.until('PAYMENT_DETAILS');
   await till.back();
   await till.back();
-  await expect.poll(() => server.bank.push.isListening(server.bank.members.get('shop'))).toBe(true);
+  await till.untilQuiet();
 
   await payer.tap('Scan QR');
   await payer.scan(code);
@@ -342,6 +325,6 @@ test.each(['4.10', '4.13', '4.15'])(
     await typeAmount(app, '6.40');
     await app.tap('Generate QR code');
     await app.until('PAYMENT_DETAILS');
-    await expect.poll(() => readQrCode(app.content)).toBeTruthy();
+    await untilQrCode(app.content);
   },
 );

@@ -4,7 +4,7 @@ import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { TrustedDevices } from '../demo/server/features/devices/trustedDevices';
 import { type App, journey } from './journey';
-import { readQrCode } from './readQrCode';
+import { confirmationCode } from './journey/confirming';
 
 declare const core: typeof Core;
 
@@ -225,11 +225,10 @@ it('lets nobody past a required activation, which a phone that is trusted can ap
   await second.seeNotice('you cannot receive a code');
   policy.activationMode = 'requiredWithDevice';
   await second.logIn('felix');
-  const code = () => readQrCode(second.page.locator('.qrConfirmation'));
-  await expect.poll(code).toContain('confirm?');
+  const code = await confirmationCode(second);
   await second.screenshot('otherPhone');
   await first.tap(/^Scan QR/);
-  await first.scan((await code()) ?? '');
+  await first.scan(code);
   await first.tap('Approve');
   await second.until('HOME');
   expect(server.bank.members.get('felix').trustedDevices.size).toBe(2);

@@ -83,7 +83,7 @@ it('an administrator runs an operation with a scanned code for the system', asyn
   await app.scan('ben');
   await app.seeNotice('The card belongs to Ben');
   expect(await app.notice.innerHTML()).not.toContain('onerror');
-  expect(app.requests()).toEqual(['POST /system/operations/83/run-upload']);
+  expect(await app.requests()).toEqual(['POST /system/operations/83/run-upload']);
 });
 
 it('a point of sale of an old server fetches the question of an operation first, and gets no file', async () => {
@@ -96,7 +96,7 @@ it('a point of sale of an old server fetches the question of an operation first,
   await app.seeNotice('not currently supported');
   await app.tap('About our bank');
   await app.see('What it costs');
-  expect(app.requests({ withQuery: true })).toEqual([
+  expect(await app.requests({ withQuery: true })).toEqual([
     'GET /self/operations/81/data-for-run',
     'POST /self/operations/81/run',
     'GET /mobile/page/71?id=71',
@@ -110,11 +110,11 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.see('Latest payments');
   expect(await app.button('Charge').count()).toBe(0);
 
-  app.requests();
+  await app.requests();
   bank.ledger.book(fromBen(app.server, 'anna', 'For the <b>cake</b>'));
   bank.push.send(anna, 'newMessage', { newMessages: 1 });
   await app.see('For the <b>cake</b>');
-  expect(app.requests({ withQuery: true }).pop()).toMatch(
+  expect((await app.requests({ withQuery: true })).pop()).toMatch(
     /^GET \/mobile\/data-for-user\?(?=.*fields=-translations.countries(,|%2C)homePage)(?=.*homePageIf=\w)/,
   );
 
@@ -122,10 +122,10 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.see('Anna Lindqvist', 'Settings');
   expect(await app.page.locator('.sideNav .quickAction:visible').count()).toBe(0);
   await app.screenshot('side-menu');
-  app.requests();
+  await app.requests();
   await drag(app.page, 200, 600);
   await app.tap('Close');
-  expect(app.requests()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
 
   faults.add({ path: '/data-for-user', status: 403, body: { code: 'permissionDenied' } });
   await app.page.locator('.sideNav').waitFor({ state: 'hidden' });
@@ -179,11 +179,11 @@ it('a content page outlasts other popups, and frames only web sites', async () =
   await app.tap(inTopBar(app, 'Back'));
   await app.until('HOME');
 
-  app.requests();
+  await app.requests();
   await app.tap('Town events');
   const site = app.page.frameLocator('iframe.mp-events');
   await site.getByText('This week in Riverside').waitFor();
-  expect(app.requests().filter((request) => request.includes('/page'))).toEqual([]);
+  expect((await app.requests()).filter((request) => request.includes('/page'))).toEqual([]);
   const takeOver = () => {
     if (top) top.location.href = '/town/events';
   };

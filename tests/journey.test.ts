@@ -45,8 +45,8 @@ it.each([
   await app.screenshot('greeting');
   await app.back();
   expect(await app.field('Name').count()).toBe(0);
-  app.requests();
+  await app.requests();
   await app.beginToOpen('LOAD_GENERAL_DATA');
   await app.until();
-  expect(app.requests()).toContain('GET /mobile/data-for-user');
+  expect(await app.requests()).toContain('GET /mobile/data-for-user');
 });

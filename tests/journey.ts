@@ -6,6 +6,7 @@ import { bundleFixture, serveAsCore } from './bundleFixture';
 import { App } from './journey/App';
 import { newDevice, rememberTheme, SCREENSHOTS, storeTheme } from './journey/devices';
 import { Problems } from './journey/Problems';
+import { watchActivity } from './journey/quiet';
 
 export type { App };
 
@@ -30,7 +31,7 @@ export interface StartOptions extends ServerOptions {
 }
 
 export interface Journey {
-  /** The application on a new device, once its first page stands. */
+  /** The application on a new device, once its first page stands and has its answers. */
   start(options?: StartOptions): Promise<App>;
   /** A demonstration of its own, with clean data. */
   demonstrate(options?: ServerOptions): Promise<Demonstration>;
@@ -69,6 +70,7 @@ export function journey(): Journey {
     const context = await newDevice(width, density);
     devices.push(context);
     await problems.watch(context);
+    await context.addInitScript(watchActivity);
     return context;
   }
 
@@ -92,7 +94,7 @@ export function journey(): Journey {
     if (!width) await rememberTheme(app.page);
     if (as) await app.logIn(as);
     if (pointOfSale) await app.enterPointOfSale(pointOfSale);
-    app.requests();
+    await app.requests();
     return app;
   }
 

@@ -1,19 +1,20 @@
 import { expect, it } from 'vitest';
 import type { Demonstration } from '../demo/server/Demonstration';
 import { drag, journey } from './journey';
+import { holdAnswer } from './journey/paying';
+import { pull } from './journey/rows';
 
 const PAGE_SIZE = 15;
 
 const { demonstrate, start, expectProblem } = journey();
 
 /** The next request for this page of the list gets its rows. */
-function answerPage(server: Demonstration, page: number, prefix = 'Item', delay = 0, filters = ''): void {
+function answerPage(server: Demonstration, page: number, prefix = 'Item', filters = ''): void {
   const body = Array.from({ length: PAGE_SIZE }, (_, row) => ({
     name: `${prefix} ${page * PAGE_SIZE + row + 1}`,
   }));
   server.faults.add({
     path: `/notifications?${filters}page=${page}`,
-    delay,
     status: 200,
     body,
     headers: { 'X-Current-Page': `${page}`, 'X-Page-Size': `${PAGE_SIZE}`, 'X-Has-Next-Page': `${page < 2}` },
@@ -31,21 +32,18 @@ it('loads a list page after page, keeps its place, and shows every row once', as
   const expected = (count: number, prefix = 'Item') =>
     Array.from({ length: count }, (_, row) => `${prefix} ${row + 1}`);
   await expect.poll(getRows).toEqual(expected(15));
-  const pullUp = async () => {
-    await rows.last().scrollIntoViewIfNeeded();
-    await drag(page, 700, 200);
-  };
 
   expectProblem('Unknown server error');
   server.faults.add({ path: '/notifications?page=1', status: 500 });
-  await pullUp();
+  await pull(app);
   await page.getByRole('alert').waitFor();
   expect(await getRows()).toEqual(expected(15));
   answerPage(server, 1);
-  await pullUp();
+  await pull(app);
   await expect.poll(getRows).toEqual(expected(30));
 
   const row = page.getByText('Item 22', { exact: true });
+  await app.untilQuiet();
   await row.scrollIntoViewIfNeeded();
   const getPosition = () => page.locator('#mainContent').evaluate(({ scrollTop }) => scrollTop);
   const position = await getPosition();
@@ -56,14 +54,16 @@ it('loads a list page after page, keeps its place, and shows every row once', as
   expect(position).toBeGreaterThan(100);
 
   // The page that is on its way belongs to the list that the pull down replaces.
-  answerPage(server, 2, 'Old', 800);
-  await pullUp();
+  answerPage(server, 2, 'Old');
+  const late = await holdAnswer(app, /\/notifications\?page=2/);
+  await pull(app);
   await expect.poll(() => server.seen.some(({ url }) => url.includes('/notifications?page=2'))).toBe(true);
   await page.locator('#mainContent').evaluate((content) => content.scrollTo(0, 0));
   answerPage(server, 0, 'New');
   await drag(page, 200, 500);
   await expect.poll(getRows).toEqual(expected(15, 'New'));
-  await page.waitForTimeout(1000);
+  late.deliver();
+  await app.untilQuiet();
   expect(await getRows()).toEqual(expected(15, 'New'));
   expect(await page.locator('.reloadPage').isVisible()).toBe(false);
 });
@@ -71,8 +71,8 @@ it('loads a list page after page, keeps its place, and shows every row once', as
 it('keeps to the filters of its last search, also when the first page fails or the fields are cleared', async () => {
   const server = await demonstrate();
   const app = await start({ server, as: 'demo', fixture: 'pagedListPage' });
-  const asked = () =>
-    app.requests({ withQuery: true }).filter((request) => request.includes('/notifications'));
+  const asked = async () =>
+    (await app.requests({ withQuery: true })).filter((request) => request.includes('/notifications'));
 
   expectProblem('Unknown server error');
   server.faults.add({ path: '/notifications?page=0', status: 500 });
@@ -80,7 +80,7 @@ it('keeps to the filters of its last search, also when the first page fails or t
   await app.seeNotice('Unknown server error');
   await app.tap('Filters');
   await app.fill('Fields', 'name');
-  answerPage(server, 0, 'Found', 0, 'fields=name&');
+  answerPage(server, 0, 'Found', 'fields=name&');
   await app.tap('Search');
   await app.see('Found 1', 'name');
   await app.screenshot('search');
@@ -90,17 +90,16 @@ it('keeps to the filters of its last search, also when the first page fails or t
   await app.screenshot('filters');
   await app.tap('Clear selection');
   await app.back();
-  asked();
-  answerPage(server, 1, 'Found', 0, 'fields=name&');
-  await app.text('Found 15').scrollIntoViewIfNeeded();
-  await drag(app.page, 700, 200);
+  await asked();
+  answerPage(server, 1, 'Found', 'fields=name&');
+  await pull(app);
   await app.see('Found 16');
-  expect(asked()).toEqual([expect.stringContaining('fields=name&page=1')]);
+  expect(await asked()).toEqual([expect.stringContaining('fields=name&page=1')]);
 
   await app.tap('Found 16');
   await app.until('ACCOUNT_DETAILS');
   await app.tap('Change');
-  answerPage(server, 0, 'Changed', 0, 'fields=name&');
+  answerPage(server, 0, 'Changed', 'fields=name&');
   await app.back();
   await app.see('Changed 1');
 });

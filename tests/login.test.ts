@@ -3,6 +3,7 @@ import type * as Core from '@/client/main';
 import { LoginSettings } from '../demo/server/features/access/login';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -37,9 +38,10 @@ it('logs in by password with each kind of principal, and remembers who did', asy
   await app.seeNotice('The given user / password are incorrect');
   expect(await app.field('Password').inputValue()).toBe('');
 
-  app.server.faults.add({ path: '/auth/session', delay: 200 });
+  const answer = await holdAnswer(app, /\/auth\/session/);
   await app.submitLogin('demo');
   await app.page.keyboard.press('Enter');
+  answer.deliver();
   await untilIn(app, 'Dana Demmer');
   expect(logins(app)).toHaveLength(2);
   expect(Object.keys(lastLogin(app).query).sort()).toEqual(['mobileAppVersion', 'userAgentId']);
@@ -133,9 +135,6 @@ it.each(['4.17', '4.12'])(
     const app = await start({ as: 'demo', version, width: 320 });
     const owner = app.server.bank.members.get('demo');
     const pins = app.server.bank.use(DevicePins).all;
-    const type = async (digits: string) => {
-      for (const digit of digits) await app.tap(digit);
-    };
     pins.push({ id: '5', principal: 'pin-5', owner, name: 'Phone' });
     owner.devicePins.set('pin-5', 'salt2580');
     await app.page.evaluate(() =>
@@ -151,16 +150,16 @@ it.each(['4.17', '4.12'])(
     await app.see('demo');
     await app.open('LOGIN');
     await chooseUser(app, 'Dana Demmer');
-    await type('1111');
+    await app.press(...'1111');
     await app.seeNotice('incorrect');
     await app.screenshot('pin');
-    await type('2580');
+    await app.press(...'2580');
     await untilIn(app, 'Dana Demmer');
     expect(lastLogin(app).headers['principal-type']).toBe('#');
 
     await app.openLogin();
     owner.devicePins.clear();
-    await type('2580');
+    await app.press(...'2580');
     await app.seeNotice('The device PIN is not active anymore');
     await app.submitLogin('demo');
     await untilIn(app, 'Dana Demmer');
@@ -200,7 +199,7 @@ it("takes an identity provider's word only when it was asked for, and links an u
   const forged = { status: 'loginLink', sessionToken: bank.sessions.start(bank.members.get('ben')).token };
   await app.openLink(`tesmar://identityProviderLogin?result=${encodeURIComponent(JSON.stringify(forged))}`);
   await app.seeNotice('unexpected error');
-  expect(app.requests()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
 
   app.server.faults.add({ path: '/townPass/login', status: 200, body: { url: 'tesmar://accounts' } });
   await app.tap('Close');

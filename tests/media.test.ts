@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { type App, journey, swipe } from './journey';
+import { journey, swipe } from './journey';
+import { holdAnswer } from './journey/paying';
 
 const { start } = journey();
 
@@ -45,16 +46,6 @@ function measure(page: Page, address = ''): Promise<number[]> {
   }, address);
 }
 
-async function choose(app: App, name: string, buffer: Buffer): Promise<void> {
-  const chooser = app.page.waitForEvent('filechooser');
-  await app.tap('Add image');
-  await (await chooser).setFiles({
-    name,
-    buffer,
-    mimeType: name.endsWith('png') ? 'image/png' : 'image/jpeg',
-  });
-}
-
 it('scales a photo upright, sends a small picture as it is, and swipes through them', async () => {
   const app = await start({ as: 'ben', phone: 'android', fixture: 'mediaTrial' });
   const { page, server } = app;
@@ -65,9 +56,9 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   const answers: Promise<string>[] = [];
   page.on('response', (response) => response.url().endsWith('/images/temp') && answers.push(response.text()));
 
-  await choose(app, 'photo.jpg', photo);
-  await choose(app, 'small.png', small);
-  await choose(app, 'false.png', Buffer.from('no picture'));
+  await app.addImage('photo.jpg', photo);
+  await app.addImage('small.png', small);
+  await app.addImage('false.png', Buffer.from('no picture'));
   await app.seeNotice('not a PNG, JPEG or GIF');
   await app.see(/maximum amount of items/);
   await app.screenshot('upload');
@@ -96,7 +87,7 @@ it('scales a photo without drawing it in the page', async () => {
   await app.tap(/^Fill/);
   const photo = await takePhoto(page);
   await page.evaluate(() => Reflect.deleteProperty(CanvasRenderingContext2D.prototype, 'drawImage'));
-  const [answer] = await Promise.all([page.waitForResponse('**/images/temp'), choose(app, 'me.jpg', photo)]);
+  const [answer] = await Promise.all([page.waitForResponse('**/images/temp'), app.addImage('me.jpg', photo)]);
   expect(await measure(page, server.bank.images.find(await answer.text())?.view.url)).toEqual([900, 1200]);
 });
 
@@ -109,14 +100,14 @@ it("adds, orders and removes a profile's pictures", async () => {
   await app.see('ben-1.svg');
   expect(await app.button('Remove').count()).toBe(0);
 
-  app.requests();
-  await choose(app, 'false.png', Buffer.from('no picture'));
+  await app.requests();
+  await app.addImage('false.png', Buffer.from('no picture'));
   await app.seeNotice('not a PNG, JPEG or GIF');
   await app.screenshot('manage-refused');
-  expect(app.requests()).toEqual([`POST /${ben.id}/images`]);
+  expect(await app.requests()).toEqual([`POST /${ben.id}/images`]);
   await app.tap('Take picture');
   await app.button('Remove').waitFor();
-  await choose(app, 'third.png', await paint(app.page, 300, 200, 'image/png'));
+  await app.addImage('third.png', await paint(app.page, 300, 200, 'image/png'));
   await app.see('third.png');
   expect(await app.button(/Add image|Take picture/).count()).toBe(0);
 
@@ -127,10 +118,11 @@ it("adds, orders and removes a profile's pictures", async () => {
   await swipe(app.page, 350, 40);
   await app.see('ben-1.svg');
   await app.screenshot('manage');
-  app.requests();
-  app.server.faults.add({ path: '/images/', delay: 300 });
+  await app.requests();
+  const removal = await holdAnswer(app, /\/api\/images\/[^/]+$/);
   await app.button('Remove').dblclick();
-  await expect.poll(() => app.server.seen.at(-1)?.method).toBe('PUT');
+  removal.deliver();
+  expect((await app.requests()).map((request) => request.split(' ')[0])).toEqual(['DELETE', 'PUT']);
   expect(names()).toEqual(['third.png', taken]);
   await app.see('third.png');
 });

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
-import { titlesOf } from './journey/rows';
+import { search, titlesOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
@@ -16,17 +16,16 @@ async function send(app: App, subject: string, text: string): Promise<void> {
   await app.seeNotice('The message was successfully sent');
 }
 
-async function search(app: App, fill: () => Promise<void>): Promise<void> {
+async function filter(app: App, fill: () => Promise<void>): Promise<void> {
   await app.tap(app.content.locator('.filterButton').first());
   await fill();
-  await app.tap(app.button('Search').last());
+  await search(app);
 }
 
 it('carries a message to its receiver, who reads it, replies and throws it away', async () => {
   const server = await demonstrate();
   const [demo, ben] = await Promise.all([start({ server, as: 'demo' }), start({ server, as: 'ben' })]);
   const receiver = server.bank.members.get('ben');
-  await expect.poll(() => server.bank.push.isListening(receiver)).toBe(true);
   await demo.open('MESSAGES');
   await demo.screenshot('inbox');
   await demo.tap('New message');
@@ -85,7 +84,7 @@ it('carries a message to its receiver, who reads it, replies and throws it away'
   await ben.see('Restore');
   await ben.back();
   await expect.poll(() => titlesOf(ben)).toEqual(['Administration', 'Corner Bakery']);
-  await search(ben, () => ben.tap('Trash'));
+  await filter(ben, () => ben.tap('Trash'));
   await ben.tap('Boards');
   await ben.tap('Remove');
   await ben.tap(ben.popup.getByRole('button', { name: /Confirm|Yes/ }));
@@ -130,7 +129,7 @@ it('writes to the administration, and filters the boxes', async () => {
   await app.see('Problem with a payment', 'Administration');
   await app.back();
 
-  await search(app, async () => {
+  await filter(app, async () => {
     await app.tap('Sent');
     expect(await app.button('Clear selection').isEnabled()).toBe(false);
     await app.tap(app.content.locator('.selectionfield').first());
@@ -142,7 +141,7 @@ it('writes to the administration, and filters the boxes', async () => {
   });
   await expect.poll(() => titlesOf(app)).toEqual(['Administration']);
   await app.screenshot('sent');
-  await search(app, () => app.tap('Clear selection'));
+  await filter(app, () => app.tap('Clear selection'));
   await expect.poll(() => titlesOf(app)).toEqual(['Administration', 'Grace Mensah', 'Administration']);
   await app.open('HOME');
   await app.open('MESSAGES');

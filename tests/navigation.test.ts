@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -10,16 +11,7 @@ const { start } = journey();
 const getWaitingLink = (app: App) => app.page.evaluate(() => localStorage.getItem('customUrlScheme'));
 
 /** What the server was asked since the last call, with the credentials. Several connections mix the order. */
-function getRequests({ server }: App): string[] {
-  const requests = server.seen.splice(0).flatMap(({ method, url, headers }) => {
-    if (!url.startsWith('/api/') || /\/(images|firebase)\//.test(url) || method === 'OPTIONS') return [];
-    const credentials = headers['session-token']
-      ? 'as member'
-      : (headers['access-client-token'] ?? 'as guest');
-    return `${method} ${url.slice(4).split('?')[0]} ${credentials}`;
-  });
-  return requests.sort();
-}
+const getRequests = async (app: App) => (await app.requests({ withCredentials: true })).sort();
 
 it('keeps a link for the login, also across a restart', async () => {
   const app = await start({ phone: 'android' });
@@ -36,19 +28,20 @@ it('keeps a link for the login, also across a restart', async () => {
 it('starts with what a link asks to confirm, and leads on from there', async () => {
   const app = await start({ phone: 'android' });
   await app.page.evaluate(() => localStorage.setItem('customUrlScheme', 'tesmar://confirm?id=7'));
-  getRequests(app);
+  await getRequests(app);
   await app.restart();
   await app.seeNotice('this is not a trusted device');
-  expect(getRequests(app)).toEqual([]);
+  expect(await getRequests(app)).toEqual([]);
   await app.tap('Back');
   await app.until('WELCOME');
 });
 
 it('follows a link to confirm that arrives while the data load', async () => {
   const app = await start({ phone: 'android' });
-  app.server.faults.add({ path: '/data-for-guest', delay: 1000 });
+  const data = await holdAnswer(app, /\/data-for-guest/);
   await app.beginToOpen('LOAD_GENERAL_DATA');
   await app.openLink('tesmar://confirm?id=7');
+  data.deliver();
   await app.until('CONFIRM_OPERATION');
   expect(await getWaitingLink(app)).toBeNull();
 });
@@ -56,9 +49,10 @@ it('follows a link to confirm that arrives while the data load', async () => {
 it('opens a slow page once, whoever taps twice or presses back meanwhile', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.open('USER_CONFIGURATION');
-  app.server.faults.add({ path: '/passwords/list-data', delay: 1000, times: 2 });
+  const data = await holdAnswer(app, /\/passwords\/list-data/);
   await app.text('Security & passwords').dblclick({ delay: 60 });
   await app.onPhone((phone) => phone.pressBack());
+  data.deliver();
   await app.until('SECURITY_SETTINGS');
   await app.back();
   await app.until('USER_CONFIGURATION');
@@ -72,14 +66,14 @@ it('counts anew when the user comes back, and logs him out', async () => {
   await app.open('HELP');
   bank.use(Mailboxes).newMessages.set(bank.members.get('demo'), 12);
   faults.add({ path: '/notifications/status', status: 500 });
-  getRequests(app);
+  await getRequests(app);
   await app.onPhone((phone) => phone.resume());
   await app.page.locator('#topBar').getByText('12').waitFor();
   await app.tap(/logout/i);
   await app.tap('Yes');
   await app.until('LOGIN');
   expect(await app.notice.count()).toBe(0);
-  expect(getRequests(app)).toEqual([
+  expect(await getRequests(app)).toEqual([
     'DELETE /auth/session as member',
     'GET /auth as guest',
     'GET /messages/status as member',
@@ -91,12 +85,12 @@ it('counts anew when the user comes back, and logs him out', async () => {
 it('begins again when the session has ended, and says so once', async () => {
   const app = await start({ as: 'demo' });
   await app.open('HELP');
-  getRequests(app);
+  await getRequests(app);
   app.server.faults.add({ path: '/passwords', status: 401, body: { code: 'loggedOut' } });
   await app.beginToOpen('SECURITY_SETTINGS');
   await app.until('LOGIN');
   await app.seeNotice('Your session has expired. Please, login again.');
-  expect(getRequests(app)).toEqual([
+  expect(await getRequests(app)).toEqual([
     'DELETE /auth/session as member',
     'GET /auth as guest',
     'GET /mobile/data-for-guest as guest',
@@ -112,11 +106,11 @@ it('launches the point of sale from the login page, and goes on for a guest when
   await app.openLogin();
   await app.tap('Launch POS');
   await app.until('HOME');
-  getRequests(app);
+  await getRequests(app);
   app.server.faults.add({ path: '/data-for-user', status: 401, body: { code: 'blockedAccessClient' } });
   await app.restart();
   await app.seeNotice('Your POS is currently blocked');
-  expect(getRequests(app)).toEqual(
+  expect(await getRequests(app)).toEqual(
     expect.arrayContaining(['GET /mobile/data-for-guest as guest', 'GET /mobile/data-for-user shop-pos']),
   );
   expect(await app.page.evaluate(() => core.Configuration.isPosMode())).toBe(false);

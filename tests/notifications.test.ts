@@ -42,10 +42,10 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.see('While away');
   await app.until();
 
-  app.requests();
+  await app.requests();
   await app.openLink(link());
   await app.until('TRANSFER_DETAILS');
-  const asked = app.requests({ withQuery: true });
+  const asked = await app.requests({ withQuery: true });
   expect(asked).toContain(`POST /notifications/mark-as-read?ids=${received?.id}`);
   expect(asked.join()).not.toContain('GET /notifications?');
   await app.back();

@@ -5,6 +5,7 @@ import { Operations } from '../demo/server/features/operations/Operations';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
 import { type App, journey } from './journey';
 import { tapTwice } from './journey/paying';
+import { choosePrinter, tearOff } from './journey/printing';
 import { pull, pullUp, rowsOf } from './journey/rows';
 
 const { start } = journey();
@@ -71,7 +72,7 @@ it('a table pages and exports what was searched, and a chain of operations retur
     { ...search, page: 0 },
   ]);
 
-  app.requests();
+  await app.requests();
   await app.tap('Ladder no. 1');
   await app.tap('My loans');
   await app.see('Tap a tool to return it.');
@@ -81,7 +82,7 @@ it('a table pages and exports what was searched, and a chain of operations retur
   expect(await app.button('Search').count()).toBe(0);
   await app.back();
   expect(await rowsOf(app).count()).toBe(40);
-  expect(app.requests()).toEqual([
+  expect(await app.requests()).toEqual([
     'GET /operations/90/data-for-run',
     ...Array(2).fill('POST /operations/90/run-upload'),
   ]);
@@ -124,11 +125,9 @@ it('texts are asked for with question and password, printed, and closed in time'
   await app.tap('Submit');
   await app.seeNotice('Choose the list');
 
-  await app.open('PRINT_SETTINGS');
-  for (const step of ['No printer defined', 'Counter printer', 'Confirm', 'Save settings'])
-    await app.tap(step);
-  await app.open('HOME');
-  Object.assign(app.server.bank.use(Operations).get('queueTicket').operation, { closeAfterSeconds: 3 });
+  await choosePrinter(app);
+  await app.page.clock.install();
+  Object.assign(app.server.bank.use(Operations).get('queueTicket').operation, { closeAfterSeconds: 60 });
   await app.tap('Queue at the counter');
   await app.fill('Matter or letter code', 'Loan');
   await app.field('Matter or letter code').press('Enter');
@@ -138,8 +137,8 @@ it('texts are asked for with question and password, printed, and closed in time'
   await app.tap('Yes');
   await app.see(/Your number is 41.\s+Matter: <b>B7<\/b>/);
   await app.screenshot('plainText');
-  await app.tapOnPhone('Tear off');
-  expect((await app.onPhone(({ printer }) => printer.lines)).join()).toContain('Number 41');
+  expect(await tearOff(app)).toContain('Number 41');
+  await app.page.clock.fastForward(60_000);
   await app.button('Take a number').waitFor();
   expect(await app.field('Matter or letter code').inputValue()).toBe('');
   expect(await app.button('Print').count()).toBe(0);
@@ -147,10 +146,7 @@ it('texts are asked for with question and password, printed, and closed in time'
 
 it('an operation leads to another site and back, also after its page is gone', async () => {
   const app = await start({ as: 'demo', phone: 'ios' });
-  const [site] = await Promise.all([
-    app.page.context().waitForEvent('page'),
-    app.tap('Plan of the market hall'),
-  ]);
+  const site = await app.goOutside('Plan of the market hall');
   await site.getByText('North aisle').waitFor();
   await site.close();
 
@@ -162,7 +158,7 @@ it('an operation leads to another site and back, also after its page is gone', a
   await app.seeNotice('Thank you for your gift of 10');
 
   await app.tap('Donate by card');
-  const [checkout] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('Go to RiverPay')]);
+  const checkout = await app.goOutside('Go to RiverPay');
   await app.back();
   await checkout.getByRole('button', { name: 'Pay' }).click();
   await app.seeNotice('Thank you for your gift of 10');
@@ -200,9 +196,8 @@ it('operations run on a profile, a contact, a transfer and an advertisement', as
 
 it('a link from outside runs nothing unasked, and a page that only leads on is never stood on', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
-  const ran = () => app.requests().filter((request) => request.startsWith('POST'));
+  const ran = async () => (await app.requests()).filter((request) => request.startsWith('POST'));
   const quit = define(app, { id: 'quit', label: 'Leave the club' });
-  ran();
   await app.openLink('tesmar://runOperation?id=quit&scope=INTERNAL');
   await app.see('Leave the club?');
   await app.tap('No');
@@ -210,7 +205,7 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   define(app, { id: 'viaQuit', actions: [{ action: quit }], autoRunActionId: 'quit' });
   await app.openLink('tesmar://runOperation?id=viaQuit&scope=INTERNAL');
   await app.see('Leave the club?');
-  expect(ran()).toEqual([]);
+  expect(await ran()).toEqual([]);
   await app.tap('Yes');
   await app.seeNotice('Done');
 
@@ -257,16 +252,18 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
 it('a page that waits for another one comes back as it was, unless it asks to be run anew', async () => {
   const app = await start({ as: 'demo' });
   let runs = 0;
-  const second = define(app, { id: 'second', resultType: 'plainText', closeAfterSeconds: 3 }, () => ({
+  const second = define(app, { id: 'second', resultType: 'plainText', closeAfterSeconds: 60 }, () => ({
     content: 'Soon gone',
   }));
-  const first = define(app, { id: 'first', resultType: 'plainText', closeAfterSeconds: 3 }, () => {
+  const first = define(app, { id: 'first', resultType: 'plainText', closeAfterSeconds: 60 }, () => {
     runs += 1;
     return { content: `Run ${runs}`, actions: [{ action: second, parameters: { from: ' first ' } }] };
   });
+  await app.page.clock.install();
   await openOperation(app, 'first');
   await app.tap('second');
   await app.see('Soon gone');
+  await app.page.clock.fastForward(60_000);
   await app.button('Submit').waitFor();
   await app.back();
   await app.see('Run 1');
@@ -361,6 +358,6 @@ it('a list of an older server loads on after a cancelled scan and a failure, and
     scannedQrCode: 'C',
   });
 
-  const [site] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(rowsOf(app).last())]);
+  const site = await app.goOutside(rowsOf(app).last());
   await site.waitForURL(`${rowUrl}&n=49`);
 });

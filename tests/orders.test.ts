@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Orders } from '../demo/server/features/webshop/Orders';
 import { type App, journey } from './journey';
 import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, tapTwice } from './journey/paying';
+import { search } from './journey/rows';
 import { fillCart, productOf } from './journey/shopping';
 
 const { start } = journey();
@@ -158,9 +159,9 @@ test('purchases are filtered; an order that was answered offers no second answer
   expect(await app.popup.getByText(/Draft|In shopping cart/).count()).toBe(0);
   await app.tap('Pending buyer');
   await app.tap('Confirm');
-  await app.tap(app.button('Search').last());
+  await search(app);
   await expect.poll(() => app.content.locator('.orderRow').count()).toBe(2);
-  expect(app.requests({ withQuery: true }).join()).toMatch(/sales=false[^,]*statuses=pendingBuyer/);
+  expect((await app.requests({ withQuery: true })).join()).toMatch(/sales=false[^,]*statuses=pendingBuyer/);
 
   await app.tap('Order: 1008');
   await app.see('Product information');
@@ -177,7 +178,7 @@ test('purchases are filtered; an order that was answered offers no second answer
   await app.page.keyboard.insertText('willow');
   await app.tap('Willow Farm');
   await app.fill('Order', '100');
-  await app.tap(app.button('Search').last());
+  await search(app);
   await expect
     .poll(() => app.content.locator('.orderRow .rowTitle').allInnerTexts())
     .toEqual(['Order: 1009', 'Order: 1004']);

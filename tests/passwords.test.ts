@@ -3,6 +3,7 @@ import { Agreements } from '../demo/server/features/access/agreements';
 import { Passwords } from '../demo/server/features/access/passwords';
 import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { type App, journey } from './journey';
+import { copyCaptcha } from './journey/confirming';
 import { holdAnswer } from './journey/paying';
 
 const { start, demonstrate } = journey();
@@ -135,12 +136,8 @@ it('recovers a password by a code and the security question', async () => {
   const app = await start();
   const { bank } = app.server;
   const request = async (user: string) => {
-    const { texts } = bank.use(Captchas);
-    await expect.poll(() => texts.size).toBe(1);
-    const [[challenge, text] = []] = texts;
-    await app.page.locator(`.captchaImage img[src$="${challenge}"]`).waitFor();
+    await copyCaptcha(app);
     await app.fill('User', user);
-    await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
     await app.tap('Submit');
   };
   await app.openLogin();
@@ -186,11 +183,11 @@ it('recovers a generated password by the link of an old server', async () => {
   await app.seeNotice('not valid anymore');
   await app.until('LOGIN');
   const key = bank.outbox.lastCode();
-  app.requests();
+  await app.requests();
   await app.openLink(`tesmar://forgotPassword?key=${key}`);
   await app.tap('Submit');
   await app.seeNotice('e-mail with your new password');
-  expect(app.requests({ withQuery: true })[0]).toBe(
+  expect((await app.requests({ withQuery: true }))[0]).toBe(
     `GET /auth/forgotten-password/data-for-change?key=${key}`,
   );
   await app.logIn('ben', bank.outbox.lastCode());

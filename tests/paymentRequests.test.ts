@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, typeAmount } from './journey/paying';
+import { balanceOf, confirmWithPassword, tapTwice, typeAmount } from './journey/paying';
 
 const { start } = journey();
 
@@ -31,10 +31,7 @@ test('a request is sent once, gets more time, and is accepted for later and then
   await app.see('Number of installments');
   await app.screenshot('request');
   await app.tap('Scheduled');
-  await app.button('Send payment request').evaluate((button: HTMLElement) => {
-    button.click();
-    button.click();
-  });
+  await tapTwice(app, 'Send payment request');
   await app.until('TRANSACTION_DETAILS');
   await app.seeNotice('sent successfully');
   expect(app.sent('POST /self/payment-requests')).toMatchObject([

@@ -3,6 +3,7 @@ import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import {
+  accountOf,
   balanceOf,
   confirmWithPassword,
   enterPassword,
@@ -111,7 +112,7 @@ test('an answer that comes after a link has led elsewhere is told there', async 
   await app.tap('Confirm');
   await expect.poll(() => app.sent(PERFORM).length).toBe(2);
   const { bank } = app.server;
-  const to = bank.ledger.account(bank.members.get('ben'), 'main');
+  const to = accountOf(app, 'ben');
   const preview = await holdAnswer(app, '**/tickets/*/preview');
   await app.followLink(`tesmar://pay?ticket=${createTicket(bank, { to, amount: '7.00' }).ticketNumber}`);
   second.deliver();

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
+import { accountOf, balanceOf, confirmWithPassword, enterPassword, typeAmount } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -113,7 +113,6 @@ test('pays a contact, whose open phone shows it; a fixed list of users keeps a r
   const ben = await start({ server: app.server, as: 'ben' });
   const { bank } = app.server;
   const before = balanceOf(app, 'ben');
-  await expect.poll(() => bank.push.isListening(bank.members.get('ben'))).toBe(true);
   await app.tap('Payment');
   await app.tap(/^To Contact/);
   await app.tap('Ben Okafor');
@@ -249,7 +248,7 @@ test.each([
   await app.until('PAYMENT_DETAILS');
   expect(app.sent(perform)).toHaveLength(1);
 
-  const to = bank.ledger.account(bank.members.get('ben'), 'main');
+  const to = accountOf(app, 'ben');
   const { ticketNumber } = createTicket(bank, { to, amount: '2.50' });
   await scan(`https://bank.example/pay/${ticketNumber}`);
   await app.until('CONFIRM_PAYMENT');

@@ -33,8 +33,12 @@ test('a shop finds its printer, prints the test page with its own footer, and re
   await app.open('INFORMATION');
   await app.open('PRINT_SETTINGS');
   await app.screenshot('settings-saved');
-  await app.tap('Print test page');
+  // The popup goes by itself: the clock stands until it is seen.
+  await app.page.clock.install();
+  await app.page.clock.pauseAt(Date.now() + 60_000);
+  await app.button('Print test page').click();
   await app.see('Please wait while print finishes...');
+  await app.page.clock.resume();
   await app.screenshot('printing');
   await app.see('Tear off');
   await app.screenshot('paper');

@@ -3,21 +3,11 @@ import type { AddressData, PhoneData, UserDataForEdit } from '@/rest/model/users
 import { PublicContacts } from '../demo/server/features/users/PublicContacts';
 import { journey } from './journey';
 import type { App } from './journey/App';
+import { confirmWithPassword, enterPassword } from './journey/paying';
 
 const { start } = journey();
 
 const HOSTILE = '<img src=x onerror=alert(1)>';
-
-async function givePassword(app: App, password = '1234'): Promise<void> {
-  const box = app.content.locator('.passwordWithEye');
-  await box.fill(password);
-  await box.press('Enter');
-}
-
-async function confirm(app: App): Promise<void> {
-  await app.tap('Next');
-  await givePassword(app);
-}
 
 /** Opens the page on data that the demonstration doesn't have, saves, and gives what was sent. */
 async function saveWith(
@@ -48,11 +38,11 @@ it('edits the profile and a public contact, and shows the form again when a valu
   await app.fill('E-mail', 'ben@example.org');
   await app.tap('Next');
   await app.back();
-  await confirm(app);
+  await confirmWithPassword(app);
   await app.seeNotice('E-mail is already in use.');
   expect(await app.markedFields()).toEqual(['E-mail']);
   await app.fill('E-mail', 'dana@example.org');
-  await confirm(app);
+  await confirmWithPassword(app);
   await app.until('HOME');
   await app.seeNotice('Profile has been edited');
   expect(demo).toMatchObject({
@@ -69,12 +59,12 @@ it('edits the profile and a public contact, and shows the form again when a valu
   await app.fill('Opening hours', 'Mondays');
   await app.chooseImage();
   await app.screenshot('contactInfo');
-  await confirm(app);
+  await confirmWithPassword(app);
   await app.seeNotice('Phone number is invalid.');
   expect(await app.markedFields()).toEqual(['Landline phone']);
   await app.fill('Landline phone', '551234567');
   await app.fill('Landline phone extension', '007');
-  await confirm(app);
+  await confirmWithPassword(app);
   await app.until('USER_PROFILE');
   const choir = bank.use(PublicContacts).of(demo).at(-1);
   const stored = {
@@ -86,13 +76,13 @@ it('edits the profile and a public contact, and shows the form again when a valu
 
   await app.tap(app.button('Edit public contact').last());
   await app.tap('Private');
-  await confirm(app);
+  await confirmWithPassword(app);
   await app.seeNotice('has been edited');
   expect(choir).toMatchObject({ ...stored, hidden: true });
   await app.tap(app.button('Edit public contact').last());
   await app.tap(app.content.locator('#remove'));
   await app.tap('Yes');
-  await givePassword(app);
+  await enterPassword(app);
   await app.seeNotice('has been removed');
   expect(bank.use(PublicContacts).of(demo)).not.toContain(choir);
 });
@@ -150,7 +140,7 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
   await app.fill('Name', 'Work');
   await app.fill('Mobile phone', '687654321');
   await app.screenshot('phone');
-  await confirm(app);
+  await confirmWithPassword(app);
   await app.until('USER_PROFILE');
   const phone = demo.phones.at(-1);
   const id = phone?.id ?? '';
@@ -177,7 +167,7 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
   await app.tap(/^Disable.*Work/);
   await app.until('DISABLE_PHONE_FOR_SMS');
   await app.screenshot('disable');
-  await givePassword(app);
+  await enterPassword(app);
   await app.seeNotice('was disabled');
   expect(phone).toMatchObject({ verified: true, enabledForSms: false });
 

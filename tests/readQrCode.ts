@@ -1,5 +1,6 @@
 import jsQR from 'jsqr';
 import type { Locator } from 'playwright-core';
+import { vi } from 'vitest';
 
 /** What a camera reads from the element as it stands on the screen; null when it shows no code. */
 export async function readQrCode(shown: Locator): Promise<string | null> {
@@ -13,4 +14,14 @@ export async function readQrCode(shown: Locator): Promise<string | null> {
     return { width: picture.width, height: picture.height, pixels };
   }, screenshot.toString('base64'));
   return (pixels && jsQR(pixels, width, height)?.data) ?? null;
+}
+
+/** Waits until the element shows a code, and another one than the former. */
+export function untilQrCode(shown: Locator, former?: string): Promise<string> {
+  const read = async () => {
+    const text = await readQrCode(shown);
+    if (text === null || text === former) throw new Error('No new code is shown');
+    return text;
+  };
+  return vi.waitFor(read, 15_000);
 }

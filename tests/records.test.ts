@@ -1,26 +1,24 @@
 import { expect, it } from 'vitest';
 import { Documents } from '../demo/server/features/documents';
 import { Records } from '../demo/server/features/records/Records';
-import { type App, journey } from './journey';
+import { journey } from './journey';
 import { enterPassword, tapTwice } from './journey/paying';
 import { pullUp, rowsOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
-
-const phoneCalls = (app: App) => app.onPhone(({ calls }) => JSON.stringify(calls));
 
 it('a member downloads documents, and fills one in and saves it as PDF', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Documents');
   await app.until('DOCUMENTS');
   await app.screenshot('documents');
-  app.requests();
+  await app.requests();
   await app.tap('Annual report');
   await app.seeNotice('no file attached');
   await app.tap('Your membership application');
   await app.seeNotice('File saved');
-  expect(app.requests()).toEqual([expect.stringMatching(/^GET \/documents\/\d+\/file$/)]);
-  expect(await phoneCalls(app)).toContain('application.txt');
+  expect(await app.requests()).toEqual([expect.stringMatching(/^GET \/documents\/\d+\/file$/)]);
+  expect(await app.phoneCalls()).toContain('application.txt');
 
   await app.tap('Proxy (general meeting)');
   await app.tap('Submit');
@@ -33,7 +31,7 @@ it('a member downloads documents, and fills one in and saves it as PDF', async (
   await app.screenshot('document');
   await app.tap('Print PDF');
   await app.seeNotice('File saved');
-  expect(await phoneCalls(app)).toContain('Proxy_general_meeting.pdf');
+  expect(await app.phoneCalls()).toContain('Proxy_general_meeting.pdf');
 
   const proof = app.server.bank.use(Documents).all.find(({ name }) => name === 'Proof of membership');
   Object.assign(proof ?? {}, { name: 'Βεβαίωση μέλους' });
@@ -42,7 +40,7 @@ it('a member downloads documents, and fills one in and saves it as PDF', async (
   await app.tap('Print PDF');
   await app.seeNotice('File saved');
   expect(app.sent(`POST /documents/${proof?.id}/dynamic/self`)).toEqual([{}]);
-  expect(await phoneCalls(app)).toContain(`${proof?.id}.pdf`);
+  expect(await app.phoneCalls()).toContain(`${proof?.id}.pdf`);
 });
 
 it('a member searches, edits, adds and removes her records', async () => {
@@ -82,11 +80,14 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.tap('Clear selection');
   await app.back();
   await pullUp(app);
-  expect(app.requests({ withQuery: true }).pop()).toMatch(/\?keywords=i&page=1&/);
+  expect((await app.requests({ withQuery: true })).pop()).toMatch(/\?keywords=i&page=1&/);
 
   await app.tap(rowsOf(app).first());
   await app.until('RECORD_DETAILS');
-  expect(app.requests()).toEqual([`GET /records/${newest.id}/data-for-edit`, `GET /records/${newest.id}`]);
+  expect(await app.requests()).toEqual([
+    `GET /records/${newest.id}/data-for-edit`,
+    `GET /records/${newest.id}`,
+  ]);
   expect(await app.title.innerText()).toBe('Repair request details');
   expect(await app.content.locator('.formSection').allInnerTexts()).toEqual(['What is broken']);
   expect(await app.text('User').count()).toBe(0);

@@ -6,6 +6,7 @@ import { Captchas } from '../demo/server/features/confirmation/captchas';
 import { Registrations } from '../demo/server/features/registration/Registrations';
 import { journey } from './journey';
 import type { App } from './journey/App';
+import { copyCaptcha } from './journey/confirming';
 
 const { start, demonstrate } = journey();
 
@@ -20,12 +21,6 @@ async function fillNames(app: App, name: string, username: string): Promise<void
 async function fillPassword(app: App, confirmation = 'secret'): Promise<void> {
   await app.fill('Enter Password', 'secret');
   await app.fill('Enter confirmation for Password', confirmation);
-}
-
-async function copyCaptcha(app: App): Promise<void> {
-  const { texts } = app.server.bank.use(Captchas);
-  await expect.poll(() => texts.size).toBe(1);
-  await app.content.locator('.o-captcha input').fill([...texts.values()].join());
 }
 
 const switchAddressOff = (app: App) => app.tap('Address');
@@ -153,7 +148,7 @@ it("takes a provider's answer only when it was asked for", async () => {
   await app.followLink(forged);
   await app.signInAtProvider('Sam Secret');
   await expect.poll(() => app.field('Login name').inputValue()).toBe('sam.secret');
-  expect(app.requests()).not.toContain('GET /auth');
+  expect(await app.requests()).not.toContain('GET /auth');
   await app.fill('E-mail', 'secret@example.org');
   await switchAddressOff(app);
   await fillPassword(app);
@@ -166,7 +161,7 @@ it("takes a provider's answer only when it was asked for", async () => {
 
   // The phone ends the application while the user is at his provider.
   await app.open('PUBLIC_REGISTRATION', { group: 'members' });
-  const [site] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(/^Continue with/)]);
+  const site = await app.goOutside(/^Continue with/);
   await site.close();
   await app.restart();
   await app.followLink(forged);

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import type { Demonstration } from '../demo/server/Demonstration';
+import type { Fault } from '../demo/server/http/Faults';
 import { bundleFixture } from './bundleFixture';
 import type { RestPage } from './fixtures/restPage';
 import { journey } from './journey';
@@ -26,6 +27,16 @@ async function openClient(site: Demonstration, rootUrl = site.address): Promise<
   return page;
 }
 
+/** Only the request that is meant to be late gets little time: the others may be slow on a busy machine. */
+async function sendAgainst(page: Page, server: Demonstration, fault: Fault, path: string, body: object) {
+  server.faults.add(fault);
+  await page.evaluate(
+    (timeout) => Object.assign(restPage.settings, { timeout }),
+    fault.delay ? 1000 : 20_000,
+  );
+  return page.evaluate((request) => restPage.send('POST', request.path, request.body), { path, body });
+}
+
 function countOf(server: Demonstration, method: string, path: string): number {
   return server.seen.filter((request) => request.method === method && request.url.startsWith(path)).length;
 }
@@ -34,9 +45,10 @@ it('gives each request exactly one outcome', async () => {
   expectProblem('Uncaught: Error: page');
   const server = await demonstrate();
   const page = await openClient(server);
-  const cases: [Parameters<typeof server.faults.add>[0], unknown[]][] = [
+  const cases: [Fault, unknown[]][] = [
     [{ path: '', status: 200, body: { a: 1 } }, ['success', { a: 1 }]],
     [{ path: '', status: 201, body: '17', contentType: 'text/plain;charset=UTF-8' }, ['success', '17']],
+    [{ path: '', delay: 5000, status: 200, body: {} }, ['failure', [1, null]]],
     [{ path: '', status: 204 }, ['success', null]],
     [{ path: '', status: 200 }, ['success', null]],
     [
@@ -46,13 +58,11 @@ it('gives each request exactly one outcome', async () => {
     [{ path: '', status: 422, body: { code: 'validation' } }, ['failure', [422, { code: 'validation' }]]],
     [{ path: '', status: 500, body: '<html>' }, ['failure', [500, null]]],
     [{ path: '', drop: true }, CONNECTION_LOST],
-    [{ path: '', delay: 1500, status: 200, body: {} }, ['failure', [1, null]]],
   ];
   for (const [fault, outcome] of cases) {
-    server.faults.add(fault);
-    expect(await page.evaluate(() => restPage.send('POST', '/x', { b: 'ü' })), JSON.stringify(fault)).toEqual(
-      [outcome],
-    );
+    expect(await sendAgainst(page, server, fault, '/x', { b: 'ü' }), JSON.stringify(fault)).toEqual([
+      outcome,
+    ]);
   }
   expect(countOf(server, 'POST', '/api/x?q=%C3%A4%2C%26')).toBe(cases.length);
   expect(server.seen.at(-1)).toMatchObject({
@@ -140,15 +150,17 @@ it('finds a server that has moved, and repeats the request there', async () => {
   );
   site.faults.add({
     path: '/tesmarMobileRedirect.txt',
-    delay: 500,
     status: 200,
     body: ` ${server.address}/\n`,
   });
   server.faults.add({ path: '/api/auth', status: 200, body: {} });
   server.faults.add({ path: '/api/pay', status: 200, body: 'paid', contentType: 'text/plain' });
 
-  const paid = page.evaluate(() => restPage.send('POST', '/pay', {}));
-  await page.evaluate(() => restPage.logIn('s2'));
+  const paid = page.evaluate(() => {
+    const told = restPage.send('POST', '/pay', {});
+    restPage.logIn('s2');
+    return told;
+  });
   expect(await paid).toEqual([['success', 'paid']]);
   expect(await page.evaluate(() => restPage.settings.rootUrl)).toBe(`${server.address}/`);
   const sent = server.seen.filter(({ method }) => method !== 'OPTIONS');
@@ -172,11 +184,10 @@ it('never sends a payment twice to the same server', async () => {
     times: 0,
   });
 
-  for (const fault of [{ drop: true }, { status: 500, body: '<html>' }, { delay: 1500, drop: true }]) {
+  for (const fault of [{ drop: true }, { status: 500, body: '<html>' }, { delay: 5000, drop: true }]) {
     server.seen.length = 0;
-    server.faults.add({ path: '/api/pay', times: 0, ...fault });
-    const [[event]] = (await page.evaluate(() => restPage.send('POST', '/pay', {}))) as [[string]];
-    expect(event).toBe('failure');
+    const told = await sendAgainst(page, server, { path: '/api/pay', times: 0, ...fault }, '/pay', {});
+    expect(told[0]?.[0]).toBe('failure');
     expect(countOf(server, 'POST', '/api/pay')).toBe(1);
     server.faults.clear();
   }

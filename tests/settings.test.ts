@@ -61,10 +61,10 @@ it('offers each user the settings that are his', async () => {
   expect(await app.notice.count()).toBe(0);
 
   await app.logIn('admin');
-  app.requests();
+  await app.requests();
   await app.open('USER_CONFIGURATION');
   expect((await entries(app)).join()).not.toMatch(/Print|Delete|SMS|POS/);
-  expect(app.requests().join()).not.toContain('/phones');
+  expect((await app.requests()).join()).not.toContain('/phones');
 
   settings.tesmarVersion = '4.16';
   await app.logIn('ben');
@@ -146,10 +146,10 @@ it('speaks the chosen language from the next page on, to a user and to a guest',
   app.server.bank.members.get('ben').locale = 'xx';
   await app.logIn('ben');
   await app.open('CHANGE_LANGUAGE');
-  app.requests();
+  await app.requests();
   await app.tap('Save settings');
   await app.until('CHANGE_LANGUAGE');
-  expect(app.requests()).toEqual([]);
+  expect(await app.requests()).toEqual([]);
 
   await app.openLogin();
   expect(await language()).toBe('en');

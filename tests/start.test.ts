@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import type { Demonstration } from '../demo/server/Demonstration';
 import { journey } from './journey';
+import { untilQuiet } from './journey/quiet';
 
 declare const core: typeof Core;
 
@@ -58,6 +59,7 @@ it("greets guests in the server's look and words, and fetches them only once", a
     await page.getByText('Banking among neighbours').waitFor();
     await button.click();
     for (const text of ['Questions?', 'Community Bank']) await page.getByText(text).waitFor();
+    await untilQuiet(page);
   };
   await check();
   const questions = server.seen.filter(({ url }) => url.includes('mobile-compatibility'));
@@ -119,10 +121,9 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
   const member = server.bank.members.get('demo');
   await app.trustDevice('demo');
   await page.evaluate(() => core.Configuration.setLoginWithTrustedDeviceMode(true));
-  getRequests(server);
   await app.restart();
   await app.until('HOME');
-  const requests = getRequests(server).map((request) => request.split('?')[0]);
+  const requests = await app.requests();
   const login = requests.slice(requests.indexOf('DELETE /auth/session'));
   expect(login.slice(0, 3)).toEqual([
     'DELETE /auth/session',

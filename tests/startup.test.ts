@@ -4,6 +4,7 @@ import type { HostLibrary } from '@/host/HostLibrary';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
 import { drag, journey } from './journey';
+import { untilQuiet } from './journey/quiet';
 
 type Globals = Window & HostLibrary & { pretendPhone: PretendPhone; pulls: string[] };
 declare const window: Globals;
@@ -139,7 +140,7 @@ it('refreshes on a pull from the top and loads more on a pull at the end', async
     }, height);
   const pull = async (from: number, to: number) => {
     await drag(page, from, to);
-    await page.waitForTimeout(400);
+    await untilQuiet(page);
     return page.evaluate(() => window.pulls.splice(0));
   };
 

@@ -11,12 +11,11 @@ import {
 } from '../demo/server/features/transactions/tickets';
 import { journey } from './journey';
 import type { App } from './journey/App';
+import { accountOf, holdAnswer } from './journey/paying';
+import { choosePrinter, tearOff } from './journey/printing';
 import { readQrCode } from './readQrCode';
 
 const { start } = journey();
-
-const accountOf = ({ server: { bank } }: App, username: string) =>
-  bank.ledger.account(bank.members.get(username), 'main');
 
 /** Of the first data; of a request or a ticket that was paid, the request or the ticket itself. */
 function find(app: App, description: string): BankTransaction {
@@ -45,22 +44,12 @@ const textOf = (app: App, selector: string) =>
 const headOf = async (app: App) => (await textOf(app, '.paymentHead')).join();
 const linesOf = (app: App) => textOf(app, '.detailsBox .infoBox > *');
 const buttonsOf = (app: App) => textOf(app, '.inputButton');
-const writesOf = (app: App) => app.requests().filter((request) => request.startsWith('POST /installments'));
-
-const callsOf = (app: App, plugin: string) =>
-  app.onPhone(
-    ({ calls }, name) => JSON.stringify(calls.filter((call) => JSON.stringify(call).includes(name))),
-    plugin,
-  );
+const writesOf = async (app: App) =>
+  (await app.requests()).filter((request) => request.startsWith('POST /installments'));
 
 async function confirm(app: App, password = '1234'): Promise<void> {
   await app.fill(/^Enter .* here$/, password);
   await app.tap('Confirm');
-}
-
-async function untilListening(app: App, username: string): Promise<void> {
-  const { push, members } = app.server.bank;
-  await expect.poll(() => push.isListening(members.get(username))).toBe(true);
 }
 
 it.each(['4.17', '4.12'] as const)(
@@ -106,7 +95,7 @@ it('processes, blocks and settles only after a question and the right password, 
   const account = accountOf(app, 'demo');
   const before = account.balance;
   await show(app, 'City bicycle');
-  writesOf(app);
+  await writesOf(app);
   await app.tap('Process now');
   await app.see('Are you sure to process now the installment number 3?');
   await app.tap('Cancel');
@@ -115,20 +104,21 @@ it('processes, blocks and settles only after a question and the right password, 
   await app.screenshot('credential');
   await app.back();
   await app.see('Installments');
-  expect(writesOf(app)).toEqual([]);
+  expect(await writesOf(app)).toEqual([]);
 
   await app.tap('Process now');
   await app.tap('Continue');
   await confirm(app, 'wrong');
   await app.seeNotice(/invalid/i);
   expect(account.balance).toBe(before);
-  writesOf(app);
-  app.server.faults.add({ path: '/process', delay: 300 });
+  await writesOf(app);
+  const answer = await holdAnswer(app, /\/process/);
   await app.fill(/^Enter .* here$/, '1234');
   await app.page.keyboard.press('Enter');
   await app.page.keyboard.press('Enter');
+  answer.deliver();
   await app.seeNotice('The installment was processed');
-  expect(writesOf(app)).toEqual([expect.stringMatching(/^POST .installments.\d+.process$/)]);
+  expect(await writesOf(app)).toEqual([expect.stringMatching(/^POST .installments.\d+.process$/)]);
   expect(String(before.subtract(account.balance))).toBe('45.00');
   expect(await linesOf(app)).toContain('Due amount € 135.00');
   await app.tap(app.content.locator('.installmentViewRow').nth(2));
@@ -177,12 +167,12 @@ it('hands requests and external payments to the confirmation, with a preview whe
     ['Happy birthday, Mia', 'Cancel external payment', 'Cancel external payment', false],
   ] as const) {
     await show(app, description);
-    app.requests();
+    await app.requests();
     await app.tap(button);
     await app.until('CONFIRM_PAYMENT');
     expect(await app.title.innerText()).toMatch(title);
     expect(
-      app.requests().some((request) => request.endsWith('/preview')),
+      (await app.requests()).some((request) => request.endsWith('/preview')),
       button,
     ).toBe(hasPreview);
   }
@@ -193,13 +183,14 @@ it('tells of a change when the page can no longer show it', async () => {
   const { faults } = app.server;
   await show(app, 'Old dough mixer');
   await app.tap('Are you sure to settle the installment number 2');
-  faults.add({ path: '/settle', delay: 1500 });
+  const answer = await holdAnswer(app, /\/settle/);
   await app.tap('Continue');
   await show(app, 'Rolls for the party');
+  answer.deliver();
   await app.seeNotice('The installment was settled');
   await show(app, 'Old dough mixer');
   // One for each opening: the late answer has reloaded nothing.
-  expect(app.requests().filter((request) => request.includes('/transactions/'))).toHaveLength(3);
+  expect((await app.requests()).filter((request) => request.includes('/transactions/'))).toHaveLength(3);
 
   await app.tap('Settle the scheduled payment');
   faults.add({ path: '/transactions/', drop: true, times: 0 });
@@ -279,7 +270,7 @@ it.each([
   expect(await headOf(app)).toBe('Received € 9.90 from <img src=x onerror=alert(1)>');
   await app.tap('Share this payment');
   await app.tapOnPhone('Done');
-  const shared = await callsOf(app, 'socialsharing');
+  const shared = await app.phoneCalls('socialsharing');
   expect(shared).toContain('Corner Bakery shares this payment of € 9.90.');
   expect(shared).toContain(`${app.server.address}/mobile-redirect/transferDetails?id=${id}`);
 
@@ -306,7 +297,7 @@ it('follows the authorization of its own payment, and never calls successful wha
   );
   expect(await linesOf(app)).toContainEqual(expect.stringMatching(/^Awaiting authorization by ./));
   await app.screenshot('pending');
-  await untilListening(app, 'demo');
+  await app.untilListening('demo');
   const other = find(app, 'Concert for the anniversary');
   decideAuthorization(bank, payment, 'authorized');
   if (isPayment(other)) decideAuthorization(bank, other, 'denied');
@@ -321,11 +312,11 @@ it('follows the authorization of its own payment, and never calls successful wha
   });
   await app.screenshot('result');
   expect(await buttonsOf(app)).toEqual(expect.arrayContaining(['Make new payment', 'View account']));
-  app.requests();
+  await app.requests();
   await app.onPhone((phone) => phone.resume());
   await app.tap('Back to home');
   await app.until('HOME');
-  expect(app.requests().filter((request) => request.includes('/transactions/'))).toEqual([]);
+  expect((await app.requests()).filter((request) => request.includes('/transactions/'))).toEqual([]);
 
   for (const [description, head] of [
     ['Second-hand piano', /^The payment has been rejected/],
@@ -350,10 +341,7 @@ it('follows the authorization of its own payment, and never calls successful wha
 it('shows a ticket until it is paid, and prints only what was paid', async () => {
   const app = await start({ as: 'shop', phone: 'android' });
   const { bank } = app.server;
-  await app.open('PRINT_SETTINGS');
-  for (const step of ['No printer defined', 'Counter printer', 'Confirm', 'Save settings'])
-    await app.tap(step);
-  await app.seeNotice('Settings saved');
+  await choosePrinter(app);
   const issue = () => createTicket(bank, { to: accountOf(app, 'shop'), amount: '12.50' });
   const ticket = issue();
   await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true', print: 'true' });
@@ -364,7 +352,7 @@ it('shows a ticket until it is paid, and prints only what was paid', async () =>
   await app.screenshot('ticket');
   expect(await buttonsOf(app)).toEqual(['Refresh status', 'Share URL to pay', 'Generate new QR code']);
 
-  await untilListening(app, 'shop');
+  await app.untilListening('shop');
   approveTicket(bank, ticket, accountOf(app, 'ben'));
   endTicket(bank, issue(), 'canceled');
   const expectPaid = async () => {
@@ -389,21 +377,20 @@ it('shows a ticket until it is paid, and prints only what was paid', async () =>
   expect(await app.content.locator('.ticketQrCode').count()).toBe(0);
 
   const id = ticket.paidWith?.id ?? '';
-  await app.onPhone((phone, link) => phone.openLink(link), `tesmar://paymentDetails?id=${id}&print=true`);
+  await app.openLink(`tesmar://paymentDetails?id=${id}&print=true`);
   await app.see('The payment was successful');
   await app.open('HOME');
-  expect(await callsOf(app, 'bluetoothSerial.connect')).toBe('[]');
+  expect(await app.phoneCalls('bluetoothSerial.connect')).toBe('[]');
 
   await app.open('PAYMENT_DETAILS', { id, print: 'true' });
-  await app.tapOnPhone('Tear off');
-  expect(await app.onPhone(({ printer }) => JSON.stringify(printer.lines))).toMatch('12.50');
-  const prints = await callsOf(app, 'bluetoothSerial.connect');
+  expect(await tearOff(app)).toMatch('12.50');
+  const prints = await app.phoneCalls('bluetoothSerial.connect');
   await app.tap('Chargeback this transfer');
   await app.tap('Submit');
   await app.seeNotice('This transfer was charged back');
   await app.tap('View chargeback');
   await app.see('View original payment');
-  expect(await callsOf(app, 'bluetoothSerial.connect')).toBe(prints);
+  expect(await app.phoneCalls('bluetoothSerial.connect')).toBe(prints);
   expect(prints).not.toBe('[]');
 });
 
@@ -419,13 +406,13 @@ it("sends a ticket's payer back to the web shop once, and only to a web address"
     return ticket;
   };
   await approve('tesmar://pay?to=markup');
-  expect(await callsOf(app, 'InAppBrowser')).toBe('[]');
+  expect(await app.phoneCalls('InAppBrowser')).toBe('[]');
 
   const ticket = await approve('https://books.example.org/thanks');
   await app.tap('Refresh status');
   await app.until();
-  expect((await callsOf(app, 'InAppBrowser')).match(/books.example.org/g)).toHaveLength(1);
-  await untilListening(app, 'demo');
+  expect((await app.phoneCalls('InAppBrowser')).match(/books.example.org/g)).toHaveLength(1);
+  await app.untilListening('demo');
   processTicket(bank, ticket);
   await app.see('Payment done');
   expect(await buttonsOf(app)).not.toContain('Refresh status');

@@ -20,7 +20,7 @@ it("leads from one's own profile to the pages that edit it", async () => {
   const app = await start({ as: 'demo' });
   const { id, phones, addresses } = app.server.bank.members.get('demo');
   await app.open('MY_PROFILE');
-  expect(app.requests()).toContain('GET /users/self');
+  expect(await app.requests()).toContain('GET /users/self');
   await app.see('Dana Demmer', 'Piano lessons and a hand in the garden.', 'piano@example.org');
   await app.screenshot('own');
   const shortcuts = [
@@ -198,7 +198,7 @@ it.each(['4.17', '4.10'])(
     await app.see('Hugo Lefèvre');
 
     await app.open('USER_PROFILE', { id: members.get('kenji').id, username: 'Kenji', image: '../../auth?x' });
-    await expect.poll(() => app.requests()).toContain('GET /images/content/..%2F..%2Fauth%3Fx');
+    await expect.poll(() => app.sent('GET /images/content/..%2F..%2Fauth%3Fx')).not.toEqual([]);
   },
 );
 
@@ -255,7 +255,7 @@ it('shows a QR code for each account, tells of a payment meanwhile, and saves op
   await app.screenshot('qr');
   await app.tap(new RegExp(` - ${time.number}$`));
   await expect.poll(code).toBe(time.number);
-  await expect.poll(() => bank.push.isListening(demo)).toBe(true);
+  await app.untilListening('demo');
   bank.ledger.pay({
     from: bank.ledger.account(bank.members.get('ben'), 'main'),
     to: main,

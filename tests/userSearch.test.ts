@@ -50,10 +50,10 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
 
   await app.tap('Willow Farm');
   await app.until('USER_PROFILE');
-  app.requests();
+  await app.requests();
   await app.back();
   await app.see('Shops', 'Tulip Corner');
-  expect(app.requests().filter((request) => request.includes('/users'))).toEqual([]);
+  expect((await app.requests()).filter((request) => request.includes('/users'))).toEqual([]);
 });
 
 it('hands the chosen user to the flow that asked for him', async () => {
@@ -194,7 +194,7 @@ it.each(['filters', 'localMap'] as const)(
       expect(await app.button('Marker').count()).toBeGreaterThan(0);
     } else {
       await app.see('Keywords');
-      expect(app.requests()).not.toContain('GET /users/map');
+      expect(await app.requests()).not.toContain('GET /users/map');
       await app.back();
       await app.tap('Filters');
       await expect.poll(() => app.requests()).toContain('GET /users/map');

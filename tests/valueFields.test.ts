@@ -13,11 +13,8 @@ const { start } = journey();
 const read = async (app: App): Promise<unknown> =>
   JSON.parse(await app.page.evaluate(() => JSON.stringify(valueFields.read())));
 
-async function choose(app: App, box: string, ...options: string[]): Promise<void> {
-  await app.tap(app.content.locator(box).getByRole('combobox'));
-  for (const option of options) await app.tap(option);
-  await app.tap('Confirm');
-}
+const choose = (app: App, box: string, ...options: string[]) =>
+  app.choose(app.content.locator(box).getByRole('combobox'), ...options);
 
 it('types amounts and a phone number, and chooses a distance, a period and a size', async () => {
   const app = await start({ as: 'demo', phone: 'android', fixture: 'valueFieldsTrial' });

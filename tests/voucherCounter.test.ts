@@ -54,9 +54,10 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await app.screenshot('c5-preview');
   expect(balanceOf(app, 'shop')).toBe(before);
 
-  app.server.faults.add({ path: '/redeem', method: 'POST', delay: 300 });
+  const answer = await holdAnswer(app, /\/redeem(\?|$)/);
   await confirmWithPassword(app);
   await app.page.keyboard.press('Enter');
+  answer.deliver();
   await app.seeNotice('The voucher was redeemed successfully');
   await app.until('VOUCHER_TRANSACTION');
   await app.screenshot('c6-done');
@@ -107,7 +108,7 @@ test('while a redeem is unanswered Back stays, and who is led away finds no butt
   await anchorAfterBack(app, 'REDEEM_VOUCHER');
   answer.deliver();
   await app.seeNotice('The voucher was redeemed successfully');
-  expect(app.requests().filter((request) => request.endsWith('/redeem'))).toHaveLength(1);
+  expect((await app.requests()).filter((request) => request.endsWith('/redeem'))).toHaveLength(1);
 });
 
 test.each([
@@ -144,10 +145,10 @@ test('a point of sale skips the page without questions, and no failure brings th
   const { faults } = app.server;
   await app.open('REDEEM_VOUCHER');
   await app.tap(/^Scan QR code/);
-  app.requests();
+  await app.requests();
   await app.scan('a/../b?c#d');
   await app.seeNotice(/not found/i);
-  expect(app.requests()).toEqual(['GET /self/vouchers/a%2F..%2Fb%3Fc%23d/data-for-redeem']);
+  expect(await app.requests()).toEqual(['GET /self/vouchers/a%2F..%2Fb%3Fc%23d/data-for-redeem']);
   await app.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token: '..' });
   await app.seeNotice('Voucher code is invalid');
 

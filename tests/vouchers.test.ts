@@ -11,19 +11,10 @@ const { start, demonstrate } = journey();
 
 const titles = (app: App) => readRows(app, '.rowTitle');
 const newestVoucher = ({ server }: App) => server.bank.use(Vouchers).all[0];
-const lastQuery = (app: App) =>
+const lastQuery = async (app: App) =>
   decodeURIComponent(
-    app
-      .requests({ withQuery: true })
-      .filter((one) => one.includes('page='))
-      .pop() ?? '',
+    (await app.requests({ withQuery: true })).filter((one) => one.includes('page=')).pop() ?? '',
   );
-
-async function choose(app: App, label: string, option: string): Promise<void> {
-  await app.tap(app.field(label));
-  await app.tap(option);
-  if (await app.popup.isVisible()) await app.tap('Confirm');
-}
 
 test('a member finds a type, buys two vouchers, sends one, and opens them', async () => {
   const app = await start({ as: 'demo' });
@@ -53,10 +44,10 @@ test('a member finds a type, buys two vouchers, sends one, and opens them', asyn
   await app.screenshot('v4-buy');
   await app.tap('Next');
   await app.seeNotice('Amount is required');
-  await choose(app, 'Number of vouchers', '2');
+  await app.choose('Number of vouchers', '2');
   await typeAmount(app, '12.50');
   await app.tap(/^This voucher is a gift/);
-  await choose(app, 'Occasion', 'Birthday');
+  await app.choose('Occasion', 'Birthday');
   await app.screenshot('v5-buy-end');
   await app.tap('Next');
   await app.until('BUY_VOUCHER_PREVIEW');
@@ -124,12 +115,12 @@ test('a member filters her vouchers, unblocks a PIN and follows the transactions
   await app.tap('Filters');
   await app.screenshot('w1-filters');
   expect(await app.field('Voucher type').count()).toBe(0);
-  await choose(app, 'Status', 'Open');
+  await app.choose('Status', 'Open');
   await app.fill('Voucher code', CODES.blockedPin);
   await app.tap('Bought');
   await app.tap('Search');
   await expect.poll(() => titles(app)).toEqual(['Riverside gift card']);
-  expect(lastQuery(app)).toMatch(`creationType=bought&page=0&pageSize=`);
+  expect(await lastQuery(app)).toMatch(`creationType=bought&page=0&pageSize=`);
   await app.screenshot('w2-found');
 
   await app.tap('Riverside gift card');
@@ -193,10 +184,10 @@ test.each([
   expect((await readRows(app)).some((row) => row.includes('By: '))).toBe(as === 'shop');
   await app.tap('Filters');
   expect(await app.field('Voucher type').count()).toBe(as === 'admin' ? 1 : 0);
-  await choose(app, 'Transaction type', 'Chargeback');
+  await app.choose('Transaction type', 'Chargeback');
   await app.tap('Search');
   await expect.poll(() => readRows(app)).toEqual([expect.stringMatching(/Chargeback \| Bread card/)]);
-  expect(lastQuery(app)).toContain(asked);
+  expect(await lastQuery(app)).toContain(asked);
 });
 
 test('an old server sells without a preview, and lists without filters', async () => {
@@ -219,12 +210,12 @@ test('an old server sells without a preview, and lists without filters', async (
   const terms = await readDetails(app);
   expect(terms['Can be redeemed on']).toBe('Monday, Friday');
   expect(terms).not.toHaveProperty('Minimum amount for buying');
-  await choose(app, 'Number of vouchers', '3');
+  await app.choose('Number of vouchers', '3');
   server.faults.add({ path: 'fields=status', status: 200, body: { status: 'pending' } });
   await confirmWithPassword(app);
   await app.seeNotice('the payment is pending for authorization');
   await app.see('Search open');
-  expect(lastQuery(app)).toContain('statuses=open');
+  expect(await lastQuery(app)).toContain('statuses=open');
   expect((await titles(app)).filter((title) => title === 'Bicycle check')).toHaveLength(3);
   expect(await app.button('Filters').count()).toBe(0);
 });

@@ -6,6 +6,7 @@ import { Wizards } from '../demo/server/features/wizards';
 import type { StepDefinition } from '../demo/server/features/wizards/Definition';
 import { Execution } from '../demo/server/features/wizards/Execution';
 import { type App, journey } from './journey';
+import { tapTwice } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -121,7 +122,7 @@ it("keeps an outside site's answer for a member whose application was closed mea
   await typeCode(app);
   await app.tap('Continue');
 
-  const [site] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('Next')]);
+  const site = await app.goOutside('Next');
   await site.waitForLoadState();
   const link = await (await fetch(`${site.url()}?choice=0`, { method: 'POST' })).text();
   await site.close();
@@ -159,7 +160,7 @@ it('runs over a user, past a step that was already executed, and trusts no link'
   await app.tap('Nominate for the town award');
   await app.fill('Reason', 'Mends <all> bikes\nfor free');
   const key = lastKey(app.server);
-  app.requests();
+  await app.requests();
 
   const forged = (key: string) =>
     providerLink({ status: 'wizard', wizardExecutionData: { key, step: { informationText: 'Forged' } } });
@@ -167,9 +168,9 @@ it('runs over a user, past a step that was already executed, and trusts no link'
   await app.followLink('tesmar://runWizard?id=marketStall');
   await app.followLink(providerLink({ status: 'error', errorMessage: '<i>No</i>' }));
   await app.seeNotice('<i>No</i>');
-  await app.button('Continue').evaluate((button: HTMLElement) => [button.click(), button.click()]);
+  await tapTwice(app, 'Continue');
   await seeTitle(app, 'Publication');
-  expect(app.requests()).toEqual([`POST /wizard-executions/${key}`]);
+  expect(await app.requests()).toEqual([`POST /wizard-executions/${key}`]);
 
   app.server.bank.use(Wizards).executions.get(key)?.goBack();
   await app.followLink(forged(key));
@@ -189,10 +190,10 @@ it('runs over a user, past a step that was already executed, and trusts no link'
   await app.followLink(providerLink({ status: 'error', errorMessage: 'Blocked' }));
   await app.seeNotice('Blocked');
   await app.until('USER_PROFILE');
-  app.requests();
+  await app.requests();
   await app.followLink(`tesmar://wizardExternalRedirect?key=${key}&body=paid`);
   await seeTitle(app, 'Thank you');
-  expect(app.requests()).toEqual([`GET /wizard-executions/${key}`]);
+  expect(await app.requests()).toEqual([`GET /wizard-executions/${key}`]);
 });
 
 it.each(['4.17', '4.15'])(

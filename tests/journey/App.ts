@@ -7,6 +7,7 @@ import type { CardName } from '../../demo/phone/PretendCardReader';
 import type { PretendPhone } from '../../demo/phone/PretendPhone';
 import type { Demonstration } from '../../demo/server/Demonstration';
 import { SCREENSHOTS } from './devices';
+import { untilQuiet } from './quiet';
 
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
@@ -107,9 +108,15 @@ export class App {
     return this.visitOutside(/^Continue with/, account);
   }
 
+  /** Taps what leads to another site, and gives its page. */
+  async goOutside(target: Text | Locator): Promise<Page> {
+    const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(target)]);
+    return site;
+  }
+
   /** Taps what leads to another site, and a button there. The pretend phone takes the link back. */
   async visitOutside(target: Text | Locator, choice: string): Promise<void> {
-    const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(target)]);
+    const site = await this.goOutside(target);
     await Promise.all([site.waitForEvent('close'), site.getByRole('button', { name: choice }).click()]);
   }
 
@@ -189,6 +196,16 @@ export class App {
       const notice = await this.notice.allInnerTexts();
       throw new Error(`${anchor ?? 'A page'} doesn't stand. Shown: ${shown}. Notice: ${notice}. ${error}`);
     }
+  }
+
+  untilQuiet(): Promise<void> {
+    return untilQuiet(this.page);
+  }
+
+  /** An event that the bank sends before that is lost. */
+  async untilListening(username: string): Promise<void> {
+    const { push, members } = this.server.bank;
+    await expect.poll(() => push.isListening(members.get(username))).toBe(true);
   }
 
   /** In the popup while one is open. */
@@ -274,13 +291,18 @@ export class App {
     );
   }
 
+  /** Hands this file to "Add image". */
+  async addImage(name: string, buffer: Buffer): Promise<void> {
+    const [chooser] = await Promise.all([this.page.waitForEvent('filechooser'), this.tap('Add image')]);
+    await chooser.setFiles({ name, buffer, mimeType: name.endsWith('png') ? 'image/png' : 'image/jpeg' });
+  }
+
   /** Uploads a picture of the screen, and waits until the server has it. */
   async chooseImage(): Promise<void> {
     const buffer = await this.page.screenshot({ clip: { x: 0, y: 0, width: 64, height: 64 } });
-    const [chooser] = await Promise.all([this.page.waitForEvent('filechooser'), this.tap('Add image')]);
     await Promise.all([
       this.page.waitForResponse((answer) => answer.url().includes('/images/temp') && answer.status() === 201),
-      chooser.setFiles({ name: 'picture.png', mimeType: 'image/png', buffer }),
+      this.addImage('picture.png', buffer),
     ]);
   }
 
@@ -302,15 +324,25 @@ export class App {
     await this.until();
   }
 
-  /** What the server was asked since the start or the last call, like "GET /self/accounts". */
-  requests({ withQuery = false } = {}): string[] {
+  /**
+   * What the server was asked since the start or the last call, like "GET /self/accounts". Waits for what is still on
+   * its way.
+   */
+  async requests({ withQuery = false, withCredentials = false } = {}): Promise<string[]> {
+    await this.untilQuiet();
     const { seen } = this.server;
     const fresh = seen.slice(this.lastRequest ? seen.indexOf(this.lastRequest) + 1 : 0);
     this.lastRequest = seen[seen.length - 1];
-    // A phone hands in its push token whenever that comes.
+    // A phone hands in its push token whenever that comes, and the browser fetches pictures when it likes.
     return fresh
-      .filter(({ method, url }) => /^\/api\/(?!firebase\/)/.test(url) && method !== 'OPTIONS')
-      .map(({ method, url }) => `${method} ${(withQuery ? url : url.replace(/\?.*/, '')).slice(4)}`);
+      .filter(
+        ({ method, url }) => /^\/api\/(?!firebase\/|images\/content\/)/.test(url) && method !== 'OPTIONS',
+      )
+      .map(({ method, url, headers }) => {
+        const request = `${method} ${(withQuery ? url : url.replace(/\?.*/, '')).slice(4)}`;
+        const asker = headers['session-token'] ? 'as member' : (headers['access-client-token'] ?? 'as guest');
+        return withCredentials ? `${request} ${asker}` : request;
+      });
   }
 
   /** The bodies of all requests like "POST /self/payments", parsed. */
@@ -324,6 +356,14 @@ export class App {
   async onPhone<Result>(action: (phone: PretendPhone, value: string) => Result, value = ''): Promise<Result> {
     const phone = await this.page.evaluateHandle(() => pretendPhone);
     return phone.evaluate(action, value);
+  }
+
+  /** As a text, the calls that the phone's plugins got, as far as they hold this name. */
+  phoneCalls(name = ''): Promise<string> {
+    return this.onPhone(
+      ({ calls }, part) => JSON.stringify(calls.filter((call) => JSON.stringify(call).includes(part))),
+      name,
+    );
   }
 
   /** Answers the phone's own question: for a finger, for Bluetooth, for a text to scan. */

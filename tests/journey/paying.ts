@@ -1,8 +1,12 @@
 import type { App } from './App';
 
-/** Of the member's main account. */
-export function balanceOf({ server: { bank } }: App, name: string): number {
-  return bank.ledger.account(bank.members.get(name), 'main').balance.toNumber();
+/** The member's main account. */
+export function accountOf({ server: { bank } }: App, name: string) {
+  return bank.ledger.account(bank.members.get(name), 'main');
+}
+
+export function balanceOf(app: App, name: string): number {
+  return accountOf(app, name).balance.toNumber();
 }
 
 export async function typeAmount(app: App, amount: string): Promise<void> {

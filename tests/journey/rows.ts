@@ -5,8 +5,13 @@ export const rowsOf = (app: App) => app.content.locator('.listContent .rowConten
 
 export const titlesOf = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 
+/** The button of an empty look-up has the same name. */
+export const search = (app: App) => app.tap(app.button('Search').last());
+
 /** Pulls the list up at its end. */
 export async function pull(app: App): Promise<void> {
+  // A page that has just come still scrolls by itself.
+  await app.untilQuiet();
   await rowsOf(app).last().scrollIntoViewIfNeeded();
   await drag(app.page, 700, 200);
 }

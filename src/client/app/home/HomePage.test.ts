@@ -71,7 +71,7 @@ it("begins a payment by a customer's card", async () => {
   const token = { challenge: 'c', tokenTypeId: '1', tokenValue: 'ab' };
   vi.spyOn(NfcHelper.prototype, 'startExternalAuthentication').mockResolvedValue(token);
   await openHome({ canReceiveFromNfcTag: true });
-  await vi.waitFor(() => expect(shell.navigation.getCurrentAnchor()).toBe('RECEIVE_PAYMENT'));
+  await expect.poll(() => shell.navigation.getCurrentAnchor()).toBe('RECEIVE_PAYMENT');
   expect([Configuration.cardStartData, host.cardStart]).toEqual([token, true]);
 });
 

@@ -35,9 +35,13 @@ const DATA_OF_2_6_5 = {
   '15': text({ principal: 'ben' }),
 };
 
-async function start() {
+function importAnew() {
   vi.resetModules();
-  const { Configuration } = await import('@/client/utils/store/Configuration');
+  return import('@/client/utils/store/Configuration');
+}
+
+async function start() {
+  const { Configuration } = await importAnew();
   await Configuration.loadDataFiles();
   const saved = () => Promise.all([Configuration.saveBackupData(), Configuration.saveNoBackupData()]);
   return { Configuration, saved };
@@ -83,7 +87,8 @@ test('carries everything over on a phone, however often the start is interrupted
     const phone = startPhone('android');
     phone.files.put(`${phone.files.locations.persistentRoot}backup.txt`, text(DATA_OF_2_6_5));
     phone.files.changesLeft = changes;
-    void start();
+    // The time is the start's own: its modules may take longer than that to load.
+    void (await importAnew()).Configuration.loadDataFiles();
     await new Promise((done) => setTimeout(done, 40));
     phone.files.changesLeft = Number.POSITIVE_INFINITY;
     const second = await start();

@@ -1,0 +1,34 @@
+import { createHmac } from 'node:crypto';
+import { expect } from 'vitest';
+import { Captchas } from '../../demo/server/features/confirmation/captchas';
+import { untilQrCode } from '../readQrCode';
+import type { App } from './App';
+
+/** The text of the code that a trusted phone is to scan, once the page also listens for the outcome. */
+export async function confirmationCode(app: App, former?: string): Promise<string> {
+  const text = await untilQrCode(app.page.locator('.qrConfirmation'), former);
+  await app.untilQuiet();
+  return text;
+}
+
+/** As a trusted phone does that has scanned this text. Gives the status of the bank's answer. */
+export async function answerAsDevice(
+  { server }: App,
+  text: string,
+  action: 'approve' | 'reject',
+  { id, key }: { readonly id: string; readonly key: string },
+): Promise<number> {
+  const address = `${server.address}/api/device-confirmations/${new URL(text).searchParams.get('id')}/${action}`;
+  const body = JSON.stringify({ deviceId: id, hmac: createHmac('sha256', key).update(text).digest('hex') });
+  return (await fetch(address, { method: 'POST', headers: { Channel: 'mobile' }, body })).status;
+}
+
+/** Types what the captcha's picture shows. */
+export async function copyCaptcha(app: App): Promise<void> {
+  const { texts } = app.server.bank.use(Captchas);
+  await app.untilQuiet();
+  await expect.poll(() => texts.size).toBe(1);
+  const [[challenge, text = ''] = []] = texts;
+  await app.page.locator(`.captchaImage img[src$="${challenge}"]`).waitFor();
+  await app.page.getByPlaceholder('Enter the code from the image').fill(text);
+}

@@ -1,0 +1,43 @@
+import type { Page } from 'playwright-core';
+
+declare const running: Set<unknown>;
+
+/** Runs in each page before the page's own scripts, and notes what is on its way. */
+export function watchActivity(): void {
+  // Shorter timers finish a step, like a scroll that follows a page. Longer ones let something last.
+  const SHORT_TIME = 400;
+  const running = new Set<unknown>();
+  const { fetch, setTimeout, clearTimeout } = window;
+  const { send } = XMLHttpRequest.prototype;
+
+  XMLHttpRequest.prototype.send = function (body) {
+    send.call(this, body);
+    running.add(this);
+    this.addEventListener('loadend', () => running.delete(this));
+  };
+  Object.assign(window, {
+    running,
+    fetch(...request: Parameters<typeof fetch>) {
+      const answer = fetch(...request);
+      running.add(answer);
+      return answer.finally(() => running.delete(answer));
+    },
+    setTimeout(action: (...values: unknown[]) => void, time = 0, ...values: unknown[]) {
+      const timer = setTimeout(() => {
+        running.delete(timer);
+        action(...values);
+      }, time);
+      if (time < SHORT_TIME) running.add(timer);
+      return timer;
+    },
+    clearTimeout(timer?: number) {
+      running.delete(timer);
+      clearTimeout(timer);
+    },
+  });
+}
+
+/** Waits until every request is answered, and what follows from it is done. Only then "nothing happened" can be told. */
+export async function untilQuiet(page: Page): Promise<void> {
+  await page.waitForFunction(() => running.size === 0);
+}
