@@ -251,7 +251,8 @@ export class App {
 
   /** Opens a selection, taps these of its options and confirms them. */
   async choose(field: Text | Locator, ...options: Text[]): Promise<void> {
-    await this.tap(typeof field === 'string' || field instanceof RegExp ? this.field(field) : field);
+    // A selection with more parts stands in a group of the same name.
+    await this.tap(typeof field === 'string' || field instanceof RegExp ? this.field(field).last() : field);
     for (const option of options) await this.tap(option);
     await this.tap('Confirm');
   }
