@@ -7,7 +7,7 @@ import type { CardName } from '../../demo/phone/PretendCardReader';
 import type { PretendPhone } from '../../demo/phone/PretendPhone';
 import type { Demonstration } from '../../demo/server/Demonstration';
 import { SCREENSHOTS } from './devices';
-import { untilQuiet } from './quiet';
+import { untilAnswered, untilQuiet } from './quiet';
 
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
@@ -312,9 +312,10 @@ export class App {
     for (const text of texts) await this.text(text).waitFor();
   }
 
-  /** Waits for a notice that holds this text. */
+  /** Waits for a notice that holds this text, and for what the page loads behind it. */
   async seeNotice(text: Text): Promise<void> {
     await expect.poll(async () => (await this.notice.allInnerTexts()).join()).toMatch(text);
+    await untilAnswered(this.page);
   }
 
   /** Android's own back button, or else the one in the top bar. Waits for the page that it leads to. */

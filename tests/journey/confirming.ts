@@ -29,6 +29,6 @@ export async function copyCaptcha(app: App): Promise<void> {
   await app.untilQuiet();
   await expect.poll(() => texts.size).toBe(1);
   const [[challenge, text = ''] = []] = texts;
-  await app.page.locator(`.captchaImage img[src$="${challenge}"]`).waitFor();
+  await app.page.locator(`.captchaImage img[src*="/captcha/${challenge}"]`).waitFor();
   await app.page.getByPlaceholder('Enter the code from the image').fill(text);
 }

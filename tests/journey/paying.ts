@@ -23,7 +23,7 @@ export async function confirmWithPassword(app: App, password = '1234'): Promise<
 }
 
 export async function enterPassword(app: App, password = '1234'): Promise<void> {
-  const input = app.content.locator('.credentialStep input[type=password]:visible');
+  const input = app.content.locator(':is(.credentialStep, .authenticationForm) input[type=password]:visible');
   await input.fill(password);
   await input.press('Enter');
 }

@@ -37,6 +37,10 @@ export function watchActivity(): void {
   });
 }
 
+export async function untilAnswered(page: Page): Promise<void> {
+  await page.waitForFunction(() => [...running].every((timer) => typeof timer === 'number'));
+}
+
 /** Waits until every request is answered, and what follows from it is done. Only then "nothing happened" can be told. */
 export async function untilQuiet(page: Page): Promise<void> {
   await page.waitForFunction(() => running.size === 0);
