@@ -46,6 +46,15 @@ function measure(page: Page, address = ''): Promise<number[]> {
   }, address);
 }
 
+/** The name changes halfway, while the pictures still glide. */
+async function swipeGallery(page: Page, from: number, to: number): Promise<void> {
+  const glide = await page.locator('.carouselWrapper').evaluateHandle((wrapper) => ({
+    end: new Promise((done) => wrapper.addEventListener('scrollend', done, { once: true })).then(() => {}),
+  }));
+  await swipe(page, from, to);
+  await glide.evaluate(({ end }) => end);
+}
+
 it('scales a photo upright, sends a small picture as it is, and swipes through them', async () => {
   const app = await start({ as: 'ben', phone: 'android', fixture: 'mediaTrial' });
   const { page, server } = app;
@@ -69,7 +78,7 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
 
   await app.tap(/^small.png/);
   await app.see('Holiday', 'small.png');
-  await swipe(page, 40, 350);
+  await swipeGallery(page, 40, 350);
   await app.see('photo.jpg');
   await app.screenshot('gallery');
   await page.locator('.closeButtonHidden').waitFor();
@@ -115,7 +124,7 @@ it("adds, orders and removes a profile's pictures", async () => {
   await app.tap('Main image');
   await app.page.locator('.imageGalleryAction-highlight').waitFor();
   expect(names()).toEqual(['third.png', first, taken]);
-  await swipe(app.page, 350, 40);
+  await swipeGallery(app.page, 350, 40);
   await app.see('ben-1.svg');
   await app.screenshot('manage');
   await app.requests();
