@@ -171,7 +171,7 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
   expect([demo.trustedDevices.size, (await stored(app)).deviceActivation]).toEqual([0, null]);
 });
 
-it.each(['4.17', '4.15', '4.13', '4.12'])(
+it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
   'offers a PIN and the trust after the login to a %s server',
   async (version) => {
     const app = await start({ version, width: 320 });

@@ -80,6 +80,16 @@ it('logs in by password with each kind of principal, and remembers who did', asy
   expect(await app.button('Select or remove user').count()).toBe(0);
 });
 
+it("asks for the password in a plain box when the server doesn't say how", async () => {
+  const server = await demonstrate();
+  const passwordType = { id: '1', name: 'Secret word' };
+  const dataForLogin = { loginPasswordInput: { passwordType } };
+  server.faults.add({ path: '/data-for-guest', status: 200, body: { tesmarVersion: '4.17', dataForLogin } });
+  const app = await start({ server });
+  await app.field('Secret word').waitFor();
+  await app.logIn('demo');
+});
+
 it('waits for the word on compatibility, and tells it', async () => {
   const server = await demonstrate();
   server.settings.compatibility = 'NONE';
@@ -129,7 +139,7 @@ it('logs in by a finger, and asks for it by itself unless the user has just left
   expect(await app.button('Use fingerprint').count()).toBe(0);
 });
 
-it.each(['4.17', '4.12'])(
+it.each(['4.17', '4.12', '4.10'])(
   'logs in by a PIN until a %s server disables it, which deletes it',
   async (version) => {
     const app = await start({ as: 'demo', version, width: 320 });

@@ -116,6 +116,8 @@ it("adds, orders and removes a profile's pictures", async () => {
   expect(await app.requests()).toEqual([`POST /${ben.id}/images`]);
   await app.tap('Take picture');
   await app.button('Remove').waitFor();
+  // It has arrived, although it can't be read back.
+  app.server.faults.add({ path: '/api/images/', method: 'GET', drop: true });
   await app.addImage('third.png', await paint(app.page, 300, 200, 'image/png'));
   await app.see('third.png');
   expect(await app.button(/Add image|Take picture/).count()).toBe(0);

@@ -21,7 +21,14 @@ it.each([401, 403])('tries again less and less often, until it is refused with %
     seconds.push(Date.now() / 1000);
     return { status: statuses.shift(), body: { getReader: () => ({ read: async () => ({ done: true }) }) } };
   });
-  new EventStream('/push', new Map(), () => {});
+  const restored: number[] = [];
+  new EventStream(
+    '/push',
+    new Map(),
+    () => {},
+    () => restored.push(Date.now() / 1000),
+  );
   await vi.advanceTimersByTimeAsync(600_000);
   expect(seconds).toEqual([0, 3, 9, 21, 45, 93, 153, 213, 216]);
+  expect(restored).toEqual([213]);
 });

@@ -14,12 +14,14 @@ export class EventStream {
   private wait = FIRST_WAIT;
   private retry = 0;
 
+  /** @param onRestored the connection stands again; what happened without it doesn't come */
   constructor(
     private readonly address: string,
     private readonly headers: ReadonlyMap<string, string>,
     private readonly receive: EventReceiver,
+    private readonly onRestored: () => void,
   ) {
-    this.connect();
+    this.connect(false);
   }
 
   close(): void {
@@ -28,7 +30,7 @@ export class EventStream {
   }
 
   /** A refusal is final; after any other failure or end the connection is made again. */
-  private async connect(): Promise<void> {
+  private async connect(isAgain: boolean): Promise<void> {
     try {
       const response = await fetch(this.address, {
         headers: { ...Object.fromEntries(this.headers), Accept: 'text/event-stream' },
@@ -38,13 +40,14 @@ export class EventStream {
       if (REFUSALS.includes(response.status)) return;
       if (response.status === 200 && response.body) {
         this.wait = FIRST_WAIT;
+        if (isAgain) this.onRestored();
         await this.read(response.body.getReader());
       }
     } catch {
       // The phone has lost its connection.
     }
     if (this.abort.signal.aborted) return;
-    this.retry = window.setTimeout(() => this.connect(), this.wait);
+    this.retry = window.setTimeout(() => this.connect(true), this.wait);
     this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
   }
 

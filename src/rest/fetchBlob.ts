@@ -8,7 +8,7 @@ import { sendHttp } from './sendHttp';
 /** Who waits for each picture that is on its way: the rows of a list often show the same one. */
 const waiting = new Map<string, ResponseCallback[]>();
 
-/** Fetches a picture that needs credentials, as a data address. One that can't be fetched stays away in silence. */
+/** Fetches a picture that needs credentials, as a data address. No notice tells of one that can't be fetched. */
 export function fetchBlob(address: string, callback: ResponseCallback): void {
   const headers = getHeadersFor(address);
   const key = JSON.stringify([address, ...headers]);
@@ -16,7 +16,7 @@ export function fetchBlob(address: string, callback: ResponseCallback): void {
   callbacks.push(callback);
   if (waiting.has(key)) return;
   waiting.set(key, callbacks);
-  const end = (tell: (callback: ResponseCallback) => void = () => {}) => {
+  const end = (tell = (one: ResponseCallback) => one.onFailure('')) => {
     waiting.delete(key);
     callbacks.forEach(tell);
   };
@@ -27,7 +27,7 @@ export function fetchBlob(address: string, callback: ResponseCallback): void {
         if (!isSuccess(answer) || !answer.content) return end();
         host.blobToB64(answer.content, {
           success: (dataAddress) => end((one) => one.onSuccess(dataAddress)),
-          error: () => end((one) => one.onFailure('')),
+          error: () => end(),
         });
       },
       onFailure: () => end(),

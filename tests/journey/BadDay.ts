@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import type * as Core from '@/client/main';
 import type { PretendPhone } from '../../demo/phone/PretendPhone';
 import type { App } from './App';
+import { prepareNextStep } from './arrivals';
 import { type Errand, getSendButton } from './errands';
 import { parametersOf, type Stop, visit } from './tour';
 import { ANY_FATE, diceFor, type Exchange, FAILURES, type Fate, Weather } from './Weather';
@@ -17,11 +18,19 @@ const LOADING =
   '#refreshContainer, #fetchResultsContainer, .progressBarContainer:not(.progressBarHidden), .reloadPage';
 const FAILURE = '.errorNotification:visible, .warningNotification:visible';
 
+/** A start asks several questions, and should now and then get through. */
+const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];
+/** After so many tries the weather clears up, and then so many must do. */
+const TRIES = 8;
+const TAP_DISTANCE = 20;
+
 const isWrite = ({ request }: Exchange) => !request.startsWith('GET');
+const isFailure = ({ fate }: Exchange) => FAILURES.includes(fate);
 
 /** A hasty user of an Android phone, with a server that can't be relied on. The seed decides what both do. */
 export class BadDay {
   private scene = '';
+  private taps = 0;
 
   private constructor(
     private readonly app: App,
@@ -34,7 +43,7 @@ export class BadDay {
     await app.page.evaluate(() => core.Configuration.setBiometricType(null));
     const weather = await Weather.over(app.page);
     weather.turn('', ['error']);
-    await app.beginToOpen('ACCOUNTS');
+    await app.beginToOpen('PUBLIC_REGISTRATION', { group: 'members' });
     await app.seeNotice(SERVER_ERROR);
     return new BadDay(app, weather, seed);
   }
@@ -44,8 +53,10 @@ export class BadDay {
     const { app, weather } = this;
     const dice = await this.setScene(stop);
     weather.turn(this.scene, dice.pick([ANY_FATE, ['thin']]));
-    await app.beginToOpen(stop.from ?? stop.anchor, parametersOf(app, stop));
-    if (dice.pick([true, false, false, false])) await this.pressBack();
+    await weather.holdDuring(async () => {
+      await app.beginToOpen(stop.from ?? stop.anchor, parametersOf(app, stop));
+      if (dice.pick([true, false, false, false])) await this.pressBack();
+    });
     await this.settle();
     for (let taps = 0; taps < 2; taps++) {
       const targets = await app.content.locator('.rowInfoLeft:visible, .menuList button:visible').all();
@@ -56,8 +67,38 @@ export class BadDay {
       });
       await this.settle();
     }
-    await this.pressBack();
+    await weather.holdDuring(() => this.pressBack());
     await this.settle();
+  }
+
+  /** Starts the application anew, and keeps trying until the user is home. */
+  async arrive(username: string): Promise<void> {
+    const { app, weather } = this;
+    const turnWeather = (tries: number) => {
+      this.scene = `Seed ${this.seed}, try ${tries} of ${username}`;
+      weather.turn(this.scene, tries < TRIES ? START_FATES : ['fine']);
+    };
+    turnWeather(0);
+    await app.restart();
+    await this.settle();
+    for (let tries = 1; (await this.getAnchor()) !== 'HOME'; tries++) {
+      expect(tries, `No way home. ${this.tell()}`).toBeLessThan(2 * TRIES);
+      await app.page.evaluate(() => core.Configuration.setBiometricType(null));
+      weather.clearUp();
+      const button = await prepareNextStep(app, username);
+      await this.settle();
+      const before = await this.getAnchor();
+      turnWeather(tries);
+      await weather.holdDuring(async () => {
+        await this.tap(button, 2);
+        if (diceFor(this.scene).pick([true, false, false])) await this.pressBack();
+      });
+      await this.settle();
+      const writes = weather.exchanges.filter(isWrite).map(({ request }) => request);
+      expect.soft(writes, `Sent twice. ${this.tell()}`).toEqual([...new Set(writes)]);
+      if (weather.exchanges.some(isFailure) && (await this.getAnchor()) === before)
+        await this.expectFailure();
+    }
   }
 
   /** Fills the form in fine weather, and saves it in bad. */
@@ -90,7 +131,7 @@ export class BadDay {
       .toEqual([]);
     const isFormShown = (await app.button(label).count()) > 0 && (await this.getAnchor()) === errand.anchor;
     if (FAILURES.includes(fate)) {
-      expect.soft(await app.page.locator(FAILURE).count(), `The failure isn't told. ${story}`).toBe(1);
+      await this.expectFailure();
       expect.soft(await app.page.locator('body').innerText(), story).not.toMatch(/successful|has been/);
       if (goesBack) return;
       expect.soft(await this.getAnchor(), story).toBe(errand.anchor);
@@ -108,26 +149,42 @@ export class BadDay {
   private async setScene({ anchor, from }: Stop) {
     const { app, weather } = this;
     weather.clearUp();
-    await app.open('HOME');
+    await app.open(await app.page.evaluate(() => (core.Configuration.getAuth()?.user ? 'HOME' : 'LOGIN')));
     await this.settle();
     this.scene = `Seed ${this.seed}, ${from ? `${from} to ` : ''}${anchor}`;
     return diceFor(this.scene);
+  }
+
+  private async expectFailure(): Promise<void> {
+    expect
+      .soft(await this.app.page.locator(FAILURE).count(), `The failure isn't told. ${this.tell()}`)
+      .toBe(1);
   }
 
   private tell(): string {
     return `${this.scene}: ${this.weather.exchanges.map(({ request, fate }) => `${request} ${fate}`).join(', ')}`;
   }
 
-  /** Past the loading bar, as a key or a second finger would get. What has gone meanwhile isn't tapped. */
+  /**
+   * Past the loading bar, as a key or a second finger would get, and each at a place of its own, so that none counts as a
+   * ghost. What has gone meanwhile isn't tapped.
+   */
   private tap(target: Locator, times: number): Promise<void> {
-    return target.evaluateAll(([button]: HTMLElement[], count) => {
-      for (let tap = 0; tap < count; tap++) if (button?.checkVisibility()) button.click();
-    }, times);
+    const places = Array.from({ length: times }, () => ++this.taps * TAP_DISTANCE);
+    return target.evaluateAll(([button]: HTMLElement[], all) => {
+      for (const clientX of all) {
+        if (!button?.checkVisibility() || button.matches(':disabled')) return;
+        button.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, clientX }));
+      }
+    }, places);
   }
 
-  /** But not out of the application. */
-  private pressBack(): Promise<void> {
-    return this.app.page.evaluate(() => {
+  /** Once the application waits for the server or for nothing, so that a slow machine meets the same page. */
+  private async pressBack(): Promise<void> {
+    const isWaiting = async () => this.weather.open > 0 || (await this.findBusy()) === null;
+    await expect.poll(isWaiting, { interval: 20, message: `Stays loading. ${this.tell()}` }).toBe(true);
+    // But not out of the application.
+    await this.app.page.evaluate(() => {
       if (core.shell().navigation.getPreviousAnchor()) pretendPhone.pressBack();
     });
   }
@@ -145,20 +202,22 @@ export class BadDay {
 
   /** Waits until every request has its answer, and nothing on the screen says that it loads. */
   private async settle(): Promise<void> {
+    await expect
+      .poll(() => this.findBusy(), { interval: 20, message: `Stays loading. ${this.tell()}` })
+      .toBeNull();
+  }
+
+  private async findBusy(): Promise<string | null> {
     const { app, weather } = this;
-    const findBusy = async () => {
-      const asked = weather.exchanges.length;
-      if (weather.open > 0) return 'a request';
-      const busy = await app.page.evaluate(async (loading) => {
-        await new Promise(requestAnimationFrame);
-        if (core.shell().navigation.switching) return 'a page switch';
-        // The end of a long list waits below the screen.
-        const isSeen = (one: Element) =>
-          one.checkVisibility() && one.getBoundingClientRect().top < innerHeight;
-        return [...document.querySelectorAll(loading)].find(isSeen)?.outerHTML.slice(0, 60);
-      }, LOADING);
-      return busy ?? (weather.exchanges.length > asked ? 'a request' : null);
-    };
-    await expect.poll(findBusy, { interval: 20, message: `Stays loading. ${this.tell()}` }).toBeNull();
+    const asked = weather.exchanges.length;
+    if (weather.open > 0) return 'a request';
+    const busy = await app.page.evaluate(async (loading) => {
+      await new Promise(requestAnimationFrame);
+      if (core.shell().navigation.switching) return 'a page switch';
+      // The end of a long list waits below the screen.
+      const isSeen = (one: Element) => one.checkVisibility() && one.getBoundingClientRect().top < innerHeight;
+      return [...document.querySelectorAll(loading)].find(isSeen)?.outerHTML.slice(0, 60);
+    }, LOADING);
+    return busy ?? (weather.exchanges.length > asked || weather.scripts.size > 0 ? 'a request' : null);
   }
 }

@@ -1,4 +1,4 @@
-import type { Page, Route } from 'playwright-core';
+import type { Page, Request, Route } from 'playwright-core';
 import { Dice } from '../../demo/server/town/Dice';
 
 /** "dropped" never reaches the bank; "lost" is carried out, and its answer never arrives. */
@@ -26,7 +26,7 @@ export const ANY_FATE: readonly Fate[] = [
 /** What goes on in the background, at its own time. */
 const SPARED = /\/api\/(push|firebase|images\/content)\b/;
 /** No server leaves these out. */
-const ESSENTIAL = /^(id|key|kind|type|internalName|sessionToken|auth|tesmarVersion)$/;
+const ESSENTIAL = /^(id|key|kind|type|scope|internalName|sessionToken|auth|tesmarVersion)$/;
 const DELAY = 200;
 
 /** The same dice for the same words, whatever was thrown before. */
@@ -44,56 +44,76 @@ function thinOut(value: unknown, seed: string, path = ''): unknown {
   return Object.fromEntries(kept.map(([name, member]) => [name, thinOut(member, seed, `${path}.${name}`)]));
 }
 
-/** Stands between the application and the bank, and decides by a seed what becomes of each request. */
+/**
+ * Stands between the application and the bank, and decides by a seed what becomes of each request. That depends on what
+ * is asked and on the user's gesture that led to it, never on what else is on its way.
+ */
 export class Weather {
   /** Since the last change of weather. */
   exchanges: Exchange[] = [];
   /** How many requests wait for their answer. */
   open = 0;
+  /** The application's own code that is on its way. */
+  readonly scripts = new Set<Request>();
   private seed = '';
   private reads: readonly Fate[] = ['fine'];
   private writes: readonly Fate[] = ['fine'];
-  private gate: Promise<void> | null = null;
+  private gestures = 0;
+  private held: { readonly place: number; readonly answer: () => Promise<void> }[] | null = null;
 
   static async over(page: Page): Promise<Weather> {
     const weather = new Weather();
+    page.on('request', (request) => request.resourceType() === 'script' && weather.scripts.add(request));
+    page.on('requestfinished', (request) => weather.scripts.delete(request));
+    page.on('requestfailed', (request) => weather.scripts.delete(request));
     await page.route(
       ({ pathname }) => pathname.startsWith('/api/') && !SPARED.test(pathname),
       async (route) => {
         weather.open++;
-        // The page may be gone before its answer.
-        await weather.answer(route).catch(() => {});
-        weather.open--;
+        await weather.take(route);
       },
     );
     return weather;
   }
 
   turn(seed: string, reads: readonly Fate[], writes = reads): void {
-    [this.seed, this.reads, this.writes, this.exchanges] = [seed, reads, writes, []];
+    [this.seed, this.reads, this.writes, this.exchanges, this.gestures] = [seed, reads, writes, [], 0];
   }
 
   clearUp(): void {
     this.turn('', ['fine']);
   }
 
-  /** No answer arrives while the user does this. */
+  /** No answer arrives while the user does this. Then they come one by one, in an order that the seed decides. */
   async holdDuring(gestures: () => Promise<void>): Promise<void> {
-    let release = () => {};
-    this.gate = new Promise((resolve) => {
-      release = resolve;
-    });
-    await gestures().finally(release);
+    const held: NonNullable<typeof this.held> = [];
+    this.held = held;
+    this.gestures++;
+    await gestures();
+    while (held.length > 0) {
+      for (const { answer } of held.splice(0).sort((one, other) => one.place - other.place)) await answer();
+    }
+    this.held = null;
   }
 
-  private async answer(route: Route): Promise<void> {
+  private async take(route: Route): Promise<void> {
     const sent = route.request();
     const request = `${sent.method()} ${new URL(sent.url()).pathname.slice('/api'.length)}`;
-    const seed = [this.seed, request, this.exchanges.filter((one) => one.request === request).length].join();
-    const fate = diceFor(seed).pick(sent.method() === 'GET' ? this.reads : this.writes);
-    const exchange: Exchange = { request, body: sent.postData(), fate };
-    this.exchanges.push(exchange);
-    await this.gate;
+    // The bank numbers what it makes in the order of arrival.
+    const seed = [this.seed, this.gestures, request.replace(/\b[\da-f-]{36}\b|\d+/g, '')].join();
+    const dice = diceFor(seed);
+    const fate = dice.pick(sent.method() === 'GET' ? this.reads : this.writes);
+    this.exchanges.push({ request, body: sent.postData(), fate });
+    const answer = async () => {
+      // The page may be gone before its answer.
+      await this.answer(route, fate, seed).catch(() => {});
+      this.open--;
+    };
+    if (this.held) this.held.push({ place: dice.between(0, 1_000_000), answer });
+    else await answer();
+  }
+
+  private async answer(route: Route, fate: Fate, seed: string): Promise<void> {
     if (fate === 'dropped') return route.abort('connectionreset');
     if (fate === 'error') return route.fulfill({ status: 500, json: { kind: 'general' } });
     if (fate === 'gateway')

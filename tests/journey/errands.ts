@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Captchas } from '../../demo/server/features/confirmation/captchas';
 import { CODES } from '../../demo/server/features/vouchers/firstData';
 import type { Version } from '../../demo/server/http/Router';
 import type { App } from './App';
@@ -27,8 +28,23 @@ const password = type('.credentialStep input[type=password]', '1234');
 const open = (anchor: MobilePageAnchor, values: (app: App) => Record<string, string>) => (app: App) =>
   app.open(anchor, values(app));
 
+const names = (username: string) => [
+  fill('Name', 'Robin'),
+  fill('Login name', username),
+  fill('E-mail', `${username}@example.org`),
+];
+const address = [fill('Address line 1', 'Mill Lane 3'), fill('City', 'Riverside')];
+const ownPassword = [fill('Enter Password', 'secret'), fill('Enter confirmation for Password', 'secret')];
+const agree = (app: App) => app.tap(app.content.locator('.o-agreements').getByRole('checkbox').first());
+
+async function copyCaptcha(app: App): Promise<void> {
+  const address = await app.content.locator('.captchaImage img[src]').getAttribute('src');
+  const text = app.server.bank.use(Captchas).texts.get(/captcha\/(\w+)/.exec(address ?? '')?.[1] ?? '');
+  await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
+}
+
 // biome-ignore format: one errand to a line
-export const ERRANDS: Record<'demo' | 'shop', readonly Errand[]> = {
+export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Errand[]> = {
   demo: [
     { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment', 'Next', password] },
     { anchor: 'MAKE_PAYMENT', from: 'SEND_PAYMENT_REQUEST', steps: [fill('Login name', 'ben'), 'Next', amount] },
@@ -55,5 +71,14 @@ export const ERRANDS: Record<'demo' | 'shop', readonly Errand[]> = {
     { anchor: 'EDIT_CONTACT_INFO', from: 'MY_PROFILE', steps: [open('EDIT_CONTACT_INFO', () => ({ userId: 'self' })), fill('Name', 'Counter')] },
     { anchor: 'EDIT_ADDRESS', from: 'MY_PROFILE', steps: [open('EDIT_ADDRESS', () => ({ userId: 'self' })), fill('Name', 'Store'), fill('Address line 1', 'Quay 9'), fill('City', 'Riverside'), fill('Zip code', '7411')] },
     { anchor: 'EDIT_CONTACT', from: 'CONTACT_SEARCH', steps: ['Add new contact', (app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), 'Hugo Lefèvre'] },
+  ],
+  admin: [
+    { anchor: 'USER_REGISTRATION', with: { group: 'members' }, steps: [...names('kim'), ...address, (app) => app.chooseImage()] },
+    { anchor: 'EDIT_USER', from: 'USER_PROFILE', with: member('ben'), steps: [open('EDIT_USER', member('ben')), fill('Name', 'Ben Okafor-Lee')] },
+  ],
+  guest: [
+    { anchor: 'PUBLIC_REGISTRATION', with: { group: 'members' }, steps: [/^Fill-in/, ...names('robin'), fill('Mobile phone', '0612345678'), ...address, (app) => app.chooseImage(), ...ownPassword, agree, copyCaptcha] },
+    { anchor: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyCaptcha] },
+    { anchor: 'CHANGE_FORGOTTEN_PASSWORD', from: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyCaptcha, 'Submit', (app) => app.until('CHANGE_FORGOTTEN_PASSWORD'), (app) => app.fill('Verification code', app.server.bank.outbox.lastCode()), 'Validate code', fill('New password', 'secret'), fill('Confirm new password', 'secret')] },
   ],
 };

@@ -27,6 +27,12 @@ export class PushChannel {
     return [...this.subscriptions].some((subscription) => subscription.member === member);
   }
 
+  /** As a network that fails. */
+  disconnect(): void {
+    for (const { stream } of this.subscriptions) stream.end();
+    this.subscriptions.clear();
+  }
+
   /** Without a member it goes to the guests who listen. */
   send(member: Member | null, kind: PushNotificationEventKind, data: object = {}): void {
     for (const subscription of this.subscriptions) {

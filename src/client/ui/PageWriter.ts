@@ -27,6 +27,8 @@ const MOVES: readonly (keyof Navigator)[] = [
   'reloadGeneralData',
 ];
 
+const loadShowSaved = () => import('./frames/showSaved');
+
 /** Sends what a page writes: one request at a time, and with an outcome that the user learns wherever he is by then. */
 export class PageWriter {
   isRunning = false;
@@ -78,7 +80,7 @@ export class PageWriter {
     const { success } = this;
     this.forgetSuccess();
     if (success === null || (notice && notice.kind !== 'info')) return;
-    void import('./frames/showSaved').then(({ showSaved }) => showSaved(this.page, notice?.text ?? success));
+    void loadShowSaved().then(({ showSaved }) => showSaved(this.page, notice?.text ?? success));
   }
 
   forgetSuccess(): void {
@@ -90,6 +92,8 @@ export class PageWriter {
     this.success = notice;
     setTimeout(() => {
       if (!shell().navigation.switching) this.forgetSuccess();
+      // Ahead of time: while it loads, the form would be back and could be sent again.
+      else if (notice !== null) loadShowSaved().catch(() => {});
     });
   }
 

@@ -1,3 +1,4 @@
+import { getPasswordInputMethod, getPasswordType } from '@/client/utils/compatibility/passwords';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -14,14 +15,15 @@ export function setDataForLogin(dataForLogin: DataForLogin): void {
   Configuration.setMobileData({ ...Configuration.getGuestData(), dataForLogin }, 'guestData');
 }
 
-/** A plain box where the server describes none. */
+/** A plain box where the server describes none, or doesn't say how the password is entered. */
 export function getLoginPasswordInput(): PasswordInput {
+  const input = getDataForLogin().loginPasswordInput ?? {};
+  if (getPasswordInputMethod(input)) return input;
   const name = message('DEVICES.confirmActionType.PASSWORD');
-  return (
-    getDataForLogin().loginPasswordInput ?? {
-      passwordType: { name, inputMethod: PasswordInputMethodEnum.TEXT_BOX },
-    }
-  );
+  return {
+    ...input,
+    passwordType: { name, ...getPasswordType(input), inputMethod: PasswordInputMethodEnum.TEXT_BOX },
+  };
 }
 
 /** Those that a user can type; a login name where the server names none. */

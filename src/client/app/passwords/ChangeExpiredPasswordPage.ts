@@ -10,6 +10,8 @@ import { ChangePasswordPage } from './ChangePasswordPage';
 
 /** Stands between the login and the application until the user has a new password. */
 export class ChangeExpiredPasswordPage extends ChangePasswordPage {
+  private failure: unknown = null;
+
   override getTitle(): string {
     const { name } = this.type;
     return name === undefined ? '' : message('USERS.changeExpiredPasswordHeading', name);
@@ -19,6 +21,12 @@ export class ChangeExpiredPasswordPage extends ChangePasswordPage {
     return () => {};
   }
 
+  /** Not before: a connection that fails during the start takes the top bar's buttons away. */
+  override onShown(): void {
+    MobileErrorHandler.dispatch(this.failure);
+    this.failure = null;
+  }
+
   protected override async createWidget(): Promise<Content> {
     try {
       const type = getExpiredPasswordTypeId() ?? '';
@@ -26,7 +34,7 @@ export class ChangeExpiredPasswordPage extends ChangePasswordPage {
       return this.createForm({ passwordData, confirmationPasswordInput: null });
     } catch (error) {
       // There is no page to return to: this one stands empty, with its button to log out.
-      MobileErrorHandler.dispatch(error);
+      this.failure = error;
       return column();
     }
   }

@@ -72,6 +72,8 @@ export class EditAddressPage extends AbstractProfileItemPage {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
+    // The search for the address could outlast the write, and send it again.
+    if (this.isWriting()) return;
     const address = {
       ...(this.isPrivacyOnly ? this.data.address : await this.buildAddress()),
       ...(this.data.managePrivacy && { hidden: this.hidden.getValue() }),

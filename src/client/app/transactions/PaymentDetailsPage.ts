@@ -36,7 +36,7 @@ const BEFORE_PAYMENT: readonly MobilePageAnchor[] = [
 export class PaymentDetailsPage extends Page {
   private readonly loader = new PaymentLoader(this);
   private view: PaymentView | null = null;
-  private registrations: readonly EventSourceHandlerRegistration[] = [];
+  private registrations: EventSourceHandlerRegistration[] = [];
   /** Of the action after which the page is being loaded again. */
   private doneNotice: string | null = null;
 
@@ -90,8 +90,10 @@ export class PaymentDetailsPage extends Page {
       awaitsAuthorization(view.shown.transaction) &&
         PushNotifications.addHandler(PAYMENT_AUTHORIZATION, (data) => view.followAuthorization(data)),
     ]);
-    // No event arrives while the application is in the background.
-    if (this.registrations.length > 0) this.setResumeHandler(() => this.layout.reload());
+    if (this.registrations.length === 0) return;
+    // No event arrives while the application is in the background, or has no connection.
+    this.setResumeHandler(() => this.layout.reload());
+    this.registrations.push(PushNotifications.addRestoredHandler(() => view.catchUp()));
   }
 
   private reloadAfterChange(notice: string): void {

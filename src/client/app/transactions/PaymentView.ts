@@ -4,6 +4,8 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { TicketsApi } from '@/rest/api/banking/TicketsApi';
+import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
@@ -61,6 +63,21 @@ export class PaymentView {
     this.details.showAuthorization(transaction);
     shell().navigation.markKeptPagesForUpdate();
     ScriptBridge.refreshScroll(true);
+  }
+
+  /** Asks for what an event would have told. Nothing moves where nothing has changed, and a failure isn't told. */
+  async catchUp(): Promise<void> {
+    const { page, shown } = this;
+    const { id = '', ticketNumber = '' } = shown.transaction ?? {};
+    const quietly = { progress: false };
+    const now = await (shown.isUnpaidTicket
+      ? page.load(TicketsApi.viewTicket, { ticket: ticketNumber }, quietly)
+      : page.load(TransactionsApi.viewTransaction, { key: id }, quietly)
+    ).catch(() => null);
+    const hasChanged = (status: 'ticketStatus' | 'authorizationStatus') =>
+      now?.[status] !== undefined && now[status] !== shown.transaction?.[status];
+    if (now && hasChanged('ticketStatus')) await this.followTicket(now);
+    else if (now && hasChanged('authorizationStatus')) await this.followAuthorization(now);
   }
 
   private showLoadedStatus(transaction: Transaction): void {

@@ -17,7 +17,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 type Input = PasswordInput | null | undefined;
 
 /** Before 4.16 the input itself may hold what belongs to the type. */
-function getPasswordType(input: Input): PasswordType | null {
+export function getPasswordType(input: Input): PasswordType | null {
   return input?.passwordType ?? (isOlderThan(16, 0) ? input : null) ?? null;
 }
 

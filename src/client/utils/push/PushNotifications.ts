@@ -36,8 +36,11 @@ const SHARED_KINDS: readonly string[] = [
   PushNotificationEventKind.PAYMENT_AUTHORIZATION,
 ];
 
+/** No event of the server has this name. */
+const RESTORED = '';
+
 interface Registered {
-  readonly kind: PushNotificationEventKind;
+  readonly kind: PushNotificationEventKind | typeof RESTORED;
   readonly handler: Handler;
 }
 
@@ -59,9 +62,12 @@ export const PushNotifications = {
       address = isExclusive ? getExclusiveAddress(kind, query) : getSharedAddress();
       open();
     }
-    const registration = { kind, handler };
-    registered.add(registration);
-    return { removeHandler: () => registered.delete(registration) };
+    return register({ kind, handler });
+  },
+
+  /** The connection was lost and stands again: who waits for an event has to ask whether he missed it. */
+  addRestoredHandler(handler: () => void): EventSourceHandlerRegistration {
+    return register({ kind: RESTORED, handler });
   },
 
   /** Tells of payments of these types by a toast, for so many milliseconds. */
@@ -85,9 +91,14 @@ export const PushNotifications = {
   },
 };
 
+function register(registration: Registered): EventSourceHandlerRegistration {
+  registered.add(registration);
+  return { removeHandler: () => registered.delete(registration) };
+}
+
 function open(): void {
   if (!address || stream) return;
-  stream = new EventStream(address, getHeadersFor(address), receive);
+  stream = new EventStream(address, getHeadersFor(address), receive, () => receive(RESTORED, ''));
   if (activity.length > 0) return;
   activity = [Application.addActivityHandler('pause', rest), Application.addActivityHandler('resume', open)];
 }

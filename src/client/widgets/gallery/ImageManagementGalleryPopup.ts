@@ -99,8 +99,11 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
   private async takeUploaded(): Promise<void> {
     const uploaded = this.upload.getItems();
     this.upload.reset();
-    for (const { id = '' } of uploaded) {
-      this.appendImage(await ask(ImagesApi.viewImage, { id }));
+    for (const sent of uploaded) {
+      // The server has the picture, also when it can't be read back: who misses it would send it again.
+      const image = await ask(ImagesApi.viewImage, { id: sent.id ?? '' }).catch(() => sent);
+      ContentHelper.setFileUrl(true, image);
+      this.appendImage(image);
       this.announceChange(this.images.length - 1);
       if (this.images.length === 1) await this.saveOrder(this.images);
     }

@@ -24,7 +24,10 @@ export class ThumbnailHolder extends AbstractWidget {
       spinner?.remove();
       this.setImage(data);
     };
-    fetchBlob(address, ResponseCallback.of(onImage));
+    fetchBlob(
+      address,
+      ResponseCallback.of(onImage, () => spinner?.remove()),
+    );
   }
 
   /** Shows a character of the icon font, or a text such as a user's initial. */

@@ -6,6 +6,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
@@ -60,6 +61,7 @@ export class RegistrationForm extends AbstractWidget {
     this.onCustomFieldChanged(field),
   );
   private readonly fieldsView: HTMLElement;
+  private readonly mapTurn: Turn;
   private upload: Upload | null = null;
   private securityQuestion: SecurityQuestionSection | null = null;
   private passwords: PasswordsSection | null = null;
@@ -75,6 +77,7 @@ export class RegistrationForm extends AbstractWidget {
     protected readonly options: RegistrationFormOptions,
   ) {
     super();
+    this.mapTurn = page.createTurn();
     const text = options.instructionText ?? '';
     this.fieldsView = createBlock('', !isBlank(text) && pageHint(text), this.container);
     this.initWidget(createBlock('', this.fieldsView));
@@ -128,6 +131,8 @@ export class RegistrationForm extends AbstractWidget {
 
   /** Hands the user over once the captcha or the credential is given and the uploads have arrived. */
   submit(handler: UserHandler): void {
+    // The search for the address could outlast the write, and send the user again.
+    if (this.page.isWriting()) return;
     // The user is built last, so that he has the pictures that were waited for.
     const proceed = (token?: string) =>
       UploadHandler.runAfterUploads(async () => handler(await this.completeUser(token)), this.getUploads());
@@ -228,7 +233,7 @@ export class RegistrationForm extends AbstractWidget {
       built && !isBlank(recaptchaToken) ? { ...built, captcha: { response: recaptchaToken ?? null } } : built;
     const address = user?.addresses?.[0];
     if (!address || !this.options.data?.addressConfiguration?.useMap) return user;
-    const location = await locateAddress(this.page.createTurn(), address);
+    const location = await locateAddress(this.mapTurn.renew(), address);
     return { ...user, addresses: [{ ...address, location }] };
   }
 

@@ -17,6 +17,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum } from '@/rest/model/enums';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { getLoginPasswordInput } from '../../login/loginData';
 import { PinCredentialStep } from './PinCredentialStep';
 import { PinEntryStep } from './PinEntryStep';
 import { getDeviceName, getTrustedDeviceId } from './thisDevice';
@@ -39,8 +40,8 @@ const LENGTH_ERRORS = {
 export class PinConfigurationPage extends Page {
   private readonly isWizard = this.parameters.getBoolean('wizard');
   private readonly formerPin = Configuration.getSettings().pinResult;
-  /** Right after the login the password isn't asked again, and old servers never ask for it. */
-  private readonly asksCredential = !this.isWizard && !isOlderThan(13, 0);
+  /** Right after the login its token stands in for the password, and old servers never ask for it. */
+  private readonly asksCredential = !(this.isWizard && Session.pinCreationToken) && !isOlderThan(13, 0);
   private readonly leadsToTrust = this.isWizard && Configuration.shouldOfferTrustedDeviceActivation();
   private readonly digits = Configuration.getAuth()?.pinInput?.maxLength ?? USUAL_DIGITS;
   private readonly hint = pageHint();
@@ -94,7 +95,7 @@ export class PinConfigurationPage extends Page {
 
   /** The keys of a screen keyboard are laid out anew for each use. */
   private async loadPasswordInput(): Promise<PasswordInput | null> {
-    const input = Configuration.getGuestData()?.dataForLogin?.loginPasswordInput ?? null;
+    const input = getLoginPasswordInput();
     if (CompatibilityHelper.getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD)
       return input;
     if (!this.formerPin) return this.load(DevicePinsApi.getPasswordInputForCreateDevicePin, {});

@@ -48,6 +48,7 @@ export class DevicePart extends AbstractWidget {
       ),
       // No events arrive in the background.
       Application.addActivityHandler('resume', () => this.check()),
+      PushNotifications.addRestoredHandler(() => this.check()),
     ];
     void this.createConfirmation();
   }

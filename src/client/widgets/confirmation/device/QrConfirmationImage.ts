@@ -29,7 +29,8 @@ export class QrConfirmationImage extends AbstractWidget {
       this.image.style.backgroundImage = `url(${JSON.stringify(picture)})`;
       this.image.style.backgroundColor = 'transparent';
     };
-    fetchBlob(address, ResponseCallback.of(show));
+    const offerReload = () => this.address === address && this.setReload(true);
+    fetchBlob(address, ResponseCallback.of(show, offerReload));
   }
 
   clear(): void {

@@ -1,0 +1,45 @@
+import type { Locator } from 'playwright-core';
+import type * as Core from '@/client/main';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { App } from './App';
+
+declare const core: typeof Core;
+
+type Preparation = (app: App, username: string) => Promise<unknown>;
+
+/** What is entered on the pages between the start and the home page. */
+const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
+  async LOGIN({ content, server }, username) {
+    for (const [input, text] of [
+      ['.principalInput input', username],
+      ['.passwordWithEye', server.bank.members.get(username).password],
+    ] as const) {
+      if (await content.locator(input).isVisible()) await content.locator(input).fill(text);
+    }
+  },
+  async PENDING_AGREEMENTS(app) {
+    for (const box of await app.content.getByRole('checkbox', { checked: false }).all()) await app.tap(box);
+  },
+  async CHANGE_EXPIRED_PASSWORD(app) {
+    const boxes = await app.content.locator('input[type=password]').all();
+    for (const box of boxes) await box.fill('secret');
+    // Without its data the page stands empty: the user begins again.
+    if (boxes.length === 0) await app.press(/logout/, 'Yes');
+  },
+  async PIN_CONFIGURATION(app) {
+    const password = app.content.locator('.passwordWithEye');
+    if (await password.isVisible()) await password.fill('1234');
+    else if (await app.button('2').and(app.page.locator(':enabled')).isVisible()) await app.press(...'2580');
+  },
+  async TRUSTED_DEVICE_ACTIVATION(app) {
+    const code = app.field('Confirmation code');
+    if (await code.isVisible()) await code.fill(app.server.bank.outbox.lastCode());
+  },
+};
+
+/** Fills in what the page on screen asks for, and answers the button that leads on. */
+export async function prepareNextStep(app: App, username: string): Promise<Locator> {
+  const anchor = await app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
+  if (anchor) await PREPARATIONS[anchor]?.(app, username);
+  return app.page.locator('#mainContent .actionPanel button:visible').first();
+}

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
+import { decideAuthorization, pay } from '../demo/server/features/transactions/payments';
+import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
+import { type App, journey } from './journey';
+import { ERRANDS, getSendButton } from './journey/errands';
+import { holdAnswer, tapTwice } from './journey/paying';
+import { visit } from './journey/tour';
+
+const { start } = journey();
+
+/** The live channel is down while this happens. The clock then runs on until the application has it again. */
+async function unheard({ page, server: { bank } }: App, username: string, happen: () => void): Promise<void> {
+  const isListening = () => bank.push.isListening(bank.members.get(username));
+  await expect.poll(isListening).toBe(true);
+  bank.push.disconnect();
+  happen();
+  await expect.poll(() => page.clock.runFor(1000).then(isListening)).toBe(true);
+}
+
+test("waits for no code that didn't come, and learns what it missed while the live channel was down", async () => {
+  const app = await start({ as: 'demo' });
+  await app.page.clock.install();
+  const { bank } = app.server;
+  const demo = bank.members.get('demo');
+  const [own, other] = [
+    bank.ledger.account(demo, 'main'),
+    bank.ledger.account(bank.members.get('ben'), 'main'),
+  ];
+
+  const ticket = createTicket(bank, { to: own, amount: '12.50' });
+  app.server.faults.add({ path: '/qr-code', drop: true });
+  await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
+  await app.content.locator('.ticketQrCode .spinner').waitFor({ state: 'detached' });
+  await unheard(app, 'demo', () => approveTicket(bank, ticket, other));
+  await app.see('Payment done');
+
+  const payment = pay(bank, { from: own, to: other, amount: '1200' });
+  await app.open('PAYMENT_DETAILS', { id: payment.id, paymentMode: 'MAKE' });
+  await unheard(app, 'demo', () => decideAuthorization(bank, payment, 'denied'));
+  await app.see(/^The payment has been rejected/);
+
+  const felix = bank.members.get('felix');
+  felix.trustedDevices.set('other', 'its key');
+  bank.use(DevicePolicies).of(felix).activationMode = 'requiredWithDevice';
+  app.server.faults.add({ path: '/qr-code', drop: true });
+  await app.logIn('felix');
+  await app.tap('Tap to reload');
+  await app.page.locator('.qrConfirmationImg[style]').waitFor();
+  await unheard(app, 'felix', () => {
+    for (const confirmation of bank.credentials.deviceConfirmations.values())
+      confirmation.status = 'rejected';
+  });
+  await app.see(/has been rejected/);
+});
+
+test.each([
+  ['guest', 'PUBLIC_REGISTRATION', '/users'],
+  ['shop', 'EDIT_ADDRESS', '/self/addresses'],
+] as const)('%s sends %s once, however long the search for the address takes', async (as, anchor, path) => {
+  const app = await start(as === 'guest' ? {} : { as });
+  const [errand = { anchor }] = ERRANDS[as].filter((one) => one.anchor === anchor);
+  await visit(app, errand);
+  // An address that isn't found is searched anew each time.
+  await app.fill('City', 'Nowhere');
+  await app.fill('Zip code', '1000');
+  const label = await getSendButton(app, errand).innerText();
+  const tapWithSlowSearch = () => {
+    app.server.faults.add({ path: '/geocode', delay: 700 });
+    return tapTwice(app, label);
+  };
+  const answer = await holdAnswer(app, `**/api${path}`);
+  await tapWithSlowSearch();
+  await expect.poll(() => app.sent(`POST ${path}`)).toHaveLength(1);
+  await tapWithSlowSearch();
+  answer.lose();
+  await app.seeNotice('Could not connect');
+  await app.page.locator('.progressBarContainer.progressBarHidden').waitFor({ state: 'attached' });
+  expect(app.sent(`POST ${path}`)).toHaveLength(1);
+});
