@@ -33,7 +33,13 @@ it('shows a picture among the pictures of its list, and downloads any other file
 
   ContentHelper.openFile([first, list, second], list, false);
   expect(openGallery).toHaveBeenCalledOnce();
+  // A second tap saves no second copy; after a failure it tries again.
+  ContentHelper.openFile([list], list, false);
   expect(ensureDownloadsFolder).toHaveBeenCalledOnce();
+  restHooks.handleError = vi.fn();
+  ensureDownloadsFolder.mock.lastCall?.[1]();
+  ContentHelper.openFile([list], list, false);
+  expect(ensureDownloadsFolder).toHaveBeenCalledTimes(2);
 });
 
 it("finds the login picture of the server's theme", () => {

@@ -5,7 +5,7 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { FileException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { FileDownloadResponseCallback } from '@/rest/PlatformResponseCallback';
-import type { ResponseCallback } from '@/rest/ResponseCallback';
+import { ResponseCallback } from '@/rest/ResponseCallback';
 import { isSuccess, toServerException } from '@/rest/RestRequest';
 import { restHooks } from '@/rest/restHooks';
 import { type HttpAnswer, type HttpRequest, sendHttp } from '@/rest/sendHttp';
@@ -13,12 +13,26 @@ import { trimToEmpty } from '@/utils/MobileUtils';
 import { RequestHeader } from '../RequestHeader';
 import { getDownloadFileName } from './fileNames';
 
+/** The addresses of the files on their way: a second tap doesn't save a second copy. */
+const running = new Set<string>();
+
 /** Saves a file of the server on the phone and tells the user. */
 export function downloadFile({ name = '' }: StoredFile, address: string): void {
-  const fail = (error: unknown) => restHooks.handleError(error);
+  if (running.has(address)) return;
+  running.add(address);
+  const end = (tell: () => void) => {
+    running.delete(address);
+    tell();
+  };
+  const told = new FileDownloadResponseCallback();
+  const saved = ResponseCallback.of(
+    (result) => end(() => told.onSuccess(result)),
+    () => end(() => told.onFailure()),
+  );
+  const fail = (error: unknown) => end(() => restHooks.handleError(error));
   const request = { method: HttpMethod.GET, address, headers: getHeadersFor(address) };
   host.ensureDownloadsFolder(
-    () => save(request, name, new FileDownloadResponseCallback(), fail),
+    () => save(request, name, saved, fail),
     () => fail(downloadFailure()),
   );
 }

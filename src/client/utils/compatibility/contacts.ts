@@ -26,6 +26,11 @@ interface ContactToRemove {
   readonly userId: string;
 }
 
+/** An entry can only be removed by its identifier. */
+export function canRemoveContact(contactId: string | undefined): boolean {
+  return isOlderThan(11, 0) || !isBlank(contactId);
+}
+
 /** Answers whether the contact was removed. */
 export const removeContact = asCall(async ({ contactId, userId }: ContactToRemove) => {
   if (isOlderThan(11, 0)) {

@@ -8,6 +8,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { canRemoveContact } from '@/client/utils/compatibility/contacts';
 import {
   canInitializeAndPersonalizeAsManager,
   canManageUserTokens,
@@ -99,7 +100,8 @@ function getContactEntry({ user, addContact, removeContact }: ViewedProfile): Op
   if (Configuration.isPosMode() || LoggedUser.isGlobal()) return null;
   const { add, remove } = user.permissions?.contact ?? {};
   if (add) return { icon: Icon.ADD, key: 'USERS.addToContacts', onTap: addContact };
-  return remove && { icon: Icon.REMOVE, key: 'USERS.removeFromContacts', onTap: removeContact };
+  if (!remove || !canRemoveContact(user.contact?.id)) return null;
+  return { icon: Icon.REMOVE, key: 'USERS.removeFromContacts', onTap: removeContact };
 }
 
 function getEntriesForOthers({ user, userId }: ViewedProfile): Entries {
