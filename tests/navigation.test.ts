@@ -36,14 +36,42 @@ it('starts with what a link asks to confirm, and leads on from there', async () 
   await app.until('WELCOME');
 });
 
-it('follows a link to confirm that arrives while the data load', async () => {
+it('follows a link for guests that arrives while the data load', async () => {
   const app = await start({ phone: 'android' });
-  const data = await holdAnswer(app, /\/data-for-guest/);
-  await app.beginToOpen('LOAD_GENERAL_DATA');
-  await app.openLink('tesmar://confirm?id=7');
-  data.deliver();
-  await app.until('CONFIRM_OPERATION');
-  expect(await getWaitingLink(app)).toBeNull();
+  for (const [link, anchor] of [
+    ['tesmar://confirm?id=7', 'CONFIRM_OPERATION'],
+    ['tesmar://changeLanguage', 'CHANGE_LANGUAGE'],
+  ] as const) {
+    const answer = await holdAnswer(app, /data-for-guest/);
+    await app.beginToOpen('LOAD_GENERAL_DATA');
+    await app.openLink(link);
+    answer.deliver();
+    await app.until(anchor);
+    expect(await getWaitingLink(app)).toBeNull();
+  }
+});
+
+it('tells of a failed push token or download, and still opens the page that loads', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const changeToken = async () => {
+    await app.page.evaluate(() => {
+      core.Configuration.setFcmDeviceToken('former');
+      document.dispatchEvent(new Event('pushTokenChanged'));
+    });
+  };
+  for (const [address, begin] of [
+    [/documents\/.*\/file/, () => app.tap(/^Statutes/)],
+    [/fcm-tokens/, changeToken],
+  ] as const) {
+    await app.open('DOCUMENTS');
+    const [side, page] = [await holdAnswer(app, address), await holdAnswer(app, /passwords\/list-data/)];
+    await Promise.all([app.page.waitForRequest(address), begin()]);
+    await app.beginToOpen('SECURITY_SETTINGS');
+    side.lose();
+    await app.notice.getByText('Could not connect').waitFor();
+    page.deliver();
+    await app.until('SECURITY_SETTINGS');
+  }
 });
 
 it('opens a slow page once, whoever taps twice or presses back meanwhile', async () => {

@@ -199,15 +199,16 @@ it('repeats nothing that moves money at a server with two names, and keeps the n
   const otherName = server.address.replace('localhost', '127.0.0.1');
   server.faults.add({ path: '/tesmarMobileRedirect.txt', status: 200, body: otherName, times: 0 });
   for (const [request, path] of [
-    ['pay', '/api/self/payments'],
-    ['newTicket', '/api/self/tickets'],
+    [() => restPage.pay(), '/api/self/payments'],
+    [() => restPage.newTicket(), '/api/self/tickets'],
+    [() => restPage.run('record', false), '/api/records/e1/operations/o1/run-upload'],
   ] as const) {
     server.faults.add({ path, drop: true, times: 0 });
     await page.evaluate(
       (appUrl) => Object.assign(restPage.settings, { appUrl, rootUrl: appUrl }),
       server.address,
     );
-    expect(await page.evaluate((name) => restPage[name](), request)).toEqual([CONNECTION_LOST]);
+    expect(await page.evaluate(request)).toEqual([CONNECTION_LOST]);
     expect(countOf(server, 'POST', path)).toBe(1);
     expect(await page.evaluate(() => restPage.settings.rootUrl)).toBe(otherName);
   }

@@ -5,6 +5,7 @@ import { MobileErrorHandler } from './ui/errors/MobileErrorHandler';
 import { getLayout } from './ui/MainLayout';
 import { TesmarMobile } from './ui/TesmarMobile';
 import { DeviceHelper } from './utils/device/DeviceHelper';
+import { noteFailure } from './utils/failureNotes';
 import { dropFormatter, formatter } from './utils/format/MobileFormatter';
 import { FirebaseHandlerImpl } from './utils/push/FirebaseHandlerImpl';
 import { PushNotifications } from './utils/push/PushNotifications';
@@ -27,6 +28,7 @@ const texts: Readonly<Record<RestText, () => string>> = {
 
 Object.assign(restHooks, {
   handleError: MobileErrorHandler.handle,
+  handleSideError: (error) => MobileErrorHandler.handle(noteFailure(error, { isLate: true })),
   showLoading: (mode, request) => getLayout().showLoading(mode, request),
   hideLoading: (request) => getLayout().hideLoading(request),
   setOnline: () => {

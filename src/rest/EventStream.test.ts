@@ -15,11 +15,14 @@ it.each([
 
 it.each([401, 403])('tries again less and less often, until it is refused with %i', async (refusal) => {
   vi.useFakeTimers({ now: 0 });
-  const statuses = [502, 500, 404, 503, 502, 502, 502, 200, refusal];
+  const statuses = [502, 500, 404, 200, 502, 502, 502, 200, refusal];
   const seconds: number[] = [];
   vi.stubGlobal('fetch', async () => {
     seconds.push(Date.now() / 1000);
-    return { status: statuses.shift(), body: { getReader: () => ({ read: async () => ({ done: true }) }) } };
+    // Only the second 200 is the server's own.
+    const headers = new Map([['Content-Type', statuses.length === 2 ? 'text/event-stream' : 'text/html']]);
+    const body = { getReader: () => ({ read: async () => ({ done: true }) }) };
+    return { status: statuses.shift(), headers, body };
   });
   const restored: number[] = [];
   new EventStream(

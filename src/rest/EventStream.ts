@@ -5,6 +5,8 @@ const LONGEST_WAIT = 60_000;
 /** The server won't take these credentials, however often it's asked. */
 const REFUSALS = [401, 403];
 
+const EVENT_STREAM = 'text/event-stream';
+
 /** Gets the name of an event and its data, if it has any. */
 export type EventReceiver = (name: string, data: string) => void;
 
@@ -33,12 +35,14 @@ export class EventStream {
   private async connect(isAgain: boolean): Promise<void> {
     try {
       const response = await fetch(this.address, {
-        headers: { ...Object.fromEntries(this.headers), Accept: 'text/event-stream' },
+        headers: { ...Object.fromEntries(this.headers), Accept: EVENT_STREAM },
         cache: 'no-store',
         signal: this.abort.signal,
       });
       if (REFUSALS.includes(response.status)) return;
-      if (response.status === 200 && response.body) {
+      // A proxy may answer with a page of its own while the server is away.
+      const isStream = response.headers.get('Content-Type')?.includes(EVENT_STREAM);
+      if (response.status === 200 && isStream && response.body) {
         this.wait = FIRST_WAIT;
         if (isAgain) this.onRestored();
         await this.read(response.body.getReader());

@@ -10,7 +10,7 @@ import {
 import { buildPath, type PathParameters, type QueryParameters } from './buildPath';
 import type { HttpMethod } from './HttpMethod';
 import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
-import { fromStatus, ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
+import { fromStatus } from './model/errors/ResponseHttpStatus';
 import { JSONUtils, type JsonObject } from './model/json/JsonHelper';
 import { RequestHeader } from './RequestHeader';
 import { restHooks, restSettings } from './restHooks';
@@ -153,7 +153,7 @@ export function toServerException(answer: RestResponse & Partial<HttpAnswer>, wr
     const fallback = wrapText ? { exceptionMessage: answer.text } : null;
     const body = typeof json === 'object' && json ? (json as JsonObject) : fallback;
     const error = new ServerMobileRestException(fromStatus(answer.status), body);
-    if (error.status === ResponseHttpStatus.UNAUTHORIZED) noteRefusedSession(error, answer.sentHeaders);
+    noteRefusedSession(error, answer.sentHeaders);
     return error;
   } catch (error) {
     return error;

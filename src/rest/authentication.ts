@@ -1,5 +1,8 @@
 import { toBase64 } from '@/utils/bytes';
 import { isBlank } from '@/utils/MobileUtils';
+import { ForbiddenErrorCode, UnauthorizedErrorCode } from './model/enums';
+import type { ServerMobileRestException } from './model/errors/exceptions';
+import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { RequestHeader } from './RequestHeader';
 import { restSettings } from './restHooks';
 import { isOnServer } from './rootAddress';
@@ -12,7 +15,10 @@ const CHANNEL = 'mobile';
 const guestHeaders = (): Header[] => [[RequestHeader.PREFERRED_LOCALE, restSettings.getGuestLocale()]];
 
 /** Apart from the errors themselves, which are logged. */
-const refusedSessions = new WeakMap<object, string>();
+const refusedSessions = new WeakMap<object, string | undefined>();
+
+/** The codes with which the server ends a session on this device. */
+const ENDINGS: readonly unknown[] = [UnauthorizedErrorCode.LOGGED_OUT, ForbiddenErrorCode.DEVICE_PIN_REMOVED];
 
 let headersOfMode: () => readonly Header[] = guestHeaders;
 
@@ -41,19 +47,20 @@ export function getAuthenticationHeaders(): Header[] {
   return [[RequestHeader.CHANNEL, CHANNEL], ...headersOfMode()];
 }
 
-/** Remembers which session a 401 was meant for: the one that its request was sent with. */
+/** Remembers which session a 401 or an ending was meant for: the one that its request was sent with, or none. */
 export function noteRefusedSession(
-  error: object,
+  error: ServerMobileRestException,
   sentHeaders: ReadonlyMap<string, string> | undefined,
 ): void {
   const token = sentHeaders?.get(RequestHeader.SESSION_TOKEN);
-  if (token) refusedSessions.set(error, token);
+  const isRefused = token !== undefined && error.status === ResponseHttpStatus.UNAUTHORIZED;
+  if (isRefused || ENDINGS.includes(error.errorJson?.code)) refusedSessions.set(error, token);
 }
 
-/** Whether the failure is the 401 of a session that has ended on this device since. */
+/** Whether the failure refuses another session than the one that this device has now. */
 export function isOfFormerSession(error: unknown): boolean {
-  const token = error instanceof Error ? refusedSessions.get(error) : undefined;
-  return token !== undefined && token !== toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
+  if (!(error instanceof Error) || !refusedSessions.has(error)) return false;
+  return refusedSessions.get(error) !== toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
 }
 
 /** For addresses that come from outside: a foreign server gets no header of ours. */

@@ -13,6 +13,8 @@ export type RestText = 'fileDownloaded' | 'downloadFailed' | 'downloadUnsupporte
 export interface RestHooks {
   /** The last stop of every failure that no caller takes. */
   handleError(error: unknown, context?: ContextAction | null): void;
+  /** For what ran beside the pages: it's told, and the page that loads meanwhile still comes. */
+  handleSideError(error: unknown): void;
   /** Without a mode only the top bar's loading bar runs. */
   showLoading(mode: LoadMode | null, request: object): void;
   /** The indication goes with the last request that showed it. */
@@ -36,6 +38,7 @@ export const restHooks: RestHooks = {
   handleError: (error) => {
     throw error;
   },
+  handleSideError: (error) => restHooks.handleError(error),
   showLoading: nothing,
   hideLoading: nothing,
   setOnline: nothing,

@@ -72,7 +72,7 @@ export function runCustomOperation(run: OperationRun, callback: ApiCallback<RunO
 
   const form = { ...request, body: toForm(body, file), timeout: 0 };
   if (isDownload) runForFile(form, toFileName(fileName));
-  else sendRequest(form, false);
+  else sendRequest(form);
 }
 
 function runForFile(request: RestRequest<RunOperationResult>, fileName: string): void {

@@ -10,13 +10,13 @@ import type { HttpRequest } from './sendHttp';
 
 /**
  * Sends a request to the platform server; its callback gets one outcome.
- * When no server answers, the server's new address is looked for, unless the request forbids it.
+ * When no server answers, the server's new address is looked for.
  */
-export function sendRequest<T>(request: RestRequest<T>, mayMove = true): void {
+export function sendRequest<T>(request: RestRequest<T>): void {
   begin(request, (httpRequest, rootAddress) =>
     exchange(request, httpRequest, (error) => {
       const appUrl = restSettings.getAppUrl();
-      if (mayMove && appUrl && !isBlank(appUrl) && isUnanswered(error)) {
+      if (appUrl && !isBlank(appUrl) && isUnanswered(error)) {
         findServerAgain(request, httpRequest, rootAddress, appUrl, error);
       } else {
         request.callback.onFailure(error);

@@ -29,7 +29,7 @@ export function downloadFile({ name = '' }: StoredFile, address: string): void {
     (result) => end(() => told.onSuccess(result)),
     () => end(() => told.onFailure()),
   );
-  const fail = (error: unknown) => end(() => restHooks.handleError(error));
+  const fail = (error: unknown) => end(() => restHooks.handleSideError(error));
   const request = { method: HttpMethod.GET, address, headers: getHeadersFor(address) };
   host.ensureDownloadsFolder(
     () => save(request, name, saved, fail),

@@ -1,5 +1,5 @@
 import type { CustomLayout } from '@/client/ui/CustomLayout';
-import { handleCustomUrl, isConfirmationWaiting } from '@/client/ui/links/handleCustomUrl';
+import { handleUrgentUrl } from '@/client/ui/links/handleCustomUrl';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -25,8 +25,7 @@ export class WelcomePage extends Page {
 
   override onShown(): void {
     this.layout.topPanel.hideAll();
-    // Other links wait for the login page.
-    if (isConfirmationWaiting()) handleCustomUrl();
+    handleUrgentUrl();
   }
 
   protected override createWidget(): HTMLElement {

@@ -125,6 +125,7 @@ test.each<Case>([
   ],
   [500, { kind: 'otp', code: 'unexpected' }, UNHANDLED],
   [500, { kind: 'otp', code: 'whatever' }, UNHANDLED],
+  [500, { kind: 'otp', code: 'toString' }, UNHANDLED],
   [
     422,
     { code: 'validation', generalErrors: null, properties: null },
@@ -312,23 +313,29 @@ it('starts anew once, however many requests hear that the session has ended', ()
   expect(logout).toHaveBeenCalledOnce();
 });
 
-it('takes a 401 only for the session that its request was sent with', () => {
-  const sentHeaders = new Map([['Session-Token', 'old']]);
-  const expired = () =>
-    toServerException({ status: 401, text: '{"code":"loggedOut"}', getHeader: () => null, sentHeaders });
+it.each([
+  [401, 'loggedOut', 'old'],
+  [401, 'loggedOut', null],
+  [403, 'devicePinRemoved', 'old'],
+])('takes a %i %s only for the session that its request was sent with: %s', (status, code, token) => {
+  const sentHeaders = new Map(token ? [['Session-Token', token]] : []);
+  const text = JSON.stringify({ code });
+  const ended = () => toServerException({ status, text, getHeader: () => null, sentHeaders });
   logout.mockReset();
   open('LOGIN');
   Session.data = null;
   clearAuthentication();
-  const shown = read(new failures.PaymentException('Expired'));
-  expect(read(expired())).toBe(shown);
-  expect(shell.navigation.switching).toBe(false);
+  if (token) {
+    const shown = read(new failures.PaymentException('Expired'));
+    expect(read(ended())).toBe(shown);
+    expect(shell.navigation.switching).toBe(false);
+  }
 
   Session.data = {};
   setSessionToken('new');
-  read(expired());
+  read(ended());
   expect(logout).not.toHaveBeenCalled();
-  setSessionToken('old');
-  read(expired());
+  setSessionToken(token);
+  read(ended());
   expect(logout).toHaveBeenCalledOnce();
 });

@@ -142,10 +142,11 @@ export const showSmsError = (smsStatus: unknown): true =>
 
 /** A kind of older servers: a one-time password couldn't be sent. */
 const OTP = 'otp';
-const OTP_ERRORS: Readonly<Record<string, Handler>> = {
-  errorSendingSms: ({ smsStatus }) => showSmsError(smsStatus),
-  errorSendingMail: () => showError('GENERAL.error.cannotSendEmail'),
-};
+
+function handleOtpError({ code, smsStatus }: ErrorBody): boolean {
+  if (code === 'errorSendingSms') return showSmsError(smsStatus);
+  return code === 'errorSendingMail' && showError('GENERAL.error.cannotSendEmail');
+}
 
 const byKind = byCode<typeof ErrorKind, ErrorBody>(
   ErrorKind,
@@ -196,5 +197,5 @@ const byKind = byCode<typeof ErrorKind, ErrorBody>(
 /** The rules of the business that a request broke. */
 export const handleInternalServerRestError: typeof byKind = (body, context) => {
   if (!body || (body.kind as string | undefined) !== OTP) return byKind(body, context);
-  return OTP_ERRORS[body.code ?? '']?.(body, context) ?? false;
+  return handleOtpError(body);
 };

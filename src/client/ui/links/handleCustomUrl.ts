@@ -65,12 +65,16 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
 /** What the pages of a payment tell each other. */
 const PARAMETERS_FROM_INSIDE = ['print', 'skippedMakePayment', 'skippedFinishReceive', 'nfcChallenge'];
 
+/** The stored link would have been followed at once, had the server's data not been loading. */
+let isPutOff = false;
+
 /**
  * Follows the link that waits on the device, if there is one. One that needs a login waits for it, also across restarts.
  * @param done gets false when there was nothing to follow, true when the user logs out to follow the link
  * @returns whether the link led on
  */
 export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
+  isPutOff = false;
   const stored = Configuration.getItem(LINK);
   const link = parseCustomUrl(stored);
   const isFromOutside = Configuration.getItem(INSIDE) !== stored;
@@ -105,7 +109,13 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 
 /** A link that arrives while the server's data load would take their place: the page that follows them takes it. */
 export function handleArrivingUrl(): void {
-  if (getLayout().getPendingPage()?.anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) handleCustomUrl();
+  if (getLayout().getPendingPage()?.anchor === MobilePageAnchor.LOAD_GENERAL_DATA) isPutOff = true;
+  else handleCustomUrl();
+}
+
+/** For the welcome page: what waited before the start goes on waiting for the login page, unless it's a confirmation. */
+export function handleUrgentUrl(): void {
+  if (isPutOff || isConfirmationWaiting()) handleCustomUrl();
 }
 
 export function isConfirmationWaiting(): boolean {

@@ -3,9 +3,14 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { ApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
+import { restHooks } from '@/rest/restHooks';
 
 class TokenCallback extends ApiCallback {
   override onSuccess(): void {}
+
+  override onFailure(error: unknown): void {
+    restHooks.handleSideError(error);
+  }
 }
 
 /** The server still knows the former token: stored again, it makes the next start tell the change once more. */
