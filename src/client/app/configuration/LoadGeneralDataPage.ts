@@ -17,6 +17,7 @@ import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { host } from '@/host/HostLibrary';
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { LoadMode } from '@/rest/restHooks';
+import { pause } from '@/utils/pause';
 import { endFormerSession, resumeTrustedDevice } from './resumeSession';
 import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
@@ -62,8 +63,8 @@ export class LoadGeneralDataPage extends Page {
 
   private async loadAll(turn: Turn): Promise<void> {
     dropMapsLoader();
-    const shortestLoad = delay(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
-    if (!host.hasConnection()) await turn.wait(delay(CONNECTION_DELAY));
+    const shortestLoad = pause(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
+    if (!host.hasConnection()) await turn.wait(pause(CONNECTION_DELAY));
     const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
     if (isPos || Session.data) preloadPage(MobilePageAnchor.HOME);
     else preloadPage(getGuestPage());
@@ -118,8 +119,4 @@ async function loadGuest(turn: Turn): Promise<void> {
   // Other guests don't wait for it.
   const compatibility = checkCompatibility();
   if (await turn.wait(resumeTrustedDevice(compatibility))) await loadMemberData(turn);
-}
-
-function delay(milliseconds: number): Promise<void> {
-  return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
