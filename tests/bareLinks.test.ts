@@ -1,13 +1,21 @@
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { journey } from './journey';
+import { type App, journey } from './journey';
 import { untilStill } from './journey/inspect';
 import { TOUR_TIMEOUT } from './journey/tour';
 
 declare const core: typeof Core;
 
 const { start } = journey();
+
+/** Answers the page that stands afterwards. */
+async function follow(app: App, anchor: MobilePageAnchor): Promise<MobilePageAnchor | null> {
+  await app.followLink(`tesmar://${anchor}`);
+  await app.until();
+  await untilStill(app);
+  return app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
+}
 
 test.each([
   ['a member', { as: 'demo' }],
@@ -18,10 +26,7 @@ test.each([
     const app = await start({ ...options, phone: 'ios' });
     const silent: string[] = [];
     for (const anchor of Object.values(MobilePageAnchor)) {
-      await app.followLink(`tesmar://${anchor}`);
-      await app.until();
-      await untilStill(app);
-      const shown = await app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
+      const shown = await follow(app, anchor);
       const isAsked = (await app.popup.count()) > 0;
       const isTold = isAsked || (await app.notice.count()) > 0;
       const hasPage = (shown !== 'HOME' || anchor === 'HOME') && /\w/.test(await app.content.innerText());
@@ -32,6 +37,29 @@ test.each([
       await app.page.evaluate(() => core.shell().notices.hideNotice());
     }
     expect(silent).toEqual([]);
+  },
+  TOUR_TIMEOUT,
+);
+
+test(
+  'a bare link shows a guest his page, tells why not, or waits for his login',
+  async () => {
+    const app = await start({ phone: 'ios' });
+    const opened: string[] = [];
+    for (const anchor of Object.values(MobilePageAnchor)) {
+      const shown = await follow(app, anchor);
+      const isTold = (await app.notice.count()) > 0;
+      if (shown === 'WELCOME') {
+        const waiting = await app.page.evaluate(() => core.Configuration.getItem('customUrlScheme'));
+        expect(isTold || waiting === `tesmar://${anchor}`, anchor).toBe(true);
+      } else {
+        expect(await app.content.innerText(), anchor).toMatch(/\w/);
+        opened.push(shown ?? '');
+        await app.open('WELCOME');
+      }
+      await app.page.evaluate(() => core.shell().notices.hideNotice());
+    }
+    expect([...new Set(opened)].sort()).toEqual([]);
   },
   TOUR_TIMEOUT,
 );

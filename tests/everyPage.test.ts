@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { journey } from './journey';
+import { journey, type StartOptions } from './journey';
 import { findBarriers, findOverflow, untilStill } from './journey/inspect';
-import { TOUR_TIMEOUT, TOURS, visit } from './journey/tour';
+import { POPUPS, TOUR_TIMEOUT, TOURS, visit } from './journey/tour';
 
 const { start } = journey();
 
@@ -15,10 +15,19 @@ test('the tours leave no page out', () => {
   expect(Object.values(MobilePageAnchor).filter((anchor) => !visited.includes(anchor))).toEqual([]);
 });
 
-test.each(Object.entries(TOURS))(
+/** Each kind of page is seen in the usual look too, on one of the other tours. */
+const LOOKS: Record<string, StartOptions['look']> = {
+  community: 'large',
+  ownAffairs: 'large',
+  pointOfSale: 'dark',
+  shop: 'dark',
+  popups: 'dark',
+};
+
+test.each(Object.entries({ ...TOURS, popups: POPUPS }))(
   'every page fits the smallest phone and has no barrier: %s',
   async (name, tour) => {
-    const app = await start({ ...tour.start, width: 320 });
+    const app = await start({ ...tour.start, width: 320, look: LOOKS[name] });
     const findings: string[] = [];
     for (const [index, stop] of tour.stops.entries()) {
       await visit(app, stop);

@@ -12,6 +12,11 @@ export type { App };
 
 const folder = (name: string) => fileURLToPath(new URL(`../dist/${name}`, import.meta.url));
 
+const DARK_THEME = {
+  contentHash: 'dark',
+  definitions: '@main-background-color: #15181C; @base-text-color: #E9ECEF;',
+};
+
 interface ServerOptions extends Pick<DemonstrationOptions, 'options'> {
   /** Passes for an older server, like "4.12". */
   readonly version?: string;
@@ -24,6 +29,8 @@ export interface StartOptions extends ServerOptions {
   readonly pointOfSale?: string;
   readonly phone?: 'android' | 'ios';
   readonly width?: number;
+  /** The server has a dark theme, or the user chose the largest text. */
+  readonly look?: 'dark' | 'large';
   /** One that was prepared, or that another device uses too; otherwise a new one. */
   readonly server?: Demonstration;
   /** A file of `fixtures/` with `trialPages`, which takes the core's place. */
@@ -82,8 +89,9 @@ export function journey(): Journey {
   }
 
   async function start(options: StartOptions = {}): Promise<App> {
-    const { as, pointOfSale, phone, width, fixture } = options;
+    const { as, pointOfSale, phone, width, look, fixture } = options;
     const server = options.server ?? (await demonstrate(options));
+    if (look === 'dark') server.settings.theme = DARK_THEME;
     if (fixture) serveAsCore(server, await bundleFixture(fixture));
     const context = await device(width, SCREENSHOTS ? 2 : 1);
     await storeTheme(context);
@@ -91,9 +99,10 @@ export function journey(): Journey {
     await app.page.goto(phone ? `${server.address}/?phone=${phone}` : server.address);
     await app.untilStarted();
     // A large screen has a theme of its own.
-    if (!width) await rememberTheme(app.page);
+    if (!width && !look) await rememberTheme(app.page);
     if (as) await app.logIn(as);
     if (pointOfSale) await app.enterPointOfSale(pointOfSale);
+    if (look === 'large') await app.chooseLargestText();
     await app.requests();
     return app;
   }

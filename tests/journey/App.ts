@@ -141,6 +141,11 @@ export class App {
     });
   }
 
+  /** As the slider of the settings does. */
+  chooseLargestText(): Promise<void> {
+    return this.page.evaluate('core.Configuration.setScaleFactor(MAX_SCALE_FACTOR)');
+  }
+
   /** As another application does. */
   openLink(link: string): Promise<void> {
     return this.onPhone((phone, address) => phone.openLink(address), link);

@@ -47,7 +47,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
   }, WCAG_22_AA);
 }
 
-/** What reaches beyond the screen's sides, unless it is meant to be moved or cut there; and a title that is cut. */
+/** What reaches beyond the screen's sides, unless it is meant to be moved or cut there; and a title or a dialling code that is cut. */
 export function findOverflow({ page }: App): Promise<string[]> {
   return page.evaluate(() => {
     const found: string[] = [];
@@ -64,9 +64,9 @@ export function findOverflow({ page }: App): Promise<string[]> {
     };
     for (const root of document.querySelectorAll('#topBar, #scrollableContent > main, [role=dialog]'))
       walk(root);
-    const title = document.querySelector('.topBarTitle');
-    if (title && (title.scrollHeight > title.clientHeight + 3 || title.scrollWidth > title.clientWidth + 1)) {
-      found.push(`cut title: ${title.textContent}`);
+    for (const text of document.querySelectorAll('.topBarTitle, .phoneNumberField .countryPanel')) {
+      const isCut = text.scrollHeight > text.clientHeight + 3 || text.scrollWidth > text.clientWidth + 1;
+      if (isCut) found.push(`cut: ${text.textContent}`);
     }
     return found;
   });

@@ -207,6 +207,20 @@ export const TOURS = {
   guest: { start: { phone }, stops: GUEST },
 } as const satisfies Record<string, Tour>;
 
+/** What opens over a page, or in the place of its form. */
+export const POPUPS: Tour = {
+  start: { as: 'demo', phone },
+  // biome-ignore format: one stop to a line
+  stops: [
+    { anchor: 'EDIT_ADDRESS', with: { userId: 'self' }, steps: [(app) => app.tap(app.field('Country'))] },
+    { anchor: 'EDIT_CONTACT', steps: [(app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('an'), (app) => app.see('Anna Lindqvist')] },
+    { anchor: 'SHOPPING_CART_ITEMS', with: cart, steps: ['(Change)'] },
+    { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [firstRow, 'Remove'] },
+    { anchor: 'DIRECTORY', steps: [(app) => app.button('Marker').first().dispatchEvent('click'), (app) => app.page.locator('.infoWindowForm').waitFor()] },
+    { anchor: 'CONFIRM_PAYMENT', from: 'MAKE_PAYMENT', with: member('ben'), steps: [amount, 'Make payment', 'Next'] },
+  ],
+};
+
 export function parametersOf(app: App, stop: Stop): Values {
   return typeof stop.with === 'function' ? stop.with(app) : (stop.with ?? {});
 }

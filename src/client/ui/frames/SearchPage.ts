@@ -4,8 +4,9 @@ import type { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
+import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import type { DataList } from '@/client/widgets/lists/DataList';
 
 /** What a search page is made of, from the top down. While the filters are open, nothing else shows. */
@@ -96,16 +97,14 @@ export abstract class SearchPage<T> extends Page {
 
   private arrange(search: Search<T>): HTMLElement {
     const { filters, list } = search;
-    const buttons = present(search.actions ?? []);
-    for (const button of buttons) button.addStyleName('filterButton');
     const head = createBlock('searchHead', search.head);
-    const actions = createBlock(filters ? 'searchActions' : 'filterBar', ...buttons);
+    const actions = createFilterBar(...(search.actions ?? []));
     const rows = createBlock('searchResults', list);
     this.search = search;
     this.results = [head, actions, rows];
     this.areFiltersOpen = false;
     if (filters) {
-      if (buttons.length > 0) filters.addBesideButton(actions);
+      if (actions.hasChildNodes()) filters.addBesideButton(actions);
       filters.setFilterButtonHandler(() => this.switchFields());
       filters.setSearchCommand(() => {
         if (this.areFiltersOpen) this.switchFields();

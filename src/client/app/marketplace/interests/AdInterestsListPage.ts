@@ -1,7 +1,8 @@
+import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
@@ -17,10 +18,12 @@ export class AdInterestsListPage extends Page {
     const { canCreate, adInterests = [] } = await this.load(AdInterestsApi.getUserAdInterestsListData, {
       user: 'self',
     });
-    const create = () => this.navigation.open('EDIT_AD_INTEREST');
+    const onTap = () => this.navigation.open('EDIT_AD_INTEREST');
     return column(
+      createFilterBar(
+        canCreate && new ActionButton({ icon: Icon.ADD, key: 'MARKETPLACE.createAdInterest', onTap }),
+      ),
       new AdInterestsSimpleList(adInterests),
-      canCreate && new ActionPanel(new ActionButton({ key: 'MARKETPLACE.createAdInterest', onTap: create })),
     );
   }
 }

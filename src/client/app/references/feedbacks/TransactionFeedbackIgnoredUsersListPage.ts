@@ -1,9 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { createFilterBar } from '@/client/widgets/buttons/createFilterBar';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
-import { MenuList } from '@/client/widgets/lists/MenuList';
 import { PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { User } from '@/rest/model/users/User';
 import { TransactionFeedbackIgnoredUsersSimpleList } from './TransactionFeedbackIgnoredUsersSimpleList';
@@ -20,7 +21,9 @@ export class TransactionFeedbackIgnoredUsersListPage extends Page {
     await this.loadUsers();
     const onTap = () => this.navigation.open('ADD_USER_TO_IGNORE_LIST');
     return column(
-      new MenuList([{ icon: Icon.ADD_USER, key: 'REFERENCES.addUserToIgnoreList', onTap }]),
+      createFilterBar(
+        new ActionButton({ icon: Icon.ADD_USER, key: 'REFERENCES.addUserToIgnoreList', onTap }),
+      ),
       this.list,
     );
   }

@@ -22,6 +22,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
 
   constructor(currencies: Currency | readonly Currency[] = []) {
     super();
+    this.addStyleName('currencyAmountField');
     this.setCurrencies([currencies].flat());
   }
 
