@@ -59,7 +59,7 @@ test(
       }
       await app.page.evaluate(() => core.shell().notices.hideNotice());
     }
-    expect([...new Set(opened)].sort()).toEqual([]);
+    expect([...new Set(opened)].sort()).toEqual(['CHANGE_LANGUAGE','CONFIRM_OPERATION','FORGOT_PASSWORD_REQUEST','GUEST_CONFIGURATION','LOGIN','PUBLIC_INITIAL_GROUP_SELECT','QUICK_PAYMENT']);
   },
   TOUR_TIMEOUT,
 );

@@ -213,7 +213,7 @@ export const POPUPS: Tour = {
   // biome-ignore format: one stop to a line
   stops: [
     { anchor: 'EDIT_ADDRESS', with: { userId: 'self' }, steps: [(app) => app.tap(app.field('Country'))] },
-    { anchor: 'EDIT_CONTACT', steps: [(app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('an'), (app) => app.see('Anna Lindqvist')] },
+    { anchor: 'EDIT_CONTACT', steps: [(app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), (app) => app.see('Hugo Lefèvre')] },
     { anchor: 'SHOPPING_CART_ITEMS', with: cart, steps: ['(Change)'] },
     { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [firstRow, 'Remove'] },
     { anchor: 'DIRECTORY', steps: [(app) => app.button('Marker').first().dispatchEvent('click'), (app) => app.page.locator('.infoWindowForm').waitFor()] },

@@ -137,16 +137,16 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     const offersProfile =
       origin !== 'USER_PROFILE' && MobilePermissions.hasPermission('viewUserProfile') && canViewProfile(user);
     return new ActionPanel(
+      new ActionButton({
+        text: translate('BACK_TO', origin) ?? '',
+        onTap: () => navigation.back({ anchors: [origin] }),
+      }),
       offersProfile &&
         new ActionButton({
           text: translate('GO_TO', 'USER_PROFILE') ?? '',
           isSecondary: true,
           onTap: () => navigation.replace('USER_PROFILE', Parameters.ofIds(user.id)),
         }),
-      new ActionButton({
-        text: translate('BACK_TO', origin) ?? '',
-        onTap: () => navigation.back({ anchors: [origin] }),
-      }),
     );
   }
 
