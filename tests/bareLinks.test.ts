@@ -59,7 +59,15 @@ test(
       }
       await app.page.evaluate(() => core.shell().notices.hideNotice());
     }
-    expect([...new Set(opened)].sort()).toEqual(['CHANGE_LANGUAGE','CONFIRM_OPERATION','FORGOT_PASSWORD_REQUEST','GUEST_CONFIGURATION','LOGIN','PUBLIC_INITIAL_GROUP_SELECT','QUICK_PAYMENT']);
+    expect([...new Set(opened)].sort()).toEqual([
+      'CHANGE_LANGUAGE',
+      'CONFIRM_OPERATION',
+      'FORGOT_PASSWORD_REQUEST',
+      'GUEST_CONFIGURATION',
+      'LOGIN',
+      'PUBLIC_INITIAL_GROUP_SELECT',
+      'QUICK_PAYMENT',
+    ]);
   },
   TOUR_TIMEOUT,
 );

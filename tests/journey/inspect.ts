@@ -42,8 +42,10 @@ export async function findBarriers({ page }: App): Promise<string[]> {
     );
     if (!results) throw new Error('axe-core is missing');
     // The page's own scroller takes no focus: it would be taken for the field that the phone's keyboard covers.
-    const barriers = results.violations.filter(({ id, nodes }) =>
-      id !== 'scrollable-region-focusable' || nodes.some(({ target }) => target[0] !== '#mainContent'));
+    const barriers = results.violations.filter(
+      ({ id, nodes }) =>
+        id !== 'scrollable-region-focusable' || nodes.some(({ target }) => target[0] !== '#mainContent'),
+    );
     return barriers.map(
       ({ id, nodes: [node] }) => `${id}: ${node?.html.slice(0, 120)} ${node?.any[0]?.message ?? ''}`,
     );
