@@ -35,8 +35,10 @@ export function preloadImage(src: string): void {
 
 /** Reads the markup where nothing of it runs or loads by itself. */
 export function preloadContent(html: string): void {
-  const inert = new DOMParser().parseFromString(html, 'text/html');
-  for (const image of inert.querySelectorAll('img[src]')) preloadImage(image.getAttribute('src') ?? '');
+  const inert = document.createElement('template');
+  inert.innerHTML = html;
+  for (const image of inert.content.querySelectorAll('img[src]'))
+    preloadImage(image.getAttribute('src') ?? '');
 }
 
 export function $(id: string): HTMLElement | null {

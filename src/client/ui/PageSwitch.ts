@@ -146,8 +146,7 @@ export class PageSwitch {
       return;
     }
     const { mainPanel } = this;
-    // The first page of a run follows nothing that would have to go.
-    const pause = mainPanel.currentPage ? PAUSE : 0;
+    const isFirst = !mainPanel.currentPage;
     if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
     this.visit.end();
     this.visit = visit;
@@ -166,9 +165,7 @@ export class PageSwitch {
     this.isUnseen = !this.awaitsDisplay;
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
-      const rest = since + pause - performance.now();
-      this.displayTimer = window.setTimeout(() => this.endPause(), rest);
-      if (rest > 0) mainPanel.preparePage();
+      this.displayAfter(isFirst ? null : since + PAUSE - performance.now());
     } else if (page.leadsBack) {
       const { navigation } = shell();
       if (navigation.getPreviousAnchor()) navigation.back();
@@ -178,7 +175,16 @@ export class PageSwitch {
     }
   }
 
+  /** The first page of a run follows nothing that would have to go: it has no pause, and waits for no frame. */
+  private displayAfter(pause: number | null): void {
+    const timer = window.setTimeout(() => this.endPause(), pause ?? 0);
+    this.displayTimer = timer;
+    if (pause === null) queueMicrotask(() => this.displayTimer === timer && this.endPause());
+    else if (pause > 0) this.mainPanel.preparePage();
+  }
+
   private endPause(): void {
+    clearTimeout(this.displayTimer);
     this.displayTimer = 0;
     // Another page is coming: this one is shown only if that one is dropped.
     if (!this.pending) this.display();
