@@ -12,6 +12,9 @@ import type { PopupPanel } from './PopupPanel';
 import { RefreshPanel } from './RefreshPanel';
 import type { TopPanel } from './TopPanel';
 
+/** A start that takes longer shows the loading panel, in ms. */
+const QUICK_START = 1000;
+
 /** The scrolled area under the top bar: the page, and what stands in its place while one loads. */
 export class MainPanel extends AbstractWidget {
   currentPage: Page | null = null;
@@ -45,6 +48,8 @@ export class MainPanel extends AbstractWidget {
     this.snackbar.id = 'snackbar';
     this.loadingPanel.setVisible(false);
     document.body.append(this.snackbar, this.loadingPanel.element);
+    document.body.classList.add('starting');
+    setTimeout(endStart, QUICK_START);
     host.showPullDownRefresh = () => this.onPullDownRefresh();
     host.resizeScreen = () => this.currentPage?.onResize();
   }
@@ -65,6 +70,7 @@ export class MainPanel extends AbstractWidget {
   }
 
   hideLoadingPanel(): void {
+    endStart();
     this.setPageVisible(true);
     this.notificationPanel.setTopSpace(false);
     this.reloadLabel.hidden = true;
@@ -137,4 +143,8 @@ export class MainPanel extends AbstractWidget {
     widget.removeAttribute(UNSEEN);
     widget.removeAttribute('aria-hidden');
   }
+}
+
+function endStart(): void {
+  document.body.classList.remove('starting');
 }
