@@ -13,7 +13,7 @@ const WCAG_22_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
 export async function untilStill({ page }: App): Promise<void> {
   await page.waitForFunction(() => {
     const isLoading = [...document.querySelectorAll('.loadingPanel')].some(
-      (panel) => panel.checkVisibility() && !panel.closest('.rowWrapper ~ *'),
+      (panel) => panel.checkVisibility() && !panel.closest('.rowWrapper-waiting'),
     );
     for (const animation of document.getAnimations()) {
       if (animation.effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY) animation.finish();

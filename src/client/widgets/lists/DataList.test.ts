@@ -72,7 +72,7 @@ afterEach(() => {
 });
 
 const shown = () =>
-  [...list.element.querySelectorAll('.listContent > *')].map((row) =>
+  [...list.element.querySelectorAll('.rowWrapper, .noResults')].map((row) =>
     row.querySelector('.loadingPanel') ? '...' : row.textContent,
   );
 

@@ -2,6 +2,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { LoadingPanel } from '@/client/widgets/display/progress/LoadingPanel';
 import { host } from '@/host/HostLibrary';
@@ -10,10 +11,12 @@ import type { Call } from '@/rest/ask';
 import { RequestHeader } from '@/rest/RequestHeader';
 import { isNumeric } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
-import { makeTappable } from './rowTaps';
+import { makeTappable, ROW_GROUP } from './rowTaps';
 
 /** Until the rows are drawn and the label above them can go. */
 const RELOAD_LABEL_DELAY = 300;
+/** About a screen of rows. */
+const GROUP_SIZE = 10;
 
 /** The result of a search, loaded page after page as the user pulls the list up at its end. */
 export abstract class DataList<T> extends RowList<T> {
@@ -83,7 +86,7 @@ export abstract class DataList<T> extends RowList<T> {
       this.loadingRow.remove();
       return;
     }
-    this.content.append(this.loadingRow);
+    this.showLoadingRow(true);
     this.content.hidden = false;
     this.container.hidden = false;
     this.askAgain = () => this.loadNextPage();
@@ -171,9 +174,17 @@ export abstract class DataList<T> extends RowList<T> {
       this.rows.set(wrapper, item);
       return wrapper;
     });
-    this.content.append(...wrappers);
+    for (let first = 0; first < wrappers.length; first += GROUP_SIZE) {
+      this.content.append(createBlock(ROW_GROUP, ...wrappers.slice(first, first + GROUP_SIZE)));
+    }
     const isFull = items.length === this.pageSize;
-    if (this.isPagingEnabled && this.hasNextPage && isFull) this.content.append(this.loadingRow);
+    if (this.isPagingEnabled && this.hasNextPage && isFull) this.showLoadingRow(false);
+  }
+
+  /** Until the next page is asked for, it only tells that there is one. */
+  private showLoadingRow(isLoading: boolean): void {
+    this.loadingRow.classList.toggle('rowWrapper-waiting', !isLoading);
+    this.content.append(this.loadingRow);
   }
 }
 

@@ -8,6 +8,8 @@ export interface RowTapOptions {
   readonly onTap: (row: HTMLElement) => void;
 }
 
+/** The style of a block of rows within the panel. */
+export const ROW_GROUP = 'rowGroup';
 const PRESSED = 'rowWrapper-active';
 
 /** Hears the taps on all rows of a panel at once, however many there are. */
@@ -56,7 +58,8 @@ function buttonOf(row: HTMLElement): HTMLElement {
 }
 
 function rowOf(panel: HTMLElement, target: EventTarget | null): HTMLElement | null {
+  let inner: HTMLElement | null = null;
   let element = target as HTMLElement | null;
-  while (element && element.parentElement !== panel) element = element.parentElement;
-  return element;
+  while (element && element.parentElement !== panel) [inner, element] = [element, element.parentElement];
+  return element?.classList.contains(ROW_GROUP) ? inner : element;
 }
