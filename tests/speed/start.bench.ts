@@ -6,7 +6,7 @@ import { median, ms, report, slowedDown, startUnwatched } from './measuring';
 
 declare const shownAt: Promise<number>;
 
-const RUNS = 11;
+const RUNS = 21;
 const MOST_RATIO = 1.5;
 const MOST_BYTES = 120_000;
 const BARE_PATH = '/bare.html';

@@ -100,8 +100,8 @@ export class NotificationPanel extends AbstractWidget {
     }
     const page = this.getPage();
     if (page) this.applyPageStyle(page);
-    if (visible) host.resetScroll();
     this.element.hidden = !visible;
+    if (visible) host.resetScroll();
     ScriptBridge.refreshScroll(false);
   }
 
