@@ -84,10 +84,10 @@ function runBundle(name: string): void {
 
 /** Only the English bundle brings entries: the others replace texts. */
 export function populate(target: Entries, table?: BundleTable | null): void {
-  for (const [key, text] of Object.entries(table ?? {})) {
-    const entry = target[key];
-    if (typeof text !== 'string') target[key] = text;
-    else if (entry) entry.value = text;
+  for (const key in table) {
+    const text = table[key];
+    if (typeof text === 'object') target[key] = text;
+    else if (text !== undefined && target[key]) target[key].value = text;
   }
 }
 

@@ -23,9 +23,9 @@ export type ConstantOf<E> = E[keyof E] & string;
 export function serverEnum<const Names extends readonly string[]>(
   ...names: Names
 ): ServerEnum<Names[number]> {
-  return Object.freeze(Object.fromEntries(names.map((name) => [name, toJsonText(name)]))) as ServerEnum<
-    Names[number]
-  >;
+  const table: Record<string, string> = {};
+  for (const name of names) table[name] = toJsonText(name);
+  return Object.freeze(table) as ServerEnum<Names[number]>;
 }
 
 function toJsonText(name: string): string {
