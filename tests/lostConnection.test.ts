@@ -4,7 +4,7 @@ import { decideAuthorization, pay } from '../demo/server/features/transactions/p
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import { ERRANDS, getSendButton } from './journey/errands';
-import { holdAnswer, tapTwice } from './journey/paying';
+import { accountOf, holdAnswer, tapTwice } from './journey/paying';
 import { visit } from './journey/tour';
 
 const { start } = journey();
@@ -22,11 +22,7 @@ test("waits for no code that didn't come, and learns what it missed while the li
   const app = await start({ as: 'demo' });
   await app.page.clock.install();
   const { bank } = app.server;
-  const demo = bank.members.get('demo');
-  const [own, other] = [
-    bank.ledger.account(demo, 'main'),
-    bank.ledger.account(bank.members.get('ben'), 'main'),
-  ];
+  const [own, other] = [accountOf(app, 'demo'), accountOf(app, 'ben')];
 
   const ticket = createTicket(bank, { to: own, amount: '12.50' });
   app.server.faults.add({ path: '/qr-code', drop: true });

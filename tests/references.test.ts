@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { Feedbacks } from '../demo/server/features/references/Feedbacks';
 import { pay } from '../demo/server/features/transactions/payments';
 import { type App, journey } from './journey';
+import { accountOf } from './journey/paying';
 import { titlesOf } from './journey/rows';
 
 const { start } = journey();
@@ -65,10 +66,9 @@ it('gives, finds, changes and removes a reference', async () => {
 it('takes a feedback from the payer to the receiver and the administration', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;
-  const account = (name: string) => bank.ledger.account(bank.members.get(name), 'main');
   const payment = pay(bank, {
-    from: account('demo'),
-    to: account('ben'),
+    from: accountOf(app, 'demo'),
+    to: accountOf(app, 'ben'),
     amount: '12.00',
     description: 'Fence',
   });

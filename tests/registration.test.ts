@@ -41,9 +41,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   await app.fill('Website', 'https://robin.example.org');
   await app.fill('Address line 1', 'Mill Lane 3');
   await app.chooseImage();
-  await app.tap(app.field('Security question'));
-  await app.tap('In which street did you grow up?');
-  await app.tap('Confirm');
+  await app.choose('Security question', 'In which street did you grow up?');
   await app.fill('Answer', 'Elm Street');
   await fillPassword(app, 'secrte');
   await copyCaptcha(app);

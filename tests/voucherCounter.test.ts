@@ -118,7 +118,7 @@ test.each([
 ] as const)('on %s a shop redeems a part of what a member has bought', async (version, result) => {
   const app = await start({ as: 'demo', version });
   const [member, shop] = [balanceOf(app, 'demo'), balanceOf(app, 'shop')];
-  for (const step of ['Vouchers', /^Buy vouchers/, 'Food and drink', 'Bread card']) await app.tap(step);
+  await app.press('Vouchers', /^Buy vouchers/, 'Food and drink', 'Bread card');
   await app.fill('Number of vouchers', '1');
   await typeAmount(app, '20');
   if (version === '4.15') {

@@ -7,7 +7,6 @@ export type Fate = 'fine' | 'late' | 'thin' | 'error' | 'gateway' | 'dropped' | 
 export interface Exchange {
   /** Like "POST /self/payments". */
   readonly request: string;
-  readonly body: string | null;
   readonly fate: Fate;
 }
 
@@ -103,7 +102,7 @@ export class Weather {
     const seed = [this.seed, this.gestures, request.replace(/\b[\da-f-]{36}\b|\d+/g, '')].join();
     const dice = diceFor(seed);
     const fate = dice.pick(sent.method() === 'GET' ? this.reads : this.writes);
-    this.exchanges.push({ request, body: sent.postData(), fate });
+    this.exchanges.push({ request, fate });
     const answer = async () => {
       // The page may be gone before its answer.
       await this.answer(route, fate, seed).catch(() => {});

@@ -1,5 +1,4 @@
 import type { Locator } from 'playwright-core';
-import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Captchas } from '../../demo/server/features/confirmation/captchas';
 import { CODES } from '../../demo/server/features/vouchers/firstData';
 import type { Version } from '../../demo/server/http/Router';
@@ -7,7 +6,7 @@ import type { App } from './App';
 import { typeAmount } from './paying';
 import { rowsOf } from './rows';
 import { productOf } from './shopping';
-import { cart, fill, firstRow, member, type Stop } from './tour';
+import { cart, fill, firstRow, member, open, type Stop } from './tour';
 
 /** A form that is filled in, up to the tap that saves it. */
 export interface Errand extends Stop {
@@ -25,9 +24,6 @@ const amount = (app: App) => typeAmount(app, '2.50');
 const type = (selector: string, text: string) => (app: App) =>
   app.content.locator(`${selector}:visible`).first().fill(text);
 const password = type('.credentialStep input[type=password]', '1234');
-const open = (anchor: MobilePageAnchor, values: (app: App) => Record<string, string>) => (app: App) =>
-  app.open(anchor, values(app));
-
 const names = (username: string) => [
   fill('Name', 'Robin'),
   fill('Login name', username),
@@ -53,7 +49,7 @@ export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Erran
     { anchor: 'EDIT_MESSAGE', from: 'USER_PROFILE', with: member('ben'), steps: ['Send message', fill('Subject', 'Boards'), type('.editor', 'Twelve are here.')] },
     { anchor: 'SEND_INVITE', steps: [type('input[type=email]', 'kim@example.org'), (app) => app.page.keyboard.press('Enter')] },
     { anchor: 'REFERENCE_DETAILS', from: 'USER_PROFILE', with: member('ben'), steps: [open('REFERENCE_DETAILS', member('ben', 'userId')), fill('Comments', 'Careful work')] },
-    { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [open('EDIT_AD_INTEREST', () => ({})), fill('Name', 'Bicycles')] },
+    { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [open('EDIT_AD_INTEREST'), fill('Name', 'Bicycles')] },
     { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, (app) => app.tap(rowsOf(app).first()), fill('Item', 'Cargo bike')] },
     { anchor: 'NOTIFICATION_SETTINGS' },
     { anchor: 'AD_DETAILS', from: 'MY_ADVERTISEMENTS', steps: ['New', fill(/^Title/, 'Bird house'), (app) => app.choose(/^Categories/, 'Garden'), fill(/^Description/, 'For wrens')], send: 'Save' },
@@ -67,7 +63,7 @@ export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Erran
     { anchor: 'CONFIRM_REDEEM_VOUCHER', with: { token: CODES.breadCard }, steps: [(app) => typeAmount(app, '0.50')] },
     { anchor: 'PREVIEW_TOPUP_VOUCHER', from: 'CONFIRM_TOPUP_VOUCHER', with: { token: CODES.giftCard }, steps: [(app) => typeAmount(app, '12.50'), 'Next'], since: '4.16' },
     { anchor: 'AD_QUESTION_DETAILS', from: 'AD_QUESTIONS', steps: [firstRow, type('textarea', 'Yes, it is.')] },
-    { anchor: 'EDIT_USER', from: 'MY_PROFILE', steps: [open('EDIT_USER', () => ({})), fill('Name', 'Corner Bakery & Café')] },
+    { anchor: 'EDIT_USER', from: 'MY_PROFILE', steps: [open('EDIT_USER'), fill('Name', 'Corner Bakery & Café')] },
     { anchor: 'EDIT_CONTACT_INFO', from: 'MY_PROFILE', steps: [open('EDIT_CONTACT_INFO', () => ({ userId: 'self' })), fill('Name', 'Counter')] },
     { anchor: 'EDIT_ADDRESS', from: 'MY_PROFILE', steps: [open('EDIT_ADDRESS', () => ({ userId: 'self' })), fill('Name', 'Store'), fill('Address line 1', 'Quay 9'), fill('City', 'Riverside'), fill('Zip code', '7411')] },
     { anchor: 'EDIT_CONTACT', from: 'CONTACT_SEARCH', steps: ['Add new contact', (app) => app.tap(app.field(/Select user/)), (app) => app.page.keyboard.insertText('hugo'), 'Hugo Lefèvre'] },

@@ -40,7 +40,8 @@ const amount = (app: App) => typeAmount(app, '12.50');
 export const fill = (label: string | RegExp, text: string) => (app: App) => app.fill(label, text);
 const plain = (...anchors: MobilePageAnchor[]): Stop[] => anchors.map((anchor) => ({ anchor }));
 const trustDevice = (app: App) => app.trustDevice('demo');
-const open = (anchor: MobilePageAnchor) => (app: App) => app.open(anchor);
+export const open = (anchor: MobilePageAnchor, values?: (app: App) => Values) => (app: App) =>
+  app.open(anchor, values?.(app));
 
 function twoCarts(app: App): Values {
   for (const product of ['Sourdough loaf', 'Vegetable box']) fillCart(app, { [product]: '1' });
@@ -136,7 +137,7 @@ const OWN_AFFAIRS: readonly Stop[] = [
   { anchor: 'DISABLE_PHONE_FOR_SMS', from: 'USER_CONFIGURATION', with: phoneForSms(true), steps: [/^Disable.* for SMS/] },
   { anchor: 'CHANGE_DEVICE_NAME', from: 'HELP', steps: [trustDevice, open('CHANGE_DEVICE_NAME')] },
   { anchor: 'DISABLE_TRUSTED_DEVICE', from: 'HELP', steps: [trustDevice, open('SECURITY_SETTINGS'), /^Remove trusted device/, 'Yes'] },
-  { anchor: 'CONFIRM_OPERATION', from: 'HELP', steps: [trustDevice, (app) => app.open('CONFIRM_OPERATION', operationToConfirm(app))] },
+  { anchor: 'CONFIRM_OPERATION', from: 'HELP', steps: [trustDevice, open('CONFIRM_OPERATION', operationToConfirm)] },
 ];
 
 // biome-ignore format: one stop to a line

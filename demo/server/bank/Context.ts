@@ -3,7 +3,7 @@ import type { DemoRequest } from '../http/DemoRequest';
 import { forbidden, permit, unauthorized } from '../http/refusals';
 import type { Bank } from './Bank';
 import type { Member } from './Members';
-import { mayActFor, traderOf } from './rights';
+import { mayActFor, mayEdit, traderOf } from './rights';
 import type { Session } from './Sessions';
 
 /** Who asks, and what he may. Routes take it apart, so its functions are bound. */
@@ -33,10 +33,10 @@ export class Context {
     return user;
   };
 
-  /** The same for changing what is the user's own: an operator works with his shop's money, not with its profile. */
+  /** The same for changing what is the user's own. */
   readonly editable = (key: string): Member => {
-    const user = this.managed(key);
-    permit(this.member.employer !== user);
+    const user = this.user(key);
+    permit(mayEdit(this.member, user));
     return user;
   };
 

@@ -2,7 +2,7 @@ import type { CustomField, CustomFieldValue, FilesAndImages } from '@/rest/model
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
 import { Decimal } from '@/utils/Decimal';
-import type { Validation } from '../http/Validation';
+import { Validation } from '../http/Validation';
 import type { Bank } from './Bank';
 import { toDate } from './dates';
 import { findByKey, hasKeywords } from './search';
@@ -192,4 +192,17 @@ function passes({ type, possibleValues = [] }: CustomField, text: string, wanted
   if (type !== 'linkedEntity' && !type?.endsWith('Selection')) return hasKeywords(wanted, text);
   const keys = partsOf(wanted).map((key) => findByKey(possibleValues, key)?.internalName ?? key);
   return partsOf(text).some((part) => keys.includes(part));
+}
+
+/** The checked values of a form that has nothing else to check; a wrong one refuses the request. */
+export function requireValues(
+  bank: Bank,
+  fields: readonly CustomField[],
+  sent: CustomValues | null | undefined,
+  former?: Values,
+): Record<string, string> {
+  const validation = new Validation();
+  const values = checkValues(bank, fields, sent, validation, former);
+  validation.done();
+  return values;
 }

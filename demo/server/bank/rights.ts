@@ -17,6 +17,11 @@ export function mayActFor(asker: Member, owner: Member | null): boolean {
   return standingOf(asker, owner) !== null;
 }
 
+/** An operator works with his shop's money, not with its profile. */
+export function mayEdit(asker: Member, owner: Member): boolean {
+  return mayActFor(asker, owner) && asker.employer !== owner;
+}
+
 /** Looks after other members: registers them and issues their cards. */
 export function isManager({ role }: Member): boolean {
   return role === 'administrator' || role === 'broker';

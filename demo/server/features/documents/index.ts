@@ -3,14 +3,13 @@ import type { CustomField } from '@/rest/model/common/CustomField';
 import type { DocumentKind } from '@/rest/model/enums';
 import { Html } from '@/utils/Html';
 import type { Bank } from '../../bank/Bank';
-import { checkValues, defineField, type Values } from '../../bank/customFields';
+import { defineField, requireValues, type Values } from '../../bank/customFields';
 import { FileStore, type StoredContent } from '../../bank/FileStore';
 import type { Member } from '../../bank/Members';
 import { getByKey } from '../../bank/search';
 import type { Feature } from '../../Feature';
 import { download } from '../../http/Reply';
 import { found, permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
 
 interface KeptDocument {
   readonly id: string;
@@ -98,9 +97,7 @@ export const documents: Feature = (bank, routes) => {
   routes.on(DocumentsApi.processDynamicDocument, ({ id, user, processDynamicDocument }, { managed }) => {
     const { formFields = [], write } = find(id, managed(user));
     permit(write !== undefined);
-    const validation = new Validation();
-    const values = checkValues(bank, formFields, processDynamicDocument?.formFields, validation);
-    validation.done();
+    const values = requireValues(bank, formFields, processDynamicDocument?.formFields);
     return write(managed(user), values).markup;
   });
 };

@@ -2,13 +2,12 @@ import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { Context } from '../../bank/Context';
-import { checkValues } from '../../bank/customFields';
+import { requireValues } from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
 import type { Paging } from '../../http/paging';
 import { htmlPage, json, Reply } from '../../http/Reply';
 import { permit } from '../../http/refusals';
-import { Validation } from '../../http/Validation';
 import type { Definition } from './Definition';
 import { Donations } from './Donations';
 import { Operations } from './Operations';
@@ -115,14 +114,7 @@ async function run(definition: Definition, subject: string, context: Context) {
   const { bank, request, member } = context;
   const { data, file } = await request.dataWithFile<RunBody>('params');
   if (definition.isConfirmed) context.confirm(member, data.confirmationPassword);
-  const validation = new Validation();
-  const values = checkValues(
-    bank,
-    definition.operation.formParameters ?? [],
-    data.formParameters,
-    validation,
-  );
-  validation.done();
+  const values = requireValues(bank, definition.operation.formParameters ?? [], data.formParameters);
   const isExport = (bank.isOlderThan('4.15') ? data.pageContext : data.exportFormat) === 'csv';
   permit(!isExport || definition.operation.allowExport === true);
   const result = await definition.run({ ...data, values, subject, file, isExport }, context);

@@ -1,9 +1,9 @@
 import type { Context } from '../../bank/Context';
-import { mayActFor } from '../../bank/rights';
 import { getByKey } from '../../bank/search';
 import { found, permit } from '../../http/refusals';
 import { getVisibleAd } from '../marketplace/rights';
 import { Records } from '../records/Records';
+import { maySee } from '../transactions/rights';
 import { Contacts } from '../users/contacts';
 import { PublicContacts } from '../users/PublicContacts';
 
@@ -15,7 +15,7 @@ export const SUBJECTS = {
   contactInfo: (id: string, { bank }: Context) => getByKey(bank.use(PublicContacts).all, id, 'ContactInfo'),
   transfer(id: string, { bank, member }: Context) {
     const transfer = found(bank.ledger.transfers.get(id), 'Transfer');
-    permit(mayActFor(member, transfer.from.owner) || mayActFor(member, transfer.to.owner));
+    permit(maySee(member, transfer));
     return transfer;
   },
 };

@@ -4,8 +4,8 @@ import type { RecordValues } from '@/rest/model/operations/CustomRecord';
 import type { Context } from '../../bank/Context';
 import {
   binaryValuesView,
-  checkValues,
   passesFilters,
+  requireValues,
   type Values,
   valueViews,
 } from '../../bank/customFields';
@@ -17,7 +17,7 @@ import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { paged } from '../../http/paging';
 import { expectVersion, permit } from '../../http/refusals';
-import { invalid, Validation } from '../../http/Validation';
+import { invalid } from '../../http/Validation';
 import { type KeptRecord, Records } from './Records';
 import type { TypeDefinition } from './recordTypes';
 
@@ -153,16 +153,7 @@ function editableFields({ definition: { fields, managedFields = [] }, owner }: P
 
 function readValues(place: Place, sent: RecordValues, context: Context, former: Values = {}): Values {
   if (place.definition.isConfirmed) context.confirm();
-  const validation = new Validation();
-  const values = checkValues(
-    context.bank,
-    editableFields(place, context),
-    sent.customValues,
-    validation,
-    former,
-  );
-  validation.done();
-  return values;
+  return requireValues(context.bank, editableFields(place, context), sent.customValues, former);
 }
 
 function basicsView({ definition, owner }: Place, { confirmationInput }: Context) {

@@ -3,7 +3,7 @@ import type { ReferenceDataForSet } from '@/rest/model/messaging/Reference';
 import type { Context } from '../../bank/Context';
 import { daysAgo, iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
-import { mayActFor } from '../../bank/rights';
+import { mayEdit } from '../../bank/rights';
 import { getByKey } from '../../bank/search';
 import { userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
@@ -102,7 +102,7 @@ export const userReferences: Feature = (bank, routes) => {
       date: iso(date),
       level,
       comments,
-      canEdit: mayActFor(member, from) && member.employer !== from,
+      canEdit: mayEdit(member, from),
     };
   });
   routes.on(ReferencesApi.getReferenceDataForSet, (keys, { managed, user }) => {

@@ -3,7 +3,13 @@ import { ContactsApi } from '@/rest/api/users/ContactsApi';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
-import { binaryValuesView, checkValues, defineField, passesFilters } from '../../bank/customFields';
+import {
+  binaryValuesView,
+  checkValues,
+  defineField,
+  passesFilters,
+  requireValues,
+} from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
 import { isShop } from '../../bank/rights';
 import { getByKey, hasKeywords } from '../../bank/search';
@@ -148,15 +154,12 @@ export const contacts: Feature = (bank, routes) => {
   routes.on(ContactsApi.updateContact, ({ id, contactEdit }, context) => {
     const entry = ownEntry(id, context);
     expectVersion(contactEdit.version, entry.version);
-    const validation = new Validation();
-    const values = checkValues(
+    const values = requireValues(
       bank,
       state.fieldsOf(entry.owner),
       contactEdit.customValues,
-      validation,
       entry.customValues,
     );
-    validation.done();
     entry.customValues = values;
     entry.version += 1;
   });

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { VoucherCreationTypeEnum, VoucherStatusEnum, VoucherTransactionKind } from '@/rest/model/enums';
-import { Decimal } from '@/utils/Decimal';
+import type { Decimal } from '@/utils/Decimal';
 import type { LedgerTransfer, PaymentOrder } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Values } from '../../bank/customFields';
@@ -138,7 +138,7 @@ export class Vouchers {
     user: Member,
     transfer: LedgerTransfer,
   ): Movement {
-    const amount = transfer.to.owner ? Decimal.ZERO.subtract(transfer.amount) : transfer.amount;
+    const amount = transfer.to.owner ? transfer.amount.negate() : transfer.amount;
     const movement = { id: this.bank.nextId(), kind, voucher, amount, user, by: transfer.by, transfer };
     voucher.balance = voucher.balance.add(amount);
     voucher.status = voucher.balance.signum() > 0 ? 'open' : 'redeemed';
@@ -158,6 +158,8 @@ export class Vouchers {
 }
 
 export const drawFourDigits = (): string => String(randomInt(1000, 10_000));
+
+export const firstDayOf = ({ date, kind }: IssuedVoucher) => daysAfter(date, kind.waitingDays ?? 0);
 
 export const isPinBlocked = ({ wrongPins }: IssuedVoucher): boolean => wrongPins >= MAX_PIN_ATTEMPTS;
 

@@ -5,7 +5,7 @@ import type { RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
-import { daysAfter, iso } from '../../bank/dates';
+import { iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { isShop } from '../../bank/rights';
 import { userView } from '../../bank/views';
@@ -14,7 +14,7 @@ import { failure, forbidden, permit } from '../../http/refusals';
 import { Validation } from '../../http/Validation';
 import { readPaymentValues } from './buying';
 import { notifyOwner, sendPin } from './letters';
-import { CODE_MASK, type IssuedVoucher, isPinBlocked, Vouchers } from './Vouchers';
+import { CODE_MASK, firstDayOf, type IssuedVoucher, isPinBlocked, Vouchers } from './Vouchers';
 import { kindView, movementView, paymentFieldsView } from './views';
 
 const WEEK: readonly WeekDayEnum[] = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'];
@@ -101,8 +101,8 @@ function describe(bank: Bank, { token, kind, pin, email, mobilePhone }: IssuedVo
 
 function findRedeemable(bank: Bank, shop: Member, token: string): IssuedVoucher {
   const voucher = bank.use(Vouchers).get(token);
-  const { kind, status, date } = voucher;
-  const firstDay = daysAfter(date, kind.waitingDays ?? 0);
+  const { kind, status } = voucher;
+  const firstDay = firstDayOf(voucher);
   if (status !== 'open') throw failure('redeemVoucher', 'notAllowedForVoucher', { voucherStatus: status });
   if (kind.redeemers?.includes(shop) === false) throw failure('redeemVoucher', 'notAllowedForUser');
   if (firstDay > new Date())

@@ -4,12 +4,12 @@ import type { LedgerTransfer } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
-import { daysAfter, iso } from '../../bank/dates';
+import { iso } from '../../bank/dates';
 import type { Member } from '../../bank/Members';
 import { mayActFor } from '../../bank/rights';
 import { currencyView, userView } from '../../bank/views';
 import type { VoucherKind } from './kinds';
-import { type IssuedVoucher, isPinBlocked, type Movement, Vouchers } from './Vouchers';
+import { firstDayOf, type IssuedVoucher, isPinBlocked, type Movement, Vouchers } from './Vouchers';
 
 export function kindView(bank: Bank, kind: VoucherKind): VoucherType {
   const { id, internalName, name, image, category, gift } = kind;
@@ -56,7 +56,7 @@ export function holds(asker: Member, { buyer, owner }: IssuedVoucher): boolean {
 export function voucherView(voucher: IssuedVoucher, { bank, member }: Context): Voucher {
   const { kind, token, creationType, buyer, owner, buy, refund, status } = voucher;
   const isHolder = holds(member, voucher);
-  const firstDay = daysAfter(voucher.date, kind.waitingDays ?? 0);
+  const firstDay = firstDayOf(voucher);
   const movements = bank.use(Vouchers).movementsOf(voucher);
   const redeem = !kind.isPartial && status === 'redeemed' ? movements[0] : undefined;
   const common: Voucher = {

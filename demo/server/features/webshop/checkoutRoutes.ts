@@ -1,6 +1,5 @@
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { Address } from '@/rest/model/users/Address';
-import { Decimal } from '@/utils/Decimal';
 import { availableOn } from '../../bank/accounts';
 import type { Bank } from '../../bank/Bank';
 import { findByKey } from '../../bank/search';
@@ -12,8 +11,7 @@ import type { Delivery } from '../marketplace/Market';
 import { deliveryView } from '../marketplace/views';
 import { type Cart, Carts, fitQuantity } from './Carts';
 import { cartView } from './cartRoutes';
-import { sumOf } from './lines';
-import { Orders } from './Orders';
+import { Orders, totalOf } from './Orders';
 import { accountsOf, choosePaymentType, paymentTypesFor } from './trade';
 
 const ADDRESS_FORM = {
@@ -54,12 +52,8 @@ export function serveCheckout(bank: Bank, routes: Routes): void {
       ) {
         throw failure('shoppingCartCheckout', 'products');
       }
-      const total = sumOf(lines).add(delivery?.charge ?? Decimal.ZERO);
-      if (total.compareTo(availableOn(accountsOf(bank, cart).from)) > 0) {
-        throw failure('shoppingCartCheckout', 'insufficientBalance');
-      }
       const { buyer, seller, currency } = cart;
-      bank.use(Orders).place({
+      const order = {
         buyer,
         seller,
         currency,
@@ -68,7 +62,11 @@ export function serveCheckout(bank: Bank, routes: Routes): void {
         address,
         type,
         remarks: body.remarks || undefined,
-      });
+      };
+      if (totalOf(order).compareTo(availableOn(accountsOf(bank, cart).from)) > 0) {
+        throw failure('shoppingCartCheckout', 'insufficientBalance');
+      }
+      bank.use(Orders).place(order);
       carts.all.delete(cart);
       return carts.countOf(member);
     },

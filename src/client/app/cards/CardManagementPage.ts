@@ -52,15 +52,12 @@ export class CardManagementPage extends MenuPage {
         description: message(`CONFIGURATION.readCard${broker}.description`),
         onTap: () => this.begin('NFC_READ'),
       },
-      hasPermission('formatNfc') && {
-        icon: Icon.TRASH,
-        key: 'CONFIGURATION.format',
-        description: message('CONFIGURATION.format.description'),
-        onTap: () =>
+      hasPermission('formatNfc') &&
+        describedEntry(Icon.TRASH, 'CONFIGURATION.format', () =>
           this.notificationHandler.confirm(message('CONFIGURATION.formatCardMessage'), () =>
             this.begin('NFC_FORMAT'),
           ),
-      },
+        ),
     ];
   }
 

@@ -51,8 +51,7 @@ export class LoadGeneralDataPage extends Page {
   }
 
   override getBackAction(): () => void {
-    const hasSession = Session.data !== null || Configuration.isPosMode();
-    return hasSession ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
+    return Configuration.hasSession() ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
   }
 
   protected override createWidget(): HTMLElement {

@@ -3,11 +3,11 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import { MultiUserAutocompleteField } from '@/client/widgets/fields/autocomplete/MultiUserAutocompleteField';
+import { nameResolver } from '@/client/widgets/fields/selection/entityChoice';
 import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
@@ -43,7 +43,7 @@ export class AddresseeFields {
       this.destination.addChangeHandler(() => this.followDestination());
     }
     if (LoggedUser.isAdministrator() || destinations.includes(SYSTEM)) {
-      const resolver = optionResolver<Entity>((category) => formatter().formatName(category));
+      const resolver = nameResolver<Entity>();
       const field = new SingleSelectionField({ label: message('MESSAGES.category'), resolver });
       this.category = page.registerField(field, 'category', true);
       this.category.setOptions(categories);

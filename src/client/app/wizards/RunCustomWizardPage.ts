@@ -8,7 +8,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -189,19 +189,17 @@ export class RunCustomWizardPage extends Page {
     return this.form;
   }
 
+  private getWaysOn(): ActionButtonOptions[] {
+    const { action, transitions = [] } = this.execution;
+    if (action === Action.FINISH) return [{ key: 'WIZARDS.finish', onTap: () => this.doTransition() }];
+    if (action === Action.EXTERNAL_REDIRECT) return [{ key: 'WIZARDS.next', onTap: () => this.doRedirect() }];
+    return transitions.map((way) => ({ id: way.id, text: way.label, onTap: () => this.doTransition(way) }));
+  }
+
   private createActions(): ActionPanel {
-    const { action, transitions = [], path = [] } = this.execution;
+    const { path = [] } = this.execution;
     const panel = new ActionPanel();
-    if (action === Action.FINISH) {
-      panel.add(new ActionButton({ key: 'WIZARDS.finish', onTap: () => this.doTransition() }));
-    } else if (action === Action.EXTERNAL_REDIRECT) {
-      panel.add(new ActionButton({ key: 'WIZARDS.next', onTap: () => this.doRedirect() }));
-    } else {
-      for (const transition of transitions) {
-        const { id, label: text } = transition;
-        panel.add(new ActionButton({ id, text, onTap: () => this.doTransition(transition) }));
-      }
-    }
+    for (const way of this.getWaysOn()) panel.add(new ActionButton(way));
     if (path.length > 0) {
       const isSecondary = panel.hasActions();
       panel.add(new ActionButton({ key: 'WIZARDS.back', isSecondary, onTap: () => this.doBack() }));
@@ -211,10 +209,8 @@ export class RunCustomWizardPage extends Page {
 
   /** The way on, where there is only one. */
   private getDefaultAction(): (() => void) | null {
-    const { action, transitions = [] } = this.execution;
-    if (action === Action.FINISH) return () => this.doTransition();
-    if (action === Action.EXTERNAL_REDIRECT) return () => this.doRedirect();
-    return transitions.length === 1 ? () => this.doTransition(transitions[0]) : null;
+    const ways = this.getWaysOn();
+    return ways.length === 1 ? (ways[0]?.onTap ?? null) : null;
   }
 
   private selectGroup(group: Group): void {

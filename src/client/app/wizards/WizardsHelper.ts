@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -39,7 +38,7 @@ export const WizardsHelper = {
 
   /** What a guest runs in place of the registration page. */
   getRegistrationWizard(): Wizard | null {
-    if (Session.data || Configuration.isPosMode()) return null;
+    if (Configuration.hasSession()) return null;
     const data = Configuration.getGuestData();
     const isMedium = ScriptBridge.getMaxScreenSize() >= MEDIUM_SCREEN;
     return (isMedium ? data?.mediumScreenRegistrationWizard : data?.smallScreenRegistrationWizard) ?? null;

@@ -1,11 +1,11 @@
 import type { HierarchyItem } from '@/client/model/HierarchyItem';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { TransferDirectionEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { TranslationHandler } from '@/client/utils/text/translationHandler';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
+import { nameResolver } from '@/client/widgets/fields/selection/entityChoice';
 import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { type OptionResolver, optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
@@ -18,21 +18,38 @@ import { type Filter, fieldFilter, type Having } from './Filter';
 
 type Keys<Key = string> = readonly (Key | null)[];
 
-export function directionFilter(query: Having<'direction', TransferDirectionEnum>): Filter {
-  const translate = (direction: TransferDirectionEnum | null) =>
-    TransferDirectionEnumTranslationHandler.translate(direction);
-  const field = new RadioButtonGroupField<TransferDirectionEnum | null>('direction', {
-    resolver: optionResolver((direction) => translate(direction) ?? message('UI.all')),
-    options: [null, TransferDirectionEnum.CREDIT, TransferDirectionEnum.DEBIT],
+/** One of a few values, or all. */
+export function radioFilter<Member extends string, Value extends string>(
+  query: Having<NoInfer<Member>, NoInfer<Value>>,
+  member: Member,
+  label: string,
+  values: readonly Value[],
+  texts: TranslationHandler<Value>,
+): Filter {
+  const describe = (value: Value | null) => texts.translate(value);
+  const field = new RadioButtonGroupField<Value | null>(member, {
+    resolver: optionResolver((value) => describe(value) ?? message('UI.all')),
+    options: [null, ...values],
   });
   return fieldFilter(field, {
-    label: message('ACCOUNTS.direction'),
-    read: () => query.direction ?? null,
-    write: (direction) => {
-      query.direction = direction;
+    label,
+    read: () => query[member] ?? null,
+    write: (value) => {
+      query[member] = value;
     },
-    describe: translate,
+    describe,
   });
+}
+
+export function directionFilter(query: Having<'direction', TransferDirectionEnum>): Filter {
+  const directions = [TransferDirectionEnum.CREDIT, TransferDirectionEnum.DEBIT];
+  return radioFilter(
+    query,
+    'direction',
+    message('ACCOUNTS.direction'),
+    directions,
+    TransferDirectionEnumTranslationHandler,
+  );
 }
 
 export function statusFilter<Member extends string, Status extends string>(
@@ -64,7 +81,7 @@ export function entityFilter<Member extends string>(
     label,
     options: entities,
     isHidden: entities.length < 2,
-    resolver: optionResolver((entity) => formatter().formatName(entity)),
+    resolver: nameResolver(),
     read: () => EntityHelper.filterByKeys(entities, query[member]),
     write: (chosen) => {
       query[member] = chosen.map(EntityHelper.getIdentifier);

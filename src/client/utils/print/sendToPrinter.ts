@@ -7,6 +7,7 @@ import {
 import { type BluetoothDevice, host } from '@/host/HostLibrary';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import { PlatformException } from '@/rest/model/errors/exceptions';
+import { pause } from '@/utils/pause';
 import { getPacketSize } from './printerOptions';
 
 /** A write is done before the printer has all of it: hanging up at once would cut the receipt short. In ms. */
@@ -22,7 +23,7 @@ export async function sendToPrinter(bytes: Uint8Array, printer: BluetoothDevice)
     disconnectBluetooth().catch(() => {});
     throw new PlatformException(ErrorCode.BT_ERROR_SENDING_DATA);
   }
-  await new Promise((done) => setTimeout(done, DRAIN_TIME));
+  await pause(DRAIN_TIME);
   await disconnectBluetooth().catch(failWith(ErrorCode.BT_UNABLE_TO_DISCONNECT));
 }
 

@@ -3,7 +3,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { whileShown } from '@/client/widgets/core/whileShown';
+import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { LoadingPanel } from '@/client/widgets/display/progress/LoadingPanel';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
@@ -106,8 +106,8 @@ export abstract class DataList<T> extends RowList<T> {
   }
 
   loadMore(): void {
-    const isShown = this.element.isConnected && !this.element.closest('[hidden]');
-    if (isShown && this.isPagingEnabled) this.loadNextPage();
+    const isOnScreen = isShown(this.element) && !this.element.closest('[hidden]');
+    if (isOnScreen && this.isPagingEnabled) this.loadNextPage();
   }
 
   /** Begins anew. What is still on its way belongs to the former question. */

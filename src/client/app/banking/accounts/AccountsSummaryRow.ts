@@ -110,7 +110,6 @@ export class AccountsSummaryRow extends AbstractWidget {
 
 function createToggle(folded: HTMLElement): HTMLElement {
   const button = element('button', 'showInfo');
-  button.type = 'button';
   const show = (isOpen: boolean) => {
     folded.hidden = !isOpen;
     button.setAttribute('aria-expanded', String(isOpen));

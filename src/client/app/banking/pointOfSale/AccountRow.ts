@@ -65,7 +65,6 @@ export class AccountRow extends AbstractWidget {
       createTotal(this.account.currency, JsonHelper.getBigDecimal(answer.status?.incoming, 'sum')),
     );
     const line = element('button', 'infoBox accountCardLine');
-    line.type = 'button';
     line.append(element('span', '', PeriodTranslationHandler.translate('PERIOD', period)), received);
     line.addEventListener('click', () => openSearch(period, answer));
     return line;

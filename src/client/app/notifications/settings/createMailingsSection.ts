@@ -1,13 +1,12 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
+import { nameResolver } from '@/client/widgets/fields/selection/entityChoice';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { NotificationSettingsDataForEdit } from '@/rest/model/messaging/NotificationSettings';
 import type { SettingsDraft } from './SettingsDraft';
@@ -47,7 +46,7 @@ function createCategories(
   if (options.length === 0) return null;
   const field = new MultiSelectionField<Entity>({
     label: message('NOTIFICATION_SETTINGS.forwardMessages'),
-    resolver: optionResolver((category) => formatter().formatName(category)),
+    resolver: nameResolver(),
     options,
     isClearable: true,
   });

@@ -5,7 +5,7 @@ import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { type Optional, present } from '@/client/widgets/core/parts';
+import type { Optional } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { createSheet } from '@/client/widgets/display/createSheet';
 import { HintField } from '@/client/widgets/fields/text/HintField';
@@ -151,7 +151,7 @@ export class OperationView extends AbstractWidget {
     const former = this.actions;
     this.actions = new MenuList([
       ...entries.map((entry) => createActionButton(entry, this.options.owner)),
-      ...present(more),
+      ...more,
     ]);
     former.element.replaceWith(this.actions.element);
   }

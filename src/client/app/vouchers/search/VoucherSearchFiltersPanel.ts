@@ -1,11 +1,8 @@
-import { statusFilter } from '@/client/ui/filters/choiceFilters';
-import { type Filter, fieldFilter } from '@/client/ui/filters/Filter';
+import { radioFilter, statusFilter } from '@/client/ui/filters/choiceFilters';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { amountFilter, periodFilter, textFilter } from '@/client/ui/filters/valueFilters';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { MaskedField } from '@/client/widgets/fields/text/MaskedField';
 import { VoucherCreationTypeEnum, VoucherStatusEnum } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
@@ -25,27 +22,16 @@ export class VoucherSearchFiltersPanel extends FilterListPanel<VoucherQuery> {
         VoucherStatusEnumTranslationHandler,
       ),
       textFilter(query, 'token', message('VOUCHERS.token'), new MaskedField(mask ?? null)),
-      creationTypeFilter(query),
+      radioFilter(
+        query,
+        'creationType',
+        message('VOUCHERS.searchCreationType'),
+        [VoucherCreationTypeEnum.BOUGHT, VoucherCreationTypeEnum.SENT],
+        VoucherCreationTypeEnumTranslationHandler,
+      ),
       amountFilter(query, message('VOUCHERS.amount')),
       periodFilter(query, 'creationPeriod', message('VOUCHERS.creationDate')),
       periodFilter(query, 'expirationPeriod', message('VOUCHERS.expirationDate')),
     ]);
   }
-}
-
-function creationTypeFilter(query: VoucherQuery): Filter {
-  const describe = (type: VoucherCreationTypeEnum | null) =>
-    VoucherCreationTypeEnumTranslationHandler.translate(type);
-  const field = new RadioButtonGroupField<VoucherCreationTypeEnum | null>('creationType', {
-    resolver: optionResolver((type) => describe(type) ?? message('UI.all')),
-    options: [null, VoucherCreationTypeEnum.BOUGHT, VoucherCreationTypeEnum.SENT],
-  });
-  return fieldFilter(field, {
-    label: message('VOUCHERS.searchCreationType'),
-    read: () => query.creationType ?? null,
-    write: (type) => {
-      query.creationType = type;
-    },
-    describe,
-  });
 }

@@ -104,9 +104,4 @@ export class ContactInfoForm extends CustomFieldForm {
     for (const field of this.getFields()) field.setVisible(field === control || this.isEnabled());
     ScriptBridge.refreshScroll(false);
   }
-
-  /** A custom field may have the same name; it has an id. */
-  private findOwn(name: string): CustomValueField | undefined {
-    return this.getFields().find(({ definition }) => !definition.id && definition.internalName === name);
-  }
 }

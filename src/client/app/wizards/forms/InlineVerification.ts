@@ -94,8 +94,6 @@ export class InlineVerification extends AbstractWidget {
   }
 
   private findProfileField(): CustomValueField | undefined {
-    return this.profile
-      .getFields()
-      .find(({ definition }) => !definition.id && definition.internalName === this.subject.fieldName);
+    return this.profile.findOwn(this.subject.fieldName);
   }
 }

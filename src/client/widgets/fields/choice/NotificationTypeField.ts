@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -9,8 +8,8 @@ import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import { ChangeEvent } from '@/client/widgets/fields/Field';
+import { nameResolver } from '@/client/widgets/fields/selection/entityChoice';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { Entity } from '@/rest/model/common/Entity';
 import { NotificationTypeEnum } from '@/rest/model/enums';
 import { constantOf, nameOf } from '@/rest/model/enums/serverEnum';
@@ -83,7 +82,7 @@ export class NotificationTypeField extends AbstractWidget {
   }
 
   private createSelection(label: string, { options, selectedKeys }: NotificationTypeData) {
-    const resolver = optionResolver<Entity>((entity) => formatter().formatName(entity));
+    const resolver = nameResolver<Entity>();
     // A sole thing can be switched off and on as well.
     const field = new MultiSelectionField({ label, resolver, options, isClearable: options.length === 1 });
     field.setValue(EntityHelper.filterByKeys(options, selectedKeys));

@@ -53,6 +53,11 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     else field.setReadOnly();
   }
 
+  /** A built-in field. A custom field may have the same name; it has an id. */
+  findOwn(name: string): CustomValueField | undefined {
+    return this.getFields().find(({ definition }) => !definition.id && definition.internalName === name);
+  }
+
   hasPendingUploads(): boolean {
     return this.getFields().some((field) => field.hasPendingUploads());
   }

@@ -3,8 +3,11 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { Entity } from '@/rest/model/common/Entity';
 import { optionResolver } from './OptionResolver';
 
+export function nameResolver<O extends Entity>() {
+  return optionResolver<O>((entity) => formatter().formatName(entity));
+}
+
 /** The options of a field that chooses among the server's entities by their names. */
 export function entityChoice<O extends Entity>(label: string, options: readonly O[] = []) {
-  const resolver = optionResolver<O>((entity) => formatter().formatName(entity));
-  return { label, options, resolver, comparator: EntityHelper.areEquals };
+  return { label, options, resolver: nameResolver<O>(), comparator: EntityHelper.areEquals };
 }
