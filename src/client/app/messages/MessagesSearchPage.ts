@@ -29,7 +29,7 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     this.showBoxName();
     const write = () => this.navigation.open('EDIT_MESSAGE');
     return {
-      filters: new MessageSearchFiltersPanel(query, data),
+      filters: new MessageSearchFiltersPanel(query),
       actions: [
         data.canSend && new ActionButton({ icon: Icon.PENCIL, key: 'MESSAGES.newMessage', onTap: write }),
       ],

@@ -1,9 +1,9 @@
-import { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
+import { tickFilter } from '@/client/ui/filters/choiceFilters';
+import { type Filter, fieldFilter, settingFilter } from '@/client/ui/filters/Filter';
+import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DateHelper } from '@/client/utils/format/DateHelper';
-import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { ReferencesDataForSearch } from '@/rest/model/common/dataForSearch';
@@ -18,64 +18,52 @@ import {
 
 const THIRTY_DAYS = 30 * 86_400_000;
 
-/** Of references and payment feedbacks. The direction is no filter: it isn't cleared, and the score names it. */
-export class ReferenceFiltersPanel extends SearchFiltersPanel<ReferenceQuery, ReferencesDataForSearch> {
-  private readonly direction = new RadioButtonGroupField<ReferenceDirectionEnum>('direction', {
-    label: message('REFERENCES.type'),
+/** Of references and payment feedbacks. */
+export class ReferenceFiltersPanel extends FilterListPanel<ReferenceQuery> {
+  constructor(query: ReferenceQuery, data: ReferencesDataForSearch) {
+    super(query, [
+      CompatibilityHelper.getReferenceDirections(data).length > 1 && directionFilter(query),
+      levelFilter(query),
+      recentFilter(query),
+    ]);
+  }
+}
+
+/** The score above the list names the direction. */
+function directionFilter(query: ReferenceQuery): Filter {
+  const field = new RadioButtonGroupField<ReferenceDirectionEnum>('direction', {
     resolver: optionResolver((direction) =>
       ReferenceDirectionEnumTranslationHandler.translate('TYPE', direction),
     ),
     options: [ReferenceDirectionEnum.GIVEN, ReferenceDirectionEnum.RECEIVED],
   });
-  private readonly level = createLevelFilter();
-  private readonly isRecent = new BooleanField({ label: message('REFERENCES.last30Days') });
+  return settingFilter(field, {
+    label: message('REFERENCES.type'),
+    read: () => query.direction ?? null,
+    write: (direction) => {
+      query.direction = direction ?? undefined;
+    },
+  });
+}
 
-  constructor(query: ReferenceQuery, data: ReferencesDataForSearch) {
-    super(query, data);
-    this.initFilters();
-  }
+function levelFilter(query: ReferenceQuery): Filter {
+  return fieldFilter(createLevelFilter(), {
+    label: message('REFERENCES.level'),
+    read: () => query.levels?.[0] ?? null,
+    write: (level) => {
+      query.levels = level ? [level] : undefined;
+    },
+    describe: (level) => ReferenceLevelEnumTranslationHandler.translate(level),
+  });
+}
 
-  protected override createFields(): void {
-    if (CompatibilityHelper.getReferenceDirections(this.searchData).length > 1)
-      this.fieldsForm.add(this.direction);
-    for (const field of [this.level, this.isRecent]) {
-      this.fieldsForm.add(field);
-      field.addChangeHandler(() => this.updateClearButton());
-    }
-  }
-
-  protected override clearFields(): void {
-    this.level.setValue(null);
-    this.isRecent.setValue(false);
-  }
-
-  protected override getFilterSummary(): ReadonlyMap<string, string> {
-    return new Map([
-      [
-        message('REFERENCES.level'),
-        ReferenceLevelEnumTranslationHandler.translate(this.level.getValue()) ?? '',
-      ],
-      [message('REFERENCES.last30Days'), this.isRecent.getValue() ? formatter().formatBoolean(true) : ''],
-    ]);
-  }
-
-  protected override hasFilters(): boolean {
-    return this.level.getValue() !== null || this.isRecent.getValue();
-  }
-
-  protected override readQuery(): void {
-    this.direction.setValue(this.query.direction ?? null);
-    this.level.setValue(this.query.levels?.[0] ?? null);
-  }
-
-  protected override writeQuery(): void {
-    const { query } = this;
-    const level = this.level.getValue();
-    const { year, month, day } = DateHelper.getCurrentDateTime();
-    query.direction = this.direction.getValue() ?? undefined;
-    query.levels = level ? [level] : undefined;
-    query.period = this.isRecent.getValue()
-      ? [new DateTime(year, month, day).addMillis(-THIRTY_DAYS)]
-      : undefined;
-  }
+function recentFilter(query: ReferenceQuery): Filter {
+  return tickFilter(
+    message('REFERENCES.last30Days'),
+    () => false,
+    (isTicked) => {
+      const { year, month, day } = DateHelper.getCurrentDateTime();
+      query.period = isTicked ? [new DateTime(year, month, day).addMillis(-THIRTY_DAYS)] : undefined;
+    },
+  );
 }

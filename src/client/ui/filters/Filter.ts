@@ -17,6 +17,8 @@ export interface Filter {
 /** A query, as far as a filter knows it. */
 export type Having<Member extends string, Value> = { [M in Member]?: Value | null };
 
+type FilterField<Value> = Field<Value> & { setLabel(label: string): void };
+
 interface FieldFilterOptions<Value> {
   readonly label: string;
   readonly read: () => Value | null;
@@ -26,7 +28,7 @@ interface FieldFilterOptions<Value> {
 }
 
 export function fieldFilter<Value>(
-  field: Field<Value> & { setLabel(label: string): void },
+  field: FilterField<Value>,
   { label, read, write, describe }: FieldFilterOptions<Value>,
 ): Filter {
   const getText = () => describe(field.getValue()) ?? '';
@@ -42,4 +44,12 @@ export function fieldFilter<Value>(
     isSet: () => !isBlank(getText()),
     describe: () => [[label, getText()]],
   };
+}
+
+/** Says what is searched, such as a message box: it narrows nothing, so it is neither cleared nor summarised. */
+export function settingFilter<Value>(
+  field: FilterField<Value>,
+  options: Omit<FieldFilterOptions<Value>, 'describe'>,
+): Filter {
+  return { ...fieldFilter(field, { ...options, describe: () => null }), clear() {} };
 }

@@ -3,11 +3,11 @@ import { type Optional, present } from '@/client/widgets/core/parts';
 import type { Filter } from './Filter';
 
 /** Filters in the order in which they stand in the form and in its summary. */
-export class FilterListPanel<Query extends object> extends SearchFiltersPanel<Query, null> {
+export class FilterListPanel<Query extends object> extends SearchFiltersPanel<Query> {
   private readonly filters: readonly Filter[];
 
   constructor(query: Query, filters: readonly Optional<Filter>[], isCompact = false) {
-    super(query, null, isCompact);
+    super(query, isCompact);
     this.filters = present(filters);
     this.initFilters();
   }

@@ -1,22 +1,55 @@
 import type { HierarchyItem } from '@/client/model/HierarchyItem';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import { TransferDirectionEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { TranslationHandler } from '@/client/utils/text/translationHandler';
+import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { nameResolver } from '@/client/widgets/fields/selection/entityChoice';
 import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { type OptionResolver, optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
+import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { TransferFilter } from '@/rest/model/banking/SearchData';
 import type { Entity } from '@/rest/model/common/Entity';
 import { TransferDirectionEnum } from '@/rest/model/enums';
+import type { Group } from '@/rest/model/users/Group';
 import { type Filter, fieldFilter, type Having } from './Filter';
 
 // Filters whose value is chosen among options.
 
 type Keys<Key = string> = readonly (Key | null)[];
+
+export function tickFilter(label: string, read: () => boolean, write: (isTicked: boolean) => void): Filter {
+  return fieldFilter(new BooleanField(), {
+    label,
+    read,
+    write: (isTicked) => write(isTicked === true),
+    describe: (isTicked) => (isTicked ? formatter().formatBoolean(true) : null),
+  });
+}
+
+export function orderFilter<Order extends string>(
+  query: Having<'orderBy', NoInfer<Order>>,
+  label: string,
+  orders: readonly Order[],
+  texts: TranslationHandler<Order>,
+): Filter {
+  const field = new SingleSelectionField<Order>({
+    resolver: optionResolver((order) => texts.translate(order)),
+    options: orders,
+  });
+  return fieldFilter(field, {
+    label,
+    read: () => orders.find((order) => order === query.orderBy) ?? null,
+    write: (order) => {
+      query.orderBy = order;
+    },
+    describe: (order) => texts.translate(order),
+  });
+}
 
 /** One of a few values, or all. */
 export function radioFilter<Member extends string, Value extends string>(
@@ -104,6 +137,30 @@ export function transferFilter(
       query.transferFilters = chosen.map(({ entity }) => EntityHelper.getIdentifier(entity));
     },
   });
+}
+
+/** Null without groups. With all of them chosen, the summary names none. */
+export function groupsFilter(
+  query: Having<'groups', Keys>,
+  groups: readonly Group[] | undefined,
+): Filter | null {
+  const options = HierarchyHelper.getGroupItems(groups);
+  if (options.length === 0) return null;
+  const field = new MultiSelectionField({
+    options,
+    resolver: new HierarchyResolver<Group>(true),
+    isClearable: true,
+  });
+  const getGroups = () => (field.getValue() ?? []).map(({ entity }) => entity);
+  const filter = fieldFilter(field, {
+    label: message('USERS.groups'),
+    read: () => HierarchyHelper.filterByKeys(options, query.groups),
+    write: () => {
+      query.groups = getGroups().flatMap((group) => EntityHelper.getIdentifier(group) ?? []);
+    },
+    describe: (chosen) => (chosen?.length === options.length ? null : formatter().formatNames(getGroups())),
+  });
+  return { ...filter, isSet: () => getGroups().length > 0 };
 }
 
 interface Selection<Option> {

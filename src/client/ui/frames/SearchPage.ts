@@ -13,7 +13,7 @@ import type { DataList } from '@/client/widgets/lists/DataList';
 export interface Search<T> {
   /** A summary, tabs or a keyword box. */
   readonly head?: Optional<Content>;
-  readonly filters?: Optional<SearchFiltersPanel<object, unknown>>;
+  readonly filters?: Optional<SearchFiltersPanel<object>>;
   /** Small buttons beside that of the filters, such as "New message". */
   readonly actions?: readonly Optional<ActionButton>[];
   readonly list: DataList<T>;

@@ -5,11 +5,11 @@ import { readBundle } from '../../../../scripts/keys.mjs';
 import { openShell } from '../testing/openShell';
 import { SearchFiltersPanel } from './SearchFiltersPanel';
 
-class NamePanel extends SearchFiltersPanel<{ name?: string }, null> {
+class NamePanel extends SearchFiltersPanel<{ name?: string }> {
   readonly field = element('input');
 
   constructor(query: { name?: string }, isCompact: boolean) {
-    super(query, null, isCompact);
+    super(query, isCompact);
     this.initFilters();
   }
 

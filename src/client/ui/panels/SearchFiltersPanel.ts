@@ -11,7 +11,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
  * Base of the filters above a list: a button that opens them, a summary of those in force, and their fields. The page
  * and the panel share the query object.
  */
-export abstract class SearchFiltersPanel<Query extends object, SearchData> extends AbstractWidget {
+export abstract class SearchFiltersPanel<Query extends object> extends AbstractWidget {
   /** Whether the filters in force are listed while the fields are closed. */
   showsSummary = true;
   protected readonly header = element('div', 'filterBar');
@@ -34,7 +34,6 @@ export abstract class SearchFiltersPanel<Query extends object, SearchData> exten
   /** @param isCompact the filter button stands among the summary */
   constructor(
     protected readonly query: Query,
-    protected readonly searchData: SearchData | null,
     isCompact = false,
   ) {
     super();

@@ -1,11 +1,7 @@
-import { statusFilter } from '@/client/ui/filters/choiceFilters';
-import type { Filter } from '@/client/ui/filters/Filter';
-import { fieldFilter } from '@/client/ui/filters/Filter';
+import { orderFilter, statusFilter } from '@/client/ui/filters/choiceFilters';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { textFilter } from '@/client/ui/filters/valueFilters';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
-import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { AdOrderByEnum, AdStatusEnum } from '@/rest/model/enums';
 import type { AdQuery, UserAdsDataForSearch } from '@/rest/model/marketplace/AdSearch';
 import { AdOrderByEnumTranslationHandler, AdStatusEnumTranslationHandler } from '../adTranslationHandlers';
@@ -27,22 +23,12 @@ export class UserAdSearchFiltersPanel extends FilterListPanel<AdQuery> {
         statuses,
         AdStatusEnumTranslationHandler,
       ),
-      orderFilter(query),
+      orderFilter(
+        query,
+        message('MARKETPLACE.orderBy'),
+        [DATE, DISTANCE, PRICE_ASC, PRICE_DESC, RELEVANCE],
+        AdOrderByEnumTranslationHandler,
+      ),
     ]);
   }
-}
-
-function orderFilter(query: AdQuery): Filter {
-  const field = new SingleSelectionField<AdOrderByEnum>({
-    resolver: optionResolver((order) => AdOrderByEnumTranslationHandler.translate(order)),
-    options: [DATE, DISTANCE, PRICE_ASC, PRICE_DESC, RELEVANCE],
-  });
-  return fieldFilter(field, {
-    label: message('MARKETPLACE.orderBy'),
-    read: () => query.orderBy ?? null,
-    write: (order) => {
-      query.orderBy = order;
-    },
-    describe: (order) => AdOrderByEnumTranslationHandler.translate(order),
-  });
 }

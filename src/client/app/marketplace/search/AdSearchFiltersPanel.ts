@@ -1,3 +1,5 @@
+import { groupsFilter } from '@/client/ui/filters/choiceFilters';
+import { distanceFilter } from '@/client/ui/filters/distanceFilter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { rangeFilter, textFilter } from '@/client/ui/filters/valueFilters';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -6,15 +8,7 @@ import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { AdDataForSearch, AdQuery } from '@/rest/model/marketplace/AdSearch';
 import type { AdSearch } from './AdSearch';
-import {
-  currencyFilter,
-  distanceFilter,
-  favoritesFilter,
-  fieldsFilter,
-  groupsFilter,
-  kindFilter,
-  publisherFilter,
-} from './adFilters';
+import { currencyFilter, favoritesFilter, fieldsFilter, kindFilter, publisherFilter } from './adFilters';
 
 /** The filters of the list, the map and the category browser, which all work on one query. */
 export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
@@ -30,10 +24,10 @@ export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
       textFilter(query, 'keywords', message('MARKETPLACE.keywords')),
       publisherFilter(query),
       favoritesFilter(query),
-      distanceFilter(query, data),
+      distanceFilter(query, data.searchByDistanceData),
       kindFilter(query, data),
       currencyFilter(query, data),
-      groupsFilter(query, data),
+      !query.user && groupsFilter(query, data.groups),
       rangeFilter(query, 'priceRange', message('MARKETPLACE.priceRange')),
       fieldsFilter(query, data),
     ]);

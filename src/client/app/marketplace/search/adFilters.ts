@@ -1,4 +1,4 @@
-import { AddressDistance } from '@/client/model/AddressDistance';
+import { tickFilter } from '@/client/ui/filters/choiceFilters';
 import { formFilter } from '@/client/ui/filters/customFieldsFilter';
 import type { Filter } from '@/client/ui/filters/Filter';
 import { fieldFilter } from '@/client/ui/filters/Filter';
@@ -7,20 +7,13 @@ import { getProfileFieldDefinitions } from '@/client/utils/customFields/profileD
 import { isAnyProfileField } from '@/client/utils/customFields/profileFields';
 import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { toNumber } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { present } from '@/client/widgets/core/parts';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
-import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
-import { DistanceField } from '@/client/widgets/fields/numbers/DistanceField';
-import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyResolver';
-import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
-import { AdAddressResultEnum, MobileAppOperationEnum } from '@/rest/model/enums';
+import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { AdDataForSearch, AdQuery } from '@/rest/model/marketplace/AdSearch';
-import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
 import { createCurrencyField, createKindField, standingForAll } from '../choices';
 
@@ -48,14 +41,13 @@ export function publisherFilter({ user }: AdQuery): Filter | null {
 
 export function favoritesFilter(query: AdQuery): Filter | null {
   if (!MobilePermissions.hasPermission(MobileAppOperationEnum.AD_FAVORITES)) return null;
-  return fieldFilter(new BooleanField(), {
-    label: message('MARKETPLACE.showFavorites'),
-    read: () => !isBlank(query.favoriteFor),
-    write: (isTicked) => {
+  return tickFilter(
+    message('MARKETPLACE.showFavorites'),
+    () => !isBlank(query.favoriteFor),
+    (isTicked) => {
       query.favoriteFor = isTicked ? 'self' : null;
     },
-    describe: (isTicked) => (isTicked ? formatter().formatBoolean(true) : null),
-  });
+  );
 }
 
 export function kindFilter(query: AdQuery, { visibleKinds = [] }: AdDataForSearch): Filter | null {
@@ -80,52 +72,6 @@ export function currencyFilter(query: AdQuery, { currencies = [] }: AdDataForSea
     },
     describe: (currency) => formatter().formatName(currency),
   });
-}
-
-export function distanceFilter(
-  query: AdQuery,
-  { searchByDistanceData: data }: AdDataForSearch,
-): Filter | null {
-  if (!data) return null;
-  const field = new DistanceField(data);
-  const filter = fieldFilter(field, {
-    label: message('UI.distance'),
-    read: () =>
-      AddressDistance.of(
-        toNumber(query.maxDistance),
-        EntityHelper.findByKey(data.addresses, query.addressId),
-      ),
-    write: (distance) => {
-      const { maxDistance = null, address } = distance ?? {};
-      query.maxDistance = maxDistance;
-      query.addressResult = maxDistance === null ? null : AdAddressResultEnum.NEAREST;
-      query.addressId = address?.location && address.id;
-      query.latitude = address?.location?.latitude;
-      query.longitude = address?.location?.longitude;
-    },
-    describe: (distance) => formatter().formatDistanceFilter(distance, distance?.address, data.distanceUnit),
-  });
-  return { ...filter, isSet: () => field.getValue() !== null };
-}
-
-export function groupsFilter(query: AdQuery, data: AdDataForSearch): Filter | null {
-  const options = HierarchyHelper.getGroupItems(data.groups);
-  if (options.length === 0 || query.user) return null;
-  const field = new MultiSelectionField({
-    options,
-    resolver: new HierarchyResolver<Group>(true),
-    isClearable: true,
-  });
-  const getGroups = () => (field.getValue() ?? []).map(({ entity }) => entity);
-  const filter = fieldFilter(field, {
-    label: message('USERS.groups'),
-    read: () => HierarchyHelper.filterByKeys(options, query.groups),
-    write: () => {
-      query.groups = getGroups().map(EntityHelper.getIdentifier);
-    },
-    describe: (chosen) => (chosen?.length === options.length ? null : formatter().formatNames(getGroups())),
-  });
-  return { ...filter, isSet: () => getGroups().length > 0 };
 }
 
 /** The fields of the publisher's profile and those of advertisements: one form, two lists in the query. */

@@ -1,0 +1,37 @@
+import { AddressDistance } from '@/client/model/AddressDistance';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { toNumber } from '@/client/utils/store/values';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { DistanceField } from '@/client/widgets/fields/numbers/DistanceField';
+import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
+import { UserAddressResultEnum } from '@/rest/model/enums';
+import { type Filter, fieldFilter, type Having } from './Filter';
+
+type DistanceQuery = Having<'maxDistance' | 'latitude' | 'longitude', number> &
+  Having<'addressId', string> &
+  Having<'addressResult', UserAddressResultEnum>;
+
+/** Null when the server doesn't search by distance. */
+export function distanceFilter(query: DistanceQuery, data: SearchByDistanceData | undefined): Filter | null {
+  if (!data) return null;
+  const field = new DistanceField(data);
+  const filter = fieldFilter(field, {
+    label: message('UI.distance'),
+    read: () =>
+      AddressDistance.of(
+        toNumber(query.maxDistance),
+        EntityHelper.findByKey(data.addresses, query.addressId),
+      ),
+    write: (distance) => {
+      const { maxDistance = null, address } = distance ?? {};
+      query.maxDistance = maxDistance;
+      query.addressResult = maxDistance === null ? null : UserAddressResultEnum.NEAREST;
+      query.addressId = address?.location && address.id;
+      query.latitude = address?.location?.latitude;
+      query.longitude = address?.location?.longitude;
+    },
+    describe: (distance) => formatter().formatDistanceFilter(distance, distance?.address, data.distanceUnit),
+  });
+  return { ...filter, isSet: () => field.getValue() !== null };
+}
