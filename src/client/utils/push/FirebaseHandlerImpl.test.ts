@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { restHooks } from '@/rest/restHooks';
 import '@/host/library';
 import { Session } from '@/client/model/Session';
@@ -9,8 +9,12 @@ import { FirebaseHandlerImpl } from './FirebaseHandlerImpl';
 
 vi.mock('@/rest/api/messaging/FirebaseApi');
 
-it('tells the server under which address messages reach the phone, once for each change', () => {
-  let receive = (_: string) => {};
+const { assignFcmToken, updateFcmTokens } = vi.mocked(FirebaseApi);
+let receive = (_: string) => {};
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  restHooks.handleError = vi.fn();
   Object.assign(window, {
     isMobile: true,
     options: { firebaseEnabled: true },
@@ -18,9 +22,18 @@ it('tells the server under which address messages reach the phone, once for each
       receive = receiver;
     },
   } satisfies Partial<HostLibrary>);
-  const { assignFcmToken, updateFcmTokens } = vi.mocked(FirebaseApi);
+  Configuration.setFcmDeviceToken(null);
+  Session.data = null;
   FirebaseHandlerImpl.initialize();
+});
 
+function answerUpdate(index: number, isAccepted: boolean): void {
+  const callback = updateFcmTokens.mock.calls[index]?.[1];
+  if (isAccepted) callback?.onSuccess();
+  else callback?.onFailure(new Error('lost'));
+}
+
+it('tells the server under which address messages reach the phone, once for each change', () => {
   receive('first');
   expect(Configuration.getFcmDeviceToken()).toBe('first');
   expect(assignFcmToken).not.toHaveBeenCalled();
@@ -31,14 +44,29 @@ it('tells the server under which address messages reach the phone, once for each
   const change = { updateFcmTokenParams: { newToken: 'second', oldToken: 'first' } };
   expect(updateFcmTokens.mock.lastCall?.[0]).toEqual(change);
 
-  restHooks.handleError = vi.fn();
-  updateFcmTokens.mock.lastCall?.[1].onFailure(new Error('lost'));
+  answerUpdate(0, false);
   expect(Configuration.getFcmDeviceToken()).toBe('first');
   receive('second');
   expect(updateFcmTokens.mock.calls.map(([sent]) => sent)).toEqual([change, change]);
+  answerUpdate(1, true);
 
   Configuration.setFcmDeviceToken(null);
   Session.data = {};
   receive('third');
   expect(assignFcmToken).toHaveBeenCalledOnce();
+});
+
+it.each([
+  { outcomes: [false, false], replaced: 'first', stored: 'first' },
+  { outcomes: [true, false], replaced: 'second', stored: 'second' },
+  { outcomes: [false, true], replaced: 'first', stored: 'third' },
+  { outcomes: [true, true], replaced: 'second', stored: 'third' },
+])('keeps the token that the server accepted last when changes overlap: $outcomes', (row) => {
+  for (const token of ['first', 'second', 'third']) receive(token);
+  for (const [index, isAccepted] of row.outcomes.entries()) answerUpdate(index, isAccepted);
+  expect(updateFcmTokens.mock.calls.map(([sent]) => sent.updateFcmTokenParams)).toEqual([
+    { oldToken: 'first', newToken: 'second' },
+    { oldToken: row.replaced, newToken: 'third' },
+  ]);
+  expect(Configuration.getFcmDeviceToken()).toBe(row.stored);
 });

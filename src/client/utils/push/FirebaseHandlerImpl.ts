@@ -13,15 +13,23 @@ class TokenCallback extends ApiCallback {
   }
 }
 
-/** The server still knows the former token: stored again, it makes the next start tell the change once more. */
+/** One change is told at a time: only its outcome says which token the next one replaces. */
+let isUpdating = false;
+
 class UpdateCallback extends TokenCallback {
   constructor(private readonly change: { readonly newToken: string; readonly oldToken: string }) {
     super();
   }
 
+  override onSuccess(): void {
+    updateToken(this.change.newToken);
+  }
+
+  /** The server still knows the former token: stored again, it makes the next start tell the change once more. */
   override onFailure(error: unknown): void {
     const { newToken, oldToken } = this.change;
     if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
+    updateToken(oldToken);
     super.onFailure(error);
   }
 }
@@ -64,9 +72,20 @@ function keepToken(token: string): void {
   if (token === oldToken) return;
   Configuration.setFcmDeviceToken(token);
   if (oldToken) {
-    const change = { newToken: token, oldToken };
-    FirebaseApi.updateFcmTokens({ updateFcmTokenParams: change }, new UpdateCallback(change));
+    if (!isUpdating) updateToken(oldToken);
   } else if (Session.data) {
     FirebaseHandlerImpl.assignToken();
   }
+}
+
+/** Tells the server the stored token, unless that is the one it knows. */
+function updateToken(oldToken: string): void {
+  const newToken = Configuration.getFcmDeviceToken();
+  if (!newToken || newToken === oldToken) {
+    isUpdating = false;
+    return;
+  }
+  isUpdating = true;
+  const change = { newToken, oldToken };
+  FirebaseApi.updateFcmTokens({ updateFcmTokenParams: change }, new UpdateCallback(change));
 }
