@@ -165,34 +165,46 @@ it('an operation leads to another site and back, also after its page is gone', a
   await app.until('HOME');
 });
 
-it('operations run on a profile, a contact, a transfer and an advertisement', async () => {
-  const app = await start({ as: 'demo' });
-  const { members } = app.server.bank;
-  await app.open('USER_PROFILE', { id: members.get('shop').id });
-  await app.tap('Report as out of date');
-  await app.seeNotice('We will ask Corner Bakery.');
-  await app.tap('Nominate as good neighbour');
-  await app.fill('What for', 'Bread for the shelter');
-  await app.tap('Submit');
-  await app.until('USER_PROFILE');
-  await app.seeNotice('Corner Bakery is nominated.');
+it.each([true, false])(
+  'operations run on a profile, a contact, a transfer and an advertisement (scopes named: %s)',
+  async (namesScopes) => {
+    const app = await start({ as: 'demo' });
+    if (!namesScopes) {
+      await app.page.route(/\/api\/users\/|data-for-run/, async (route) => {
+        const response = await route.fetch();
+        const body = JSON.stringify(await response.json(), (key, value) =>
+          key === 'scope' ? undefined : value,
+        );
+        await route.fulfill({ response, body });
+      });
+    }
+    const { members } = app.server.bank;
+    await app.open('USER_PROFILE', { id: members.get('shop').id });
+    await app.tap('Report as out of date');
+    await app.seeNotice('We will ask Corner Bakery.');
+    await app.tap('Nominate as good neighbour');
+    await app.fill('What for', 'Bread for the shelter');
+    await app.tap('Submit');
+    await app.until('USER_PROFILE');
+    await app.seeNotice('Corner Bakery is nominated.');
 
-  await app.tap('Payments between us');
-  await app.until('RUN_CUSTOM_OPERATION');
-  await app.screenshot('twoColumns');
-  await app.tap(rowsOf(app).first());
-  await app.tap('Text for the books');
-  await app.see(/^Booking .*\s+Debit: \d+/);
-  await app.screenshot('transferText');
+    await app.tap('Payments between us');
+    await app.until('RUN_CUSTOM_OPERATION');
+    await app.screenshot('twoColumns');
+    await app.tap(rowsOf(app).first());
+    await app.tap('Text for the books');
+    await app.see(/^Booking .*\s+Debit: \d+/);
+    await app.screenshot('transferText');
 
-  const [ad] = app.server.bank.use(Market).ads;
-  await app.open('VIEW_AD', { id: ad?.id ?? '' });
-  await app.tap('Report to the market team');
-  await app.tap('Misleading');
-  await app.tap('Submit');
-  await app.until('VIEW_AD');
-  await app.seeNotice(`We will look at ${ad?.name}`);
-});
+    const [ad] = app.server.bank.use(Market).ads;
+    await app.open('VIEW_AD', { id: ad?.id ?? '' });
+    await app.tap('Report to the market team');
+    await app.tap('Misleading');
+    await app.tap('Submit');
+    await app.until('VIEW_AD');
+    await app.seeNotice(`We will look at ${ad?.name}`);
+  },
+);
 
 it('a link from outside runs nothing unasked, and a page that only leads on is never stood on', async () => {
   const app = await start({ as: 'demo', phone: 'android' });

@@ -86,7 +86,7 @@ it.each<[RunOperationResult, leaves: boolean, endsOn: string]>([
 ])('tells the result %o where the user ends up (left: %s)', async (result, leaves, endsOn) => {
   await open('RUN_CUSTOM_OPERATION', '1');
   await open('RUN_CUSTOM_OPERATION', '2');
-  OperationsHelper.launchFromButton(DIRECT, '12');
+  OperationsHelper.launchFromButton(DIRECT, '12', 'record');
   if (leaves) await open('HELP');
   await answer({ ...result, notification: 'Done' });
   const page = shell.navigation.getCurrentPage();

@@ -42,12 +42,11 @@ export const OperationsHelper = {
   /**
    * The entries for a page's `MenuList`.
    * @param contextId the id of what the page shows
-   * @param scope without it each operation's own
    */
   createOperationButtons(
     operations: readonly CustomOperation[] | undefined,
     contextId: string | undefined,
-    scope?: OperationScopeEnum,
+    scope: OperationScopeEnum,
   ): ActionButton[] {
     return (operations ?? []).map((operation) =>
       OperationsHelper.createOperationButton(operation, contextId, scope),
@@ -57,7 +56,7 @@ export const OperationsHelper = {
   createOperationButton(
     operation: CustomOperation,
     contextId: string | undefined,
-    scope = operation.scope,
+    scope: OperationScopeEnum,
   ): ActionButton {
     return new ActionButton({
       icon: OperationsHelper.getIcon(operation),
@@ -67,7 +66,11 @@ export const OperationsHelper = {
     });
   },
 
-  launchFromButton(operation: CustomOperation, contextId: string | undefined, scope = operation.scope): void {
+  launchFromButton(
+    operation: CustomOperation,
+    contextId: string | undefined,
+    scope: OperationScopeEnum,
+  ): void {
     const parameters = Parameters.of({
       id: operation.id,
       ownerId: contextId,

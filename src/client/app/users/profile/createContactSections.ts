@@ -15,6 +15,7 @@ import { ImageGalleryPopup } from '@/client/widgets/gallery/ImageGalleryPopup';
 import { createPicture } from '@/client/widgets/images/createPicture';
 import { addAddresses } from '@/client/widgets/maps/addAddresses';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
+import { OperationScopeEnum } from '@/rest/model/enums';
 import type { Address } from '@/rest/model/users/Address';
 import type { ProfileRights, PublicContact, UserProfile } from '@/rest/model/users/UserProfile';
 import { isBlank } from '@/utils/MobileUtils';
@@ -123,7 +124,8 @@ function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optiona
     )
     .addCustomValues(contact.customValues);
   for (const operation of contact.operations ?? []) {
-    const run = () => OperationsHelper.launchFromButton(operation, contact.id);
+    const scope = operation.scope ?? OperationScopeEnum.CONTACT_INFO;
+    const run = () => OperationsHelper.launchFromButton(operation, contact.id, scope);
     box.addRow(new LabelField(operation.label), null, {
       icon: Icon.RUN,
       action: run,

@@ -24,7 +24,8 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import type { RecordPermissions } from '@/rest/model/access/Permissions';
-import { MobileAppOperationEnum, RecordLayoutEnum, RoleEnum } from '@/rest/model/enums';
+import { MobileAppOperationEnum, OperationScopeEnum, RecordLayoutEnum, RoleEnum } from '@/rest/model/enums';
+import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { User } from '@/rest/model/users/User';
 import type { UserProfile } from '@/rest/model/users/UserProfile';
 import { firstPresent } from '@/utils/MobileUtils';
@@ -65,10 +66,21 @@ export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionBu
     getContactEntry(profile),
     ...(LoggedUser.isCurrentUser(userId) ? [] : getEntriesForOthers(profile)),
     ...(permissions.records ?? []).map((records) => getRecordsEntry(records, user)),
-    ...OperationsHelper.createOperationButtons(user.contact?.operations, user.contact?.id),
-    ...OperationsHelper.createOperationButtons(permissions.operations, user.id),
+    ...getOperationButtons(user.contact?.operations, user.contact?.id, OperationScopeEnum.CONTACT),
+    ...getOperationButtons(permissions.operations, user.id, OperationScopeEnum.USER),
     ...(permissions.wizards ?? []).map((wizard) => WizardsHelper.createButton(wizard, userId)),
   ]);
+}
+
+/** @param scope of an operation that names none */
+function getOperationButtons(
+  operations: readonly CustomOperation[] | undefined,
+  contextId: string | undefined,
+  scope: OperationScopeEnum,
+): ActionButton[] {
+  return (operations ?? []).map((operation) =>
+    OperationsHelper.createOperationButton(operation, contextId, operation.scope ?? scope),
+  );
 }
 
 function open(anchor: MobilePageAnchor, values: Values): () => void {
