@@ -61,7 +61,9 @@ it("keeps the system's pictures and the members' files from strangers", async ()
 
   const upload = (login: string | null) =>
     bank.files.upload(new File(['x'], 'x.txt'), bank.members.find(login) ?? undefined);
-  await expectOnly('ben', null, `GET /files/${(await upload('ben')).id}/content`);
+  const download = `GET /files/${(await upload('ben')).id}/content`;
+  await expectOnly('ben', null, download);
+  await expectOnly('admin', 'anna', download);
   expect((await send(null, `GET /files/${(await upload(null)).id}/content`)).ok).toBe(true);
 
   const personal = bank.use(Documents).all.find(({ owner }) => owner)?.file;

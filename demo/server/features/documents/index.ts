@@ -27,7 +27,7 @@ export class Documents {
   readonly all: KeptDocument[];
 
   constructor(bank: Bank) {
-    // Apart from the bank's other files, which every member may fetch.
+    // Apart from the bank's uploads: these are reached only through their documents.
     const files = new FileStore(bank, 'StoredFile');
     const textFile = (name: string, content: string) =>
       files.add(name, { contentType: 'text/plain', content });

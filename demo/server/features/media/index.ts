@@ -3,7 +3,6 @@ import { ImagesApi } from '@/rest/api/common/ImagesApi';
 import type { Feature } from '../../Feature';
 import { download, inline, plainText } from '../../http/Reply';
 import { FOR_GUESTS } from '../../http/Routes';
-import { permit } from '../../http/refusals';
 import { Albums, addToAlbum, getOwn, MAX_PROFILE_IMAGES, receiveImage, reorderAlbum } from './albums';
 
 /** Pictures and stored files. Guests upload, too, when they register. */
@@ -38,11 +37,7 @@ export const media: Feature = (bank, routes) => {
 
   routes.raw(
     'GET /files/{id}/content',
-    ({ id }, { session }) => {
-      const file = files.get(id);
-      permit(session !== null || file.isOfGuest);
-      return download(file);
-    },
+    ({ id }, context) => download(getOwn(files, id, context)),
     FOR_GUESTS,
   );
   routes.raw(
