@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { type App, journey } from './journey';
+import { accountOf } from './journey/paying';
 import { pullUp, rowsOf, search } from './journey/rows';
 
 const { start, demonstrate } = journey();
@@ -14,8 +15,8 @@ async function queriesOf(app: App, path: string): Promise<Record<string, string>
 
 it('leads from the accounts into a history, which pages, filters and keeps its place', async () => {
   const app = await start({ as: 'demo' });
-  const { ledger, members } = app.server.bank;
-  const main = ledger.account(members.get('demo'), 'main');
+  const { ledger } = app.server.bank;
+  const main = accountOf(app, 'demo');
   const balance = () => `€ ${main.balance.toNumber().toLocaleString('en', { minimumFractionDigits: 2 })}`;
   await app.open('ACCOUNTS');
   await app.see(balance(), 'Time account', 'Savings');
@@ -60,7 +61,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await app.tap('Piano at the wedding');
   await app.until('TRANSFER_DETAILS');
   ledger.book({
-    from: ledger.account(members.get('ben')),
+    from: accountOf(app, 'ben'),
     to: main,
     amount: '3',
     description: 'Piano stool',

@@ -1,23 +1,20 @@
 import { expect, it } from 'vitest';
 import type { PaymentOrder } from '../demo/server/bank/accounts';
-import type { Demonstration } from '../demo/server/Demonstration';
 import { HomePages } from '../demo/server/features/home';
 import { Decimal } from '../src/utils/Decimal';
 import { type App, drag, journey } from './journey';
+import { accountOf } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
 const inTopBar = (app: App, name: string) =>
   app.page.locator('#topBar').getByRole('button', { name, exact: true });
 
-function fromBen(
-  { bank: { ledger, members } }: Demonstration,
-  to: string,
-  description: string,
-): PaymentOrder {
-  const from = ledger.account(members.get('ben'), 'main');
-  const account = ledger.account(members.get(to), 'main');
-  const type = ledger.typesBetween(from.owner, account.owner).find((one) => one.from === from.type);
+function fromBen(app: App, to: string, description: string): PaymentOrder {
+  const [from, account] = [accountOf(app, 'ben'), accountOf(app, to)];
+  const type = app.server.bank.ledger
+    .typesBetween(from.owner, account.owner)
+    .find((one) => one.from === from.type);
   if (!type) throw new Error(`Ben can't pay ${to}`);
   return { from, to: account, type, amount: Decimal.of(5), description };
 }
@@ -28,8 +25,7 @@ it('a member sees what she has and what is new, and runs operations from the men
   const member = bank.members.get('demo');
   const getBalance = async () =>
     (await app.page.locator('.infoBoxLabelBalance').innerText()).replace(/[^\d.]/g, '');
-  const isCurrent = async () =>
-    (await getBalance()) === bank.ledger.account(member, 'main').balance.toPlainString();
+  const isCurrent = async () => (await getBalance()) === accountOf(app, 'demo').balance.toPlainString();
   await app.see('Welcome back Dana Demmer', 'Main account');
   expect(await isCurrent()).toBe(true);
   expect(await app.button('My profile').count()).toBe(0);
@@ -45,7 +41,7 @@ it('a member sees what she has and what is new, and runs operations from the men
 
   bank.push.send(member, 'newMessage', { newMessages: 31 });
   await app.button('Messages (31)').waitFor();
-  bank.ledger.pay(fromBen(app.server, 'demo', 'Thanks'));
+  bank.ledger.pay(fromBen(app, 'demo', 'Thanks'));
   await expect.poll(isCurrent).toBe(true);
 
   await app.tap('Ask for a call');
@@ -111,7 +107,7 @@ it("the server's own home page stays current, and has the menu beside it", async
   expect(await app.button('Charge').count()).toBe(0);
 
   await app.requests();
-  bank.ledger.book(fromBen(app.server, 'anna', 'For the <b>cake</b>'));
+  bank.ledger.book(fromBen(app, 'anna', 'For the <b>cake</b>'));
   bank.push.send(anna, 'newMessage', { newMessages: 1 });
   await app.see('For the <b>cake</b>');
   expect((await app.requests({ withQuery: true })).pop()).toMatch(
@@ -142,7 +138,7 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.tap(app.page.locator('.sideNavButton'));
   await app.see('Scan QR', 'Notifications', 'Messages');
   await app.screenshot('side-menu-actions');
-  bank.ledger.pay(fromBen(app.server, 'anna', 'Again'));
+  bank.ledger.pay(fromBen(app, 'anna', 'Again'));
   await app.page.locator('.toastHolder').getByText('Ben Okafor').waitFor();
 });
 

@@ -3,7 +3,7 @@ import type * as Core from '@/client/main';
 import { LoginSettings } from '../demo/server/features/access/login';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
-import { holdAnswer } from './journey/paying';
+import { accountOf, holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -50,7 +50,7 @@ it('logs in by password with each kind of principal, and remembers who did', asy
   const others = [
     ['E-mail', 'ben', bank.members.get('ben').email],
     ['Mobile phone', 'anna', bank.members.get('anna').phones[0]?.number],
-    ['Account number', 'amir', bank.ledger.account(bank.members.get('amir'), 'main').number],
+    ['Account number', 'amir', accountOf(app, 'amir').number],
   ] as const;
   for (const [type, username, principal = ''] of others) {
     await app.openLogin();

@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest';
 import { Orders } from '../demo/server/features/webshop/Orders';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, enterPassword, holdAnswer, tapTwice } from './journey/paying';
+import {
+  accountOf,
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  holdAnswer,
+  tapTwice,
+} from './journey/paying';
 import { search } from './journey/rows';
 import { fillCart, productOf } from './journey/shopping';
 
@@ -19,7 +26,7 @@ test('a fixed price is reserved once with the password, and paid when the seller
   const trade = ledger.paymentType('trade');
   ledger.paymentTypes.push({ ...trade, id: '77', internalName: 'shopping', name: 'Shopping' });
   const id = fillCart(app, { 'Sourdough loaf': '3', 'Breakfast rolls': '7' });
-  const account = ledger.account(members.get('demo'), 'main');
+  const account = accountOf(app, 'demo');
   const { balance, reserved } = account;
   await app.beginToOpen('SHOPPING_CART');
   await app.tap('Checkout');

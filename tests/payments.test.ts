@@ -266,7 +266,7 @@ test.each([
 
 test('a guest scans a code, and pays the party of the last scan after his login', async () => {
   const server = await demonstrate();
-  const to = server.bank.ledger.account(server.bank.members.get('shop'), 'main');
+  const to = accountOf({ server }, 'shop');
   const { ticketNumber } = createTicket(server.bank, { to, amount: '4.20', description: 'Rolls' });
   const app = await start({ server, phone: 'android' });
   const logIn = async () => {

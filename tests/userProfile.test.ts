@@ -5,6 +5,7 @@ import { Agreements } from '../demo/server/features/access/agreements';
 import { Contacts } from '../demo/server/features/users/contacts';
 import { Directory } from '../demo/server/features/users/Directory';
 import { type App, journey } from './journey';
+import { accountOf } from './journey/paying';
 import { titlesOf } from './journey/rows';
 import { readQrCode } from './readQrCode';
 
@@ -245,7 +246,7 @@ it('shows a QR code for each account, tells of a payment meanwhile, and saves op
   const app = await start({ as: 'demo' });
   const { bank } = app.server;
   const demo = bank.members.get('demo');
-  const [main, time] = [bank.ledger.account(demo, 'main'), bank.ledger.account(demo, 'time')];
+  const [main, time] = [accountOf(app, 'demo'), accountOf(app, 'demo', 'time')];
   await app.beginToOpen('VIEW_USER_IDENTIFICATION', { tokenValue: 'ben', tokenTypeId: 'username' });
   await app.seeNotice('There are not any user identifications');
   await app.open('USER_IDENTIFICATIONS');
@@ -257,7 +258,7 @@ it('shows a QR code for each account, tells of a payment meanwhile, and saves op
   await expect.poll(code).toBe(time.number);
   await app.untilListening('demo');
   bank.ledger.pay({
-    from: bank.ledger.account(bank.members.get('ben'), 'main'),
+    from: accountOf(app, 'ben'),
     to: main,
     amount: Decimal.parse('4.25'),
   });

@@ -24,11 +24,18 @@ export async function answerAsDevice(
 }
 
 /** Types what the captcha's picture shows. */
+export async function copyShownCaptcha(app: App): Promise<void> {
+  const address = await app.page.locator('.captchaImage img[src]').getAttribute('src');
+  const text = app.server.bank.use(Captchas).texts.get(/captcha\/(\w+)/.exec(address ?? '')?.[1] ?? '');
+  await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
+}
+
+/** The same, once the page has given up all earlier challenges and shows the newest. */
 export async function copyCaptcha(app: App): Promise<void> {
   const { texts } = app.server.bank.use(Captchas);
   await app.untilQuiet();
   await expect.poll(() => texts.size).toBe(1);
-  const [[challenge, text = ''] = []] = texts;
+  const [challenge] = texts.keys();
   await app.page.locator(`.captchaImage img[src*="/captcha/${challenge}"]`).waitFor();
-  await app.page.getByPlaceholder('Enter the code from the image').fill(text);
+  await copyShownCaptcha(app);
 }

@@ -1,8 +1,8 @@
 import type { Locator } from 'playwright-core';
-import { Captchas } from '../../demo/server/features/confirmation/captchas';
 import { CODES } from '../../demo/server/features/vouchers/firstData';
 import type { Version } from '../../demo/server/http/Router';
 import type { App } from './App';
+import { copyShownCaptcha } from './confirming';
 import { typeAmount } from './paying';
 import { rowsOf } from './rows';
 import { productOf } from './shopping';
@@ -32,12 +32,6 @@ const names = (username: string) => [
 const address = [fill('Address line 1', 'Mill Lane 3'), fill('City', 'Riverside')];
 const ownPassword = [fill('Enter Password', 'secret'), fill('Enter confirmation for Password', 'secret')];
 const agree = (app: App) => app.tap(app.content.locator('.o-agreements').getByRole('checkbox').first());
-
-async function copyCaptcha(app: App): Promise<void> {
-  const address = await app.content.locator('.captchaImage img[src]').getAttribute('src');
-  const text = app.server.bank.use(Captchas).texts.get(/captcha\/(\w+)/.exec(address ?? '')?.[1] ?? '');
-  await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
-}
 
 // biome-ignore format: one errand to a line
 export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Errand[]> = {
@@ -73,8 +67,8 @@ export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Erran
     { anchor: 'EDIT_USER', from: 'USER_PROFILE', with: member('ben'), steps: [open('EDIT_USER', member('ben')), fill('Name', 'Ben Okafor-Lee')] },
   ],
   guest: [
-    { anchor: 'PUBLIC_REGISTRATION', with: { group: 'members' }, steps: [/^Fill-in/, ...names('robin'), fill('Mobile phone', '0612345678'), ...address, (app) => app.chooseImage(), ...ownPassword, agree, copyCaptcha] },
-    { anchor: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyCaptcha] },
-    { anchor: 'CHANGE_FORGOTTEN_PASSWORD', from: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyCaptcha, 'Submit', (app) => app.until('CHANGE_FORGOTTEN_PASSWORD'), (app) => app.fill('Verification code', app.server.bank.outbox.lastCode()), 'Validate code', fill('New password', 'secret'), fill('Confirm new password', 'secret')] },
+    { anchor: 'PUBLIC_REGISTRATION', with: { group: 'members' }, steps: [/^Fill-in/, ...names('robin'), fill('Mobile phone', '0612345678'), ...address, (app) => app.chooseImage(), ...ownPassword, agree, copyShownCaptcha] },
+    { anchor: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyShownCaptcha] },
+    { anchor: 'CHANGE_FORGOTTEN_PASSWORD', from: 'FORGOT_PASSWORD_REQUEST', steps: [fill('User', 'ben'), copyShownCaptcha, 'Submit', (app) => app.until('CHANGE_FORGOTTEN_PASSWORD'), (app) => app.fill('Verification code', app.server.bank.outbox.lastCode()), 'Validate code', fill('New password', 'secret'), fill('Confirm new password', 'secret')] },
   ],
 };

@@ -1,8 +1,7 @@
 import type { App } from './App';
 
-/** The member's main account. */
-export function accountOf({ server: { bank } }: App, name: string) {
-  return bank.ledger.account(bank.members.get(name), 'main');
+export function accountOf({ server: { bank } }: Pick<App, 'server'>, name: string, type = 'main') {
+  return bank.ledger.account(bank.members.get(name), type);
 }
 
 export function balanceOf(app: App, name: string): number {
