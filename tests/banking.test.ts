@@ -1,4 +1,5 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { daysAgo } from '../demo/server/bank/dates';
 import { type App, journey } from './journey';
 import { accountOf } from './journey/paying';
 import { pullUp, rowsOf, search } from './journey/rows';
@@ -180,6 +181,9 @@ it.each([
   ['4.14', 'payment'],
   [undefined, undefined],
 ])('shows a point of sale what it took (server %s)', async (version, transferKinds) => {
+  // The application goes by the bank's clock: held at noon, no midnight comes between the sales and their sum.
+  vi.setSystemTime(daysAgo(0, 12));
+  onTestFinished(() => void vi.useRealTimers());
   const app = await start({ pointOfSale: 'shop-pos', version });
   await app.open('TRANSACTIONS');
   await expect.poll(() => app.button(/Received this month/).count()).toBe(2);
