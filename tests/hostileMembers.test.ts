@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
+import { pay } from '../demo/server/features/transactions/payments';
 import { journey } from './journey';
 import { addToWrittenTexts, MARKUP, readMemory } from './journey/hostility';
 import { untilStill } from './journey/inspect';
+import { accountOf, holdAnswer } from './journey/paying';
 import { TOUR_TIMEOUT, TOURS, visit } from './journey/tour';
 
 declare const core: typeof Core;
@@ -63,4 +65,24 @@ test('no markup of members runs on the pages of a guest', async () => {
     await visit(app, stop);
     expect(await app.page.locator('[onerror]').count(), stop.anchor).toBe(0);
   }
+});
+
+test('no word of a payment outlasts the logout, whether it shows already or is still on its way', async () => {
+  const app = await start({ as: 'anna' });
+  const { bank } = app.server;
+  const payAnna = () =>
+    pay(bank, { from: accountOf(app, 'ben'), to: accountOf(app, 'anna'), amount: '7.31' });
+  await app.untilListening('anna');
+  payAnna();
+  await app.page.locator('.toastHolder').getByText('Ben Okafor').waitFor();
+  await app.page.evaluate(() => void core.shell().notices.showSnackbar('Paid: 7.31', true));
+  const details = /\/api\/trans(fer|action)s\//;
+  const answer = await holdAnswer(app, details);
+  await Promise.all([app.page.waitForRequest(details), payAnna()]);
+
+  await app.openLogin();
+  expect.soft(await app.page.locator('body').textContent()).not.toContain('7.31');
+  answer.deliver();
+  await app.untilQuiet();
+  expect(await app.page.locator('body').textContent()).not.toContain('7.31');
 });

@@ -3,11 +3,14 @@ import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { decideAuthorization, pay } from '../demo/server/features/transactions/payments';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
-import { ERRANDS, getSendButton } from './journey/errands';
+import { ERRANDS, type Errand, getSendButton } from './journey/errands';
 import { accountOf, holdAnswer, tapTwice } from './journey/paying';
 import { visit } from './journey/tour';
 
 const { start } = journey();
+
+const errandOf = (as: keyof typeof ERRANDS, anchor: Errand['anchor']): Errand =>
+  ERRANDS[as].find((one) => one.anchor === anchor) ?? { anchor };
 
 /** The live channel is down while this happens. The clock then runs on until the application has it again. */
 async function unheard({ page, server: { bank } }: App, username: string, happen: () => void): Promise<void> {
@@ -55,7 +58,7 @@ test.each([
   ['shop', 'EDIT_ADDRESS', '/self/addresses'],
 ] as const)('%s sends %s once, however long the search for the address takes', async (as, anchor, path) => {
   const app = await start(as === 'guest' ? {} : { as });
-  const [errand = { anchor }] = ERRANDS[as].filter((one) => one.anchor === anchor);
+  const errand = errandOf(as, anchor);
   await visit(app, errand);
   // An address that isn't found is searched anew each time.
   await app.fill('City', 'Nowhere');
@@ -73,4 +76,15 @@ test.each([
   await app.seeNotice('Could not connect');
   await app.page.locator('.progressBarContainer.progressBarHidden').waitFor({ state: 'attached' });
   expect(app.sent(`POST ${path}`)).toHaveLength(1);
+});
+
+test('still tells of an order when the list of purchases fails after it', async () => {
+  const app = await start({ as: 'demo' });
+  const errand = errandOf('demo', 'CHECKOUT');
+  await visit(app, errand);
+  app.server.faults.add({ path: '/orders', method: 'GET', times: 0, drop: true });
+  await app.tap(getSendButton(app, errand));
+  await app.until('MY_PURCHASES');
+  await app.seeNotice('Could not connect');
+  expect(await app.snackbar.innerText()).toContain('The order has been created');
 });

@@ -20,11 +20,12 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async PENDING_AGREEMENTS(app) {
     for (const box of await app.content.getByRole('checkbox', { checked: false }).all()) await app.tap(box);
   },
-  async CHANGE_EXPIRED_PASSWORD(app) {
+  async CHANGE_EXPIRED_PASSWORD(app, username) {
     const boxes = await app.content.locator('input[type=password]').all();
     for (const box of boxes) await box.fill('secret');
-    // Without its data the page stands empty: the user begins again.
-    if (boxes.length === 0) await app.press(/logout/, 'Yes');
+    // Without its data the page stands empty, and after a lost answer the password is new already: the user begins again.
+    const { expiredPassword } = app.server.bank.members.get(username);
+    if (boxes.length === 0 || !expiredPassword) await app.press(/logout/, 'Yes');
   },
   async PIN_CONFIGURATION(app) {
     const password = app.content.locator('.passwordWithEye');

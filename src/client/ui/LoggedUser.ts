@@ -136,6 +136,7 @@ export const LoggedUser = {
       LoggedUser.clearSession();
     }
     AuthenticationHandler.setField(null);
+    shell().notices.hideSnackbarAndToast();
     // A user whose session expired may not have read the notice yet.
     if (!Session.expired) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;

@@ -29,6 +29,8 @@ export interface Notices {
   setNoticesHeld(held: boolean): void;
   showSnackbar(text: string | Html, closable: boolean): Notices;
   showCircleNotification(notice: CircleNotice): Notices;
+  /** These two stay when the page changes. */
+  hideSnackbarAndToast(): void;
   /** A question or a message in a popup: plain text. */
   showAccept(message: string): Notices;
   confirm(
@@ -39,6 +41,8 @@ export interface Notices {
     cancelLabel?: string | null,
   ): Notices;
   hideNotice(): void;
+  /** Moves an information to the snackbar, where a failure that has nothing to do with it doesn't replace it. */
+  setInfoAside(): void;
   isNoticeVisible(): boolean;
   /** What a popup leaves free for the notice, in px; 0 without one. */
   getNoticeHeight(): number;

@@ -83,6 +83,11 @@ export class NotificationHandler implements Notices {
     this.panel.setVisible(false);
   }
 
+  setInfoAside(): void {
+    const notice = this.panel.getDeferred() ?? this.panel.getShown();
+    if (notice?.kind === 'info') this.showSnackbar(notice.text, true);
+  }
+
   isNoticeVisible(): boolean {
     return this.panel.isVisible();
   }
@@ -93,11 +98,7 @@ export class NotificationHandler implements Notices {
 
   showSnackbar(text: string | Html, closable: boolean): this {
     const { snackbar } = this.layout.mainPanel;
-    const hide = () => {
-      clearTimeout(this.snackbarTimer);
-      snackbar.className = '';
-      snackbar.replaceChildren();
-    };
+    const hide = () => this.hideSnackbar();
     const content = element('div');
     const label = element('span');
     setContent(label, text);
@@ -145,6 +146,19 @@ export class NotificationHandler implements Notices {
     toastHolder.replaceChildren(toast.element);
     toast.start(TOAST_DELAY, displayTime);
     return this;
+  }
+
+  hideSnackbarAndToast(): void {
+    this.hideSnackbar();
+    this.toast?.hide();
+    this.toast = null;
+  }
+
+  private hideSnackbar(): void {
+    const { snackbar } = this.layout.mainPanel;
+    clearTimeout(this.snackbarTimer);
+    snackbar.className = '';
+    snackbar.replaceChildren();
   }
 
   private show(): this {

@@ -90,6 +90,10 @@ export class NotificationPanel extends AbstractWidget {
     return this.deferred ? this.content : null;
   }
 
+  getShown(): NoticeContent | null {
+    return this.isVisible() ? this.content : null;
+  }
+
   override setVisible(visible: boolean): void {
     if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
     if (visible && shell().popups.isShowing()) {

@@ -3,6 +3,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
@@ -31,6 +32,8 @@ export interface PushedNotification {
 
 const FIELDS = ['currency', 'amount', 'from', 'to'];
 
+const getUserId = () => Configuration.getAuth()?.user?.id;
+
 /** Tells by a toast who paid how much, and leads to the payment. */
 export async function announcePayment(
   { type, entityType, entityId = '', subject = '', message = '' }: PushedNotification,
@@ -40,11 +43,13 @@ export async function announcePayment(
   const wanted = types.find((one) => one === type);
   const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
   if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
+  const userId = getUserId();
   const payment: Transaction | null = await (isTransfer
     ? ask(TransfersApi.viewTransfer, { key: entityId, fields: FIELDS })
     : ask(TransactionsApi.viewTransaction, { key: entityId, fields: ['transfer', ...FIELDS] })
   ).catch(() => null);
-  if (!payment && isBlank(message)) return;
+  // The user may have logged out meanwhile.
+  if (userId !== getUserId() || (!payment && isBlank(message))) return;
 
   const [side, text] = TEXTS[wanted];
   const name = formatter().formatAccountOwner(payment?.[side]);

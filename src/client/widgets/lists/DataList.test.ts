@@ -57,7 +57,7 @@ const handleError = vi.fn();
 
 beforeEach(async () => {
   Object.assign(host, { keys: {}, refresh: () => {}, pullUpAction: null });
-  installShell(() => ({ hideReloadLabel: () => {} }) as unknown as Shell);
+  installShell(() => ({ hideReloadLabel() {}, notices: { setInfoAside() {} } }) as unknown as Shell);
   list = new Names();
   list.setRowResolver((name) => new LabelField(name));
   expect(host.pullUpAction).toBeNull();

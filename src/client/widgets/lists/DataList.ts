@@ -100,7 +100,7 @@ export abstract class DataList<T> extends RowList<T> {
       .load(fetch, this.currentPage + 1, { onResponse })
       .catch((error: unknown) => {
         this.handlePageFailure();
-        throw error;
+        return this.throwFailure(error);
       });
     this.receivePage(items, response);
   }

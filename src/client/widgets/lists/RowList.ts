@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
@@ -65,6 +66,12 @@ export abstract class RowList<T> extends AbstractWidget {
   setTitle(title: string): void {
     this.title.setText(title);
     this.title.setVisible(true);
+  }
+
+  /** Lists often follow a save. If their failure took the place of its success, the user would save again. */
+  protected throwFailure(error: unknown): never {
+    shell().notices.setInfoAside();
+    throw error;
   }
 
   /** What is still on its way belongs to a former question. */

@@ -61,7 +61,9 @@ export class SimpleList<T> extends RowList<T> {
     const fetch: Call<unknown, readonly T[] | null> = (_, callback) => this.fetchData(callback);
     this.askAgain = () => this.load();
     const answer = this.turn.renew().load(fetch, {});
-    this.receiveData(await answer.finally(() => this.dropQuestion()));
+    this.receiveData(
+      await answer.finally(() => this.dropQuestion()).catch((error) => this.throwFailure(error)),
+    );
   }
 
   setItems(items: readonly T[]): void {
