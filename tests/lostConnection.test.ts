@@ -31,6 +31,7 @@ test("waits for no code that didn't come, and learns what it missed while the li
   app.server.faults.add({ path: '/qr-code', drop: true });
   await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
   await app.content.locator('.ticketQrCode .spinner').waitFor({ state: 'detached' });
+  app.server.faults.add({ path: '/tickets/', drop: true });
   await unheard(app, 'demo', () => approveTicket(bank, ticket, other));
   await app.see('Payment done');
 

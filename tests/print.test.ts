@@ -5,7 +5,7 @@ const { demonstrate, open } = journey();
 
 const RECEIPT = `<h1>Receipt</h1><img src="x:" onerror="parent.ran = true"><script>parent.ran = true</script>`;
 
-test('a browser prints a receipt without running what stands in it', async () => {
+test('a browser prints a receipt without running what stands in it, and keeps nothing of it', async () => {
   const page = await open((await demonstrate()).address);
   await page.waitForFunction('document.body && typeof printPDF === "function"');
   const outcome = await page.evaluate(`new Promise((resolve, reject) => {
@@ -22,4 +22,6 @@ test('a browser prints a receipt without running what stands in it', async () =>
     };
   })`);
   expect(outcome).toEqual({ printed: ['Receiptparent.ran = true'], ran: false });
+  await page.mouse.click(5, 300);
+  expect(await page.locator('iframe').count()).toBe(0);
 });

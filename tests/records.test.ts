@@ -29,9 +29,10 @@ it('a member downloads documents, and fills one in and saves it as PDF', async (
   await app.see('Ben <Okafor>');
   expect(await app.button('Submit').count()).toBe(0);
   await app.screenshot('document');
-  await app.tap('Print PDF');
+  await tapTwice(app, 'Print PDF');
   await app.seeNotice('File saved');
   expect(await app.phoneCalls()).toContain('Proxy_general_meeting.pdf');
+  expect(JSON.parse(await app.phoneCalls('fromData'))).toHaveLength(1);
 
   const proof = app.server.bank.use(Documents).all.find(({ name }) => name === 'Proof of membership');
   Object.assign(proof ?? {}, { name: 'Βεβαίωση μέλους' });

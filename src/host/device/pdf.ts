@@ -40,6 +40,8 @@ export function html5PrintPDF(content: string, callback: DeviceCallback): void {
   frame.srcdoc = content;
   // Pictures are part of what is printed.
   frame.onload = () => {
+    // It mustn't stay for the next user. Not every browser tells when its dialog has closed, but a tap does.
+    document.addEventListener('click', () => frame.remove(), { capture: true, once: true });
     frame.contentWindow?.focus();
     frame.contentWindow?.print();
     callback.success('');

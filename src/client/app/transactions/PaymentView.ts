@@ -1,11 +1,13 @@
 import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { Page } from '@/client/ui/Page';
+import { askPatiently } from '@/client/utils/askPatiently';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
+import { ask } from '@/rest/ask';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
@@ -69,11 +71,11 @@ export class PaymentView {
   async catchUp(): Promise<void> {
     const { page, shown } = this;
     const { id = '', ticketNumber = '' } = shown.transaction ?? {};
-    const quietly = { progress: false };
-    const now = await (shown.isUnpaidTicket
-      ? page.load(TicketsApi.viewTicket, { ticket: ticketNumber }, quietly)
-      : page.load(TransactionsApi.viewTransaction, { key: id }, quietly)
-    ).catch(() => null);
+    const now = await askPatiently(page.createTurn(), () =>
+      shown.isUnpaidTicket
+        ? ask(TicketsApi.viewTicket, { ticket: ticketNumber })
+        : ask(TransactionsApi.viewTransaction, { key: id }),
+    );
     const hasChanged = (status: 'ticketStatus' | 'authorizationStatus') =>
       now?.[status] !== undefined && now[status] !== shown.transaction?.[status];
     if (now && hasChanged('ticketStatus')) await this.followTicket(now);

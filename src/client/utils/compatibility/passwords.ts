@@ -70,7 +70,8 @@ export function isGeneratedPassword(data: DataForChangeForgottenPassword): boole
 
 /** The type of the password with which the user logged in, and which he has to change once it expired. */
 export function getExpiredPasswordTypeId(): string | null {
-  if (!isOlderThan(11, 0)) return Configuration.getAuth()?.passwordType?.id ?? null;
   const data = Configuration.getGuestData()?.dataForLogin;
+  if (!isOlderThan(11, 0))
+    return Configuration.getAuth()?.passwordType?.id ?? getPasswordTypeId(data?.loginPasswordInput);
   return EntityHelper.getIdentifier(data?.accessPasswordType) || (data?.loginPasswordInput?.id ?? null);
 }

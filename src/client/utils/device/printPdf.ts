@@ -1,10 +1,24 @@
 import { getFileName } from '@/client/utils/entities/getFileName';
 import { FileDownloadResponseCallback } from '@/rest/PlatformResponseCallback';
+import { ResponseCallback } from '@/rest/ResponseCallback';
 import type { Html } from '@/utils/Html';
 import { DeviceHelper } from './DeviceHelper';
 
+/** A second tap doesn't save a second copy. */
+let isPrinting = false;
+
 /** Saves the markup as a PDF file under the name of its source, and tells how that went. */
 export function printPdf(content: Html, source: Parameters<typeof getFileName>[0]): void {
-  if (content.isBlank()) return;
-  DeviceHelper.printPdf(content.markup, getFileName(source), new FileDownloadResponseCallback());
+  if (content.isBlank() || isPrinting) return;
+  isPrinting = true;
+  const told = new FileDownloadResponseCallback();
+  const end = (tell: () => void) => () => {
+    isPrinting = false;
+    tell();
+  };
+  const printed = ResponseCallback.of(
+    end(() => told.onSuccess('')),
+    end(() => told.onFailure()),
+  );
+  DeviceHelper.printPdf(content.markup, getFileName(source), printed);
 }

@@ -1,3 +1,4 @@
+import { askPatiently } from '@/client/utils/askPatiently';
 import { Application } from '@/client/utils/device/Application';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
@@ -106,12 +107,10 @@ export class DevicePart extends AbstractWidget {
     this.image.load(this.handler.getQrCodeUrl(this.pending));
   }
 
-  private check(): void {
-    if (!this.pending) return;
-    this.turn.wait(this.handler.checkConfirmation(this.pending)).then(
-      (confirmation) => this.processConfirmation(confirmation ?? {}),
-      // The event may still come.
-      () => {},
-    );
+  private async check(): Promise<void> {
+    const { pending } = this;
+    if (!pending) return;
+    const confirmation = await askPatiently(this.turn, () => this.handler.checkConfirmation(pending));
+    this.processConfirmation(confirmation ?? {});
   }
 }
