@@ -15,7 +15,7 @@ const SEEDS = process.env.SEEDS?.split(',').map(Number);
 const LONG = { timeout: 240_000 };
 
 /** Null for what runs only on other days. */
-function days<Name extends string>(fixed: Record<Name, number | null>): [Name, number][] {
+function days<Name extends string>(fixed: Record<Name, number | number[] | null>): [Name, number][] {
   const names = Object.keys(fixed) as Name[];
   return names.flatMap((name) =>
     (SEEDS ?? [fixed[name] ?? []].flat()).map((seed): [Name, number] => [name, seed]),
@@ -55,7 +55,7 @@ test.each(
   }
 });
 
-test.each(days({ demo: null, emma: 2, felix: null, tomas: 2, zoe: null }))(
+test.each(days({ demo: null, emma: 2, felix: null, tomas: [2, 14], zoe: null }))(
   '%s comes from the start through the login to the home page, on day %i',
   LONG,
   async (username, seed) => {

@@ -5,6 +5,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { PasswordsApi } from '@/rest/api/access/PasswordsApi';
 import { PasswordModeEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Html } from '@/utils/Html';
 import { ChangePasswordPage } from './ChangePasswordPage';
 
@@ -29,7 +30,8 @@ export class ChangeExpiredPasswordPage extends ChangePasswordPage {
 
   protected override async createWidget(): Promise<Content> {
     try {
-      const type = getExpiredPasswordTypeId() ?? '';
+      const type = getExpiredPasswordTypeId();
+      if (!type) throw new PageNotAvailableException("The server doesn't say which password has expired");
       const passwordData = await this.load(PasswordsApi.getUserPasswordsData, { user: 'self', type });
       return this.createForm({ passwordData, confirmationPasswordInput: null });
     } catch (error) {
