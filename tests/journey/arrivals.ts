@@ -35,6 +35,8 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async TRUSTED_DEVICE_ACTIVATION(app) {
     const code = app.field('Confirmation code');
     if (await code.isVisible()) await code.fill(app.server.bank.outbox.lastCode());
+    // The server has named no way to send the code: the user begins again.
+    else if (await app.text('No options available').isVisible()) await app.press(/logout/, 'Yes');
   },
 };
 
