@@ -86,3 +86,14 @@ test('no word of a payment outlasts the logout, whether it shows already or is s
   await app.untilQuiet();
   expect(await app.page.locator('body').textContent()).not.toContain('7.31');
 });
+
+test("the next user doesn't learn how the last one's save ended", async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('USER_PROFILE', { id: app.server.bank.members.get('hugo').id });
+  const answer = await holdAnswer(app, '**/contact-list');
+  await Promise.all([app.page.waitForRequest('**/contact-list'), app.tap('Add to contacts')]);
+  await app.logIn('ben');
+  answer.deliver();
+  await app.untilQuiet();
+  expect(await app.notice.allInnerTexts()).toEqual([]);
+});

@@ -1,3 +1,5 @@
+import { PageNotAvailableException } from './model/errors/exceptions';
+
 type Value = string | number | boolean;
 
 export type PathParameters = ReadonlyMap<string, Value>;
@@ -24,7 +26,8 @@ export function buildPath(
 
 /** These two would lead the request to another path. */
 function encodeSegment(value: string): string {
-  if (value === '.' || value === '..') throw new Error(`"${value}" can't be a part of a path`);
+  if (value === '.' || value === '..')
+    throw new PageNotAvailableException(`"${value}" can't be a part of a path`);
   return encode(value);
 }
 

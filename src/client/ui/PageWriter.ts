@@ -1,5 +1,6 @@
 import { noteFailure } from '@/client/utils/failureNotes';
 import { type Navigator, shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ask, type Call } from '@/rest/ask';
@@ -29,6 +30,15 @@ const MOVES: readonly (keyof Navigator)[] = [
 
 const loadShowSaved = () => import('./frames/showSaved');
 
+/** An outcome never arrives once somebody else has logged in: he would read it, and it would be stored as his. */
+function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
+  const writer = Configuration.getAuth()?.user?.id;
+  return answer.finally(() => {
+    const reader = Configuration.getAuth()?.user?.id;
+    return writer && reader && writer !== reader ? new Promise(() => {}) : null;
+  });
+}
+
 /** Sends what a page writes: one request at a time, and with an outcome that the user learns wherever he is by then. */
 export class PageWriter {
   isRunning = false;
@@ -55,7 +65,7 @@ export class PageWriter {
   ): Promise<Result> {
     if (this.isRunning || !(this.hasTurn() || this.isConcluding)) return new Promise(() => {});
     this.isRunning = true;
-    const answer = ask(call, parameters, onResponse);
+    const answer = keepFromNextUser(ask(call, parameters, onResponse));
     // The loading bar belongs to the page's visit, the outcome doesn't.
     const bar = this.page.createTurn();
     bar.wait(new Promise(() => {}), progress);
