@@ -88,4 +88,11 @@ test('still tells of an order when the list of purchases fails after it', async 
   await app.until('MY_PURCHASES');
   await app.seeNotice('Could not connect');
   expect(await app.snackbar.innerText()).toContain('The order has been created');
+
+  // Beside the failure of the next save it would be misread.
+  await visit(app, errandOf('demo', 'VIEW_AD'));
+  app.server.faults.add({ path: '/shopping-carts/items', drop: true, times: 0 });
+  await app.tap('Add to cart');
+  await app.seeNotice('Could not connect');
+  expect(await app.snackbar.innerText()).toBe('');
 });

@@ -136,7 +136,9 @@ export const LoggedUser = {
       LoggedUser.clearSession();
     }
     AuthenticationHandler.setField(null);
-    shell().notices.hideSnackbarAndToast();
+    // These two stay when the page changes.
+    shell().notices.hideSnackbar();
+    shell().notices.hideToast();
     // A user whose session expired may not have read the notice yet.
     if (!Session.expired) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;

@@ -75,6 +75,8 @@ export class PageWriter {
       if (!this.hasTurn()) this.concludeLate(lateNotice);
       return result;
     } catch (error) {
+      // It may still tell of an earlier success.
+      shell().notices.hideSnackbar();
       if (!this.hasTurn()) this.concludeLate(null);
       throw noteFailure(error, { context, isLate: !this.hasTurn() });
     } finally {

@@ -29,8 +29,8 @@ export interface Notices {
   setNoticesHeld(held: boolean): void;
   showSnackbar(text: string | Html, closable: boolean): Notices;
   showCircleNotification(notice: CircleNotice): Notices;
-  /** These two stay when the page changes. */
-  hideSnackbarAndToast(): void;
+  hideSnackbar(): void;
+  hideToast(): void;
   /** A question or a message in a popup: plain text. */
   showAccept(message: string): Notices;
   confirm(

@@ -148,13 +148,12 @@ export class NotificationHandler implements Notices {
     return this;
   }
 
-  hideSnackbarAndToast(): void {
-    this.hideSnackbar();
+  hideToast(): void {
     this.toast?.hide();
     this.toast = null;
   }
 
-  private hideSnackbar(): void {
+  hideSnackbar(): void {
     const { snackbar } = this.layout.mainPanel;
     clearTimeout(this.snackbarTimer);
     snackbar.className = '';
