@@ -9,7 +9,10 @@ type Preparation = (app: App, username: string) => Promise<unknown>;
 
 /** What is entered on the pages between the start and the home page. */
 const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
-  async LOGIN({ content, server }, username) {
+  async LOGIN(app, username) {
+    const { content, server } = app;
+    // Who has set a PIN on an earlier try is asked for that first.
+    if (await content.locator('#usePassword').isVisible()) await app.tap(content.locator('#usePassword'));
     for (const [input, text] of [
       ['.principalInput input', username],
       ['.passwordWithEye', server.bank.members.get(username).password],
