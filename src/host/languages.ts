@@ -51,7 +51,9 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   newestSetup += 1;
   const setup = newestSetup;
   const names = bundlesOf(wanted);
-  document.documentElement.lang = wanted.replace('_', '-');
+  const tag = wanted.replace('_', '-');
+  // Setting it restyles the whole page, also when it is the same.
+  if (document.documentElement.lang !== tag) document.documentElement.lang = tag;
   // Mostly the server's language is the phone's.
   if (names.join() === merged.join()) {
     onFinish?.();

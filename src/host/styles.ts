@@ -25,7 +25,7 @@ export function writeCss(
   const style = document.createElement('style');
   if (id) style.id = id;
   const sheet = state.supportScaleFactor ? scaleSheet(content) : content;
-  style.textContent = id === STYLE_ID ? NO_IMPORTS + sheet : sheet;
+  style.textContent = id === STYLE_ID && sheet ? NO_IMPORTS + sheet : sheet;
   document.head.append(style);
   onFinish?.();
 }
