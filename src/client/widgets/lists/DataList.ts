@@ -11,12 +11,12 @@ import type { Call } from '@/rest/ask';
 import { RequestHeader } from '@/rest/RequestHeader';
 import { isNumeric } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
-import { makeTappable, ROW_GROUP } from './rowTaps';
+import { makeTappable, ROW_BLOCK } from './rowTaps';
 
 /** Until the rows are drawn and the label above them can go. */
 const RELOAD_LABEL_DELAY = 300;
 /** About a screen of rows. */
-const GROUP_SIZE = 10;
+const BLOCK_SIZE = 10;
 
 /** The result of a search, loaded page after page as the user pulls the list up at its end. */
 export abstract class DataList<T> extends RowList<T> {
@@ -174,8 +174,8 @@ export abstract class DataList<T> extends RowList<T> {
       this.rows.set(wrapper, item);
       return wrapper;
     });
-    for (let first = 0; first < wrappers.length; first += GROUP_SIZE) {
-      this.content.append(createBlock(ROW_GROUP, ...wrappers.slice(first, first + GROUP_SIZE)));
+    for (let first = 0; first < wrappers.length; first += BLOCK_SIZE) {
+      this.content.append(createBlock(ROW_BLOCK, ...wrappers.slice(first, first + BLOCK_SIZE)));
     }
     const isFull = items.length === this.pageSize;
     if (this.isPagingEnabled && this.hasNextPage && isFull) this.showLoadingRow(false);

@@ -9,7 +9,7 @@ export interface RowTapOptions {
 }
 
 /** The style of a block of rows within the panel. */
-export const ROW_GROUP = 'rowGroup';
+export const ROW_BLOCK = 'rowBlock';
 const PRESSED = 'rowWrapper-active';
 
 /** Hears the taps on all rows of a panel at once, however many there are. */
@@ -61,5 +61,5 @@ function rowOf(panel: HTMLElement, target: EventTarget | null): HTMLElement | nu
   let inner: HTMLElement | null = null;
   let element = target as HTMLElement | null;
   while (element && element.parentElement !== panel) [inner, element] = [element, element.parentElement];
-  return element?.classList.contains(ROW_GROUP) ? inner : element;
+  return element?.classList.contains(ROW_BLOCK) ? inner : element;
 }
