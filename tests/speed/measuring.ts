@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
 import type { Demonstration } from '../../demo/server/Demonstration';
@@ -10,8 +11,20 @@ import { newDevice, rememberTheme, storeTheme } from '../journey/devices';
 const SLOWDOWN = 4;
 export const FRAME = 1000 / 60;
 
+/**
+ * A real server sends bitmaps. The demonstration sends drawings, which the browser reads and paints shape by shape on the
+ * page's own thread: that would be measured in the application's place.
+ */
+function sendBitmaps({ faults }: Demonstration): void {
+  const body = readFileSync('www/img/logo.png');
+  for (const path of ['/api/images/content/', '/town-pass/mark.svg']) {
+    faults.add({ path, times: 0, status: 200, contentType: 'image/png', body });
+  }
+}
+
 /** Unlike that of a journey, this device isn't watched for problems: the watching would be measured, too. */
 export async function startUnwatched(server: Demonstration, prepare?: () => void): Promise<App> {
+  sendBitmaps(server);
   const device = await newDevice();
   onTestFinished(() => device.close());
   await storeTheme(device);

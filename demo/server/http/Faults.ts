@@ -44,14 +44,14 @@ export class Faults {
       return true;
     }
     if (status === undefined) return false;
-    const isText = typeof body === 'string';
+    const isRaw = typeof body === 'string' || body instanceof Uint8Array;
     response.writeHead(status, {
       ...(body === undefined
         ? {}
-        : { 'Content-Type': contentType ?? (isText ? 'text/html' : 'application/json') }),
+        : { 'Content-Type': contentType ?? (isRaw ? 'text/html' : 'application/json') }),
       ...headers,
     });
-    response.end(isText ? body : body && JSON.stringify(body));
+    response.end(isRaw ? body : body && JSON.stringify(body));
     return true;
   }
 }
