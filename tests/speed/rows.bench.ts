@@ -18,7 +18,8 @@ async function countDroppedFrames(page: Page): Promise<number> {
       async ([frames, stretch]) => {
         const area = document.getElementById('mainContent');
         if (!area) throw new Error('Nothing to scroll');
-        const step = (area.scrollHeight - area.clientHeight) / frames;
+        // Short of the end: there the list would fetch and build more rows, and bare text wouldn't.
+        const step = (area.scrollHeight - 3 * area.clientHeight) / frames;
         const lengths: number[] = [];
         let last = await new Promise(requestAnimationFrame);
         while (lengths.length < stretch) {
