@@ -13,12 +13,13 @@ const errandOf = (as: keyof typeof ERRANDS, anchor: Errand['anchor']): Errand =>
   ERRANDS[as].find((one) => one.anchor === anchor) ?? { anchor };
 
 /** The live channel is down while this happens. The clock then runs on until the application has it again. */
-async function unheard({ page, server: { bank } }: App, username: string, happen: () => void): Promise<void> {
+async function unheard(app: App, username: string, happen: () => void): Promise<void> {
+  const { bank } = app.server;
   const isListening = () => bank.push.isListening(bank.members.get(username));
-  await expect.poll(isListening).toBe(true);
+  await app.untilListening(username);
   bank.push.disconnect();
   happen();
-  await expect.poll(() => page.clock.runFor(1000).then(isListening)).toBe(true);
+  await expect.poll(() => app.page.clock.runFor(1000).then(isListening)).toBe(true);
 }
 
 test("waits for no code that didn't come, and learns what it missed while the live channel was down", async () => {

@@ -61,11 +61,16 @@ export class DeferredPlatformResponseCallback extends PlatformResponseCallback {
 
 /** Tells the user whether a download was saved. */
 export class FileDownloadResponseCallback extends PlatformResponseCallback {
-  constructor() {
-    super(() => restHooks.showDownload(true));
+  /** @param onEnd runs first, whatever the outcome */
+  constructor(private readonly onEnd: () => void) {
+    super(() => {
+      onEnd();
+      restHooks.showDownload(true);
+    });
   }
 
   override onFailure(): void {
+    this.onEnd();
     restHooks.showDownload(false);
   }
 }

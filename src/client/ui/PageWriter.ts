@@ -32,9 +32,9 @@ const loadShowSaved = () => import('./frames/showSaved');
 
 /** An outcome never arrives once somebody else has logged in: he would read it, and it would be stored as his. */
 function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
-  const writer = Configuration.getAuth()?.user?.id;
+  const writer = Configuration.getSessionUserId();
   return answer.finally(() => {
-    const reader = Configuration.getAuth()?.user?.id;
+    const reader = Configuration.getSessionUserId();
     return writer && reader && writer !== reader ? new Promise(() => {}) : null;
   });
 }

@@ -5,7 +5,7 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { FileException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { FileDownloadResponseCallback } from '@/rest/PlatformResponseCallback';
-import { ResponseCallback } from '@/rest/ResponseCallback';
+import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { isSuccess, toServerException } from '@/rest/RestRequest';
 import { restHooks } from '@/rest/restHooks';
 import { type HttpAnswer, type HttpRequest, sendHttp } from '@/rest/sendHttp';
@@ -20,19 +20,14 @@ const running = new Set<string>();
 export function downloadFile({ name = '' }: StoredFile, address: string): void {
   if (running.has(address)) return;
   running.add(address);
-  const end = (tell: () => void) => {
-    running.delete(address);
-    tell();
+  const end = () => running.delete(address);
+  const fail = (error: unknown) => {
+    end();
+    restHooks.handleSideError(error);
   };
-  const told = new FileDownloadResponseCallback();
-  const saved = ResponseCallback.of(
-    (result) => end(() => told.onSuccess(result)),
-    () => end(() => told.onFailure()),
-  );
-  const fail = (error: unknown) => end(() => restHooks.handleSideError(error));
   const request = { method: HttpMethod.GET, address, headers: getHeadersFor(address) };
   host.ensureDownloadsFolder(
-    () => save(request, name, saved, fail),
+    () => save(request, name, new FileDownloadResponseCallback(end), fail),
     () => fail(downloadFailure()),
   );
 }

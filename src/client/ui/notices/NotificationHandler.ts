@@ -139,7 +139,7 @@ export class NotificationHandler implements Notices {
   /** Announces an event of the server by a card that slides in. */
   showCircleNotification({ displayTime, ...notice }: CircleNotice): this {
     const { toastHolder } = this.layout;
-    this.toast?.hide();
+    this.hideToast();
     const toast = new CircleNotificationPanel({ ...notice, onHide: () => toast.element.remove() });
     this.toast = toast;
     toastHolder.hidden = false;

@@ -1,6 +1,5 @@
 import { getFileName } from '@/client/utils/entities/getFileName';
 import { FileDownloadResponseCallback } from '@/rest/PlatformResponseCallback';
-import { ResponseCallback } from '@/rest/ResponseCallback';
 import type { Html } from '@/utils/Html';
 import { DeviceHelper } from './DeviceHelper';
 
@@ -11,14 +10,8 @@ let isPrinting = false;
 export function printPdf(content: Html, source: Parameters<typeof getFileName>[0]): void {
   if (content.isBlank() || isPrinting) return;
   isPrinting = true;
-  const told = new FileDownloadResponseCallback();
-  const end = (tell: () => void) => () => {
+  const printed = new FileDownloadResponseCallback(() => {
     isPrinting = false;
-    tell();
-  };
-  const printed = ResponseCallback.of(
-    end(() => told.onSuccess('')),
-    end(() => told.onFailure()),
-  );
+  });
   DeviceHelper.printPdf(content.markup, getFileName(source), printed);
 }

@@ -32,8 +32,6 @@ export interface PushedNotification {
 
 const FIELDS = ['currency', 'amount', 'from', 'to'];
 
-const getUserId = () => Configuration.getAuth()?.user?.id;
-
 /** Tells by a toast who paid how much, and leads to the payment. */
 export async function announcePayment(
   { type, entityType, entityId = '', subject = '', message = '' }: PushedNotification,
@@ -43,13 +41,13 @@ export async function announcePayment(
   const wanted = types.find((one) => one === type);
   const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
   if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
-  const userId = getUserId();
+  const userId = Configuration.getSessionUserId();
   const payment: Transaction | null = await (isTransfer
     ? ask(TransfersApi.viewTransfer, { key: entityId, fields: FIELDS })
     : ask(TransactionsApi.viewTransaction, { key: entityId, fields: ['transfer', ...FIELDS] })
   ).catch(() => null);
   // The user may have logged out meanwhile.
-  if (userId !== getUserId() || (!payment && isBlank(message))) return;
+  if (userId !== Configuration.getSessionUserId() || (!payment && isBlank(message))) return;
 
   const [side, text] = TEXTS[wanted];
   const name = formatter().formatAccountOwner(payment?.[side]);

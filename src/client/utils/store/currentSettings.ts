@@ -43,6 +43,11 @@ export function getAuth(): Auth | null {
   return Session.data ?? getGuestAuth();
 }
 
+/** Null for a guest. */
+export function getSessionUserId(): string | null {
+  return getAuth()?.user?.id ?? null;
+}
+
 /** The logged user, the point of sale's, or the one whom the device remembers. */
 export function getCurrentUser(): User | null {
   if (Session.data) return Session.data.user ?? null;
