@@ -7,6 +7,7 @@ import { App } from './journey/App';
 import { newDevice, rememberTheme, SCREENSHOTS, storeTheme } from './journey/devices';
 import { Problems } from './journey/Problems';
 import { watchActivity } from './journey/quiet';
+import type { Shell } from './shell/Shell';
 
 export type { App };
 
@@ -28,6 +29,8 @@ export interface StartOptions extends ServerOptions {
   /** The token of the point of sale that the device is. */
   readonly pointOfSale?: string;
   readonly phone?: 'android' | 'ios';
+  /** In place of the pretend phone: one with the real scripts of its plugins. */
+  readonly shell?: Shell;
   readonly width?: number;
   /** The server has a dark theme, or the user chose the largest text. */
   readonly look?: 'dark' | 'large';
@@ -73,8 +76,8 @@ export function journey(): Journey {
     if (found.length > 0) throw new Error(found.join('\n'));
   });
 
-  async function device(width?: number, density?: number): Promise<BrowserContext> {
-    const context = await newDevice(width, density);
+  async function device(width?: number, density?: number, shell?: Shell): Promise<BrowserContext> {
+    const context = await newDevice(width, density, shell?.userAgent);
     devices.push(context);
     await problems.watch(context);
     await context.addInitScript(watchActivity);
@@ -89,13 +92,14 @@ export function journey(): Journey {
   }
 
   async function start(options: StartOptions = {}): Promise<App> {
-    const { as, pointOfSale, phone, width, look, fixture } = options;
+    const { as, pointOfSale, phone, shell, width, look, fixture } = options;
     const server = options.server ?? (await demonstrate(options));
     if (look === 'dark') server.settings.theme = DARK_THEME;
     if (fixture) serveAsCore(server, await bundleFixture(fixture));
-    const context = await device(width, SCREENSHOTS ? 2 : 1);
+    const context = await device(width, SCREENSHOTS ? 2 : 1, shell);
+    await shell?.install(context, server);
     await storeTheme(context);
-    const app = new App(await context.newPage(), server, phone);
+    const app = new App(await context.newPage(), server, shell ?? phone);
     await app.page.goto(phone ? `${server.address}/?phone=${phone}` : server.address);
     await app.untilStarted();
     // A large screen has a theme of its own.
@@ -110,7 +114,7 @@ export function journey(): Journey {
   return {
     start,
     demonstrate,
-    device,
+    device: (width) => device(width),
     expectProblem: (pattern) => problems.expect(pattern),
     async open(address) {
       const page = await (await device()).newPage();

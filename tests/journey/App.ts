@@ -6,6 +6,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { CardName } from '../../demo/phone/PretendCardReader';
 import type { PretendPhone } from '../../demo/phone/PretendPhone';
 import type { Demonstration } from '../../demo/server/Demonstration';
+import { Shell } from '../shell/Shell';
 import { SCREENSHOTS } from './devices';
 import { untilAnswered, untilQuiet } from './quiet';
 
@@ -37,7 +38,7 @@ export class App {
   constructor(
     readonly page: Page,
     readonly server: Demonstration,
-    private readonly phone?: 'android' | 'ios',
+    private readonly phone?: 'android' | 'ios' | Shell,
   ) {
     this.notice = page.locator('.pageNotificationText:visible');
     this.snackbar = page.locator('#snackbar');
@@ -240,7 +241,7 @@ export class App {
     } else {
       await target.click();
     }
-    if (this.phone !== 'android') return;
+    if (!this.isAndroid) return;
     await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
   }
 
@@ -326,7 +327,8 @@ export class App {
   /** Android's own back button, or else the one in the top bar. Waits for the page that it leads to. */
   async back(): Promise<void> {
     await this.until();
-    if (this.phone === 'android') await this.page.evaluate(() => pretendPhone.pressBack());
+    if (this.phone instanceof Shell && this.isAndroid) await this.phone.application.pressBack();
+    else if (this.isAndroid) await this.page.evaluate(() => pretendPhone.pressBack());
     else await this.page.locator('#topBar').getByRole('button', { name: 'Back', exact: true }).click();
     await this.until();
   }
@@ -397,6 +399,10 @@ export class App {
   async screenshot(name: string): Promise<void> {
     if (!SCREENSHOTS) return;
     await this.page.screenshot({ path: join(SCREENSHOTS, `${name}.png`), animations: 'disabled' });
+  }
+
+  private get isAndroid(): boolean {
+    return (this.phone instanceof Shell ? this.phone.platform : this.phone) === 'android';
   }
 
   private inFront(): Locator {

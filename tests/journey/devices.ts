@@ -28,13 +28,14 @@ async function launch(): Promise<Browser> {
 }
 
 /** @param density of the screen; a phone has 2, which takes more work to draw */
-export async function newDevice(width = 390, density = 2): Promise<BrowserContext> {
+export async function newDevice(width = 390, density = 2, userAgent?: string): Promise<BrowserContext> {
   browser ??= launch();
   const device = await (await browser).newContext({
     viewport: { width, height: 844 },
     deviceScaleFactor: density,
     hasTouch: true,
     locale: 'en-GB',
+    ...(userAgent ? { userAgent } : {}),
   });
   device.setDefaultTimeout(STEP_TIMEOUT);
   return device;

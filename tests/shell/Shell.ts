@@ -1,0 +1,103 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { MODELS } from '../../demo/phone/models';
+import type { Platform } from '../../demo/phone/PretendFileSystem';
+import type { Demonstration } from '../../demo/server/Demonstration';
+import { answerPage, connectBridge } from './bridge';
+import { Channel } from './Channel';
+import { Application } from './natives/Application';
+import { Device } from './natives/Device';
+import { File } from './natives/File';
+import { NetworkStatus } from './natives/NetworkStatus';
+import { SecureStorage } from './natives/SecureStorage';
+import { SplashScreen } from './natives/SplashScreen';
+import { readScripts } from './scripts';
+
+type Action = (...values: unknown[]) => unknown;
+
+/**
+ * A phone with the real scripts of the shell's runtime and of the published plugins. Below them the native side is
+ * pretended: each class of `natives/` answers as its plugin's own native source does, and has the phone's state as
+ * members. It outlives the page, as a phone outlives the application.
+ */
+export class Shell {
+  readonly userAgent: string;
+  readonly calls: { readonly service: string; readonly action: string; readonly values: unknown[] }[] = [];
+  readonly application: Application;
+  readonly file: File;
+  readonly network = new NetworkStatus();
+  readonly secureStorage: SecureStorage;
+  readonly splashScreen = new SplashScreen();
+  /** By the names that the scripts call. */
+  private readonly services: Readonly<Record<string, object>>;
+  private page: Page | undefined;
+
+  constructor(
+    readonly platform: Platform,
+    version?: string,
+  ) {
+    const model = MODELS[platform](version);
+    this.userAgent = model.userAgent;
+    this.application = new Application(platform, (script) => this.run(script));
+    this.file = new File(platform);
+    this.secureStorage = new SecureStorage(platform);
+    this.services = {
+      CordovaSplashScreenPlugin: this.splashScreen,
+      Console: { logLevel: () => {} },
+      CoreAndroid: this.application,
+      Device: new Device(model),
+      File: this.file,
+      LaunchScreen: this.splashScreen,
+      NetworkStatus: this.network,
+      SecureStorage: this.secureStorage,
+    };
+  }
+
+  /** Puts the shell around the pages of the device. */
+  async install(device: BrowserContext, { faults }: Demonstration): Promise<void> {
+    await device.exposeBinding('callNative', ({ page }, ...call: [string, string, string, string]) => {
+      this.page = page;
+      return this.call(...call);
+    });
+    await device.addInitScript(connectBridge, this.platform);
+    const body = readScripts(this.platform);
+    faults.add({ path: '/cordova.js', times: 0, status: 200, contentType: 'text/javascript', body });
+  }
+
+  private async call(service: string, action: string, callbackId: string, given: string): Promise<void> {
+    const values: unknown[] = JSON.parse(given);
+    this.calls.push({ service, action, values });
+    const native = this.services[service];
+    const perform = native && (Reflect.get(native, action) as Action | undefined);
+    if (!perform) throw new Error(`The shell's native side has no ${service}.${action}`);
+    const answer = (isDone: boolean, staysOpen: boolean, ...values: unknown[]) =>
+      this.run(answerPage, {
+        callbackId,
+        isDone,
+        staysOpen,
+        values: values.map((value) => this.pack(value)),
+      });
+    try {
+      const value = await perform.apply(native, values);
+      if (value instanceof Channel) value.open((...values) => answer(true, true, ...values));
+      else await answer(true, false, value);
+    } catch (error) {
+      if (error instanceof Error) throw error;
+      await answer(false, false, error);
+    }
+  }
+
+  private pack(value: unknown): unknown {
+    if (value instanceof Uint8Array) {
+      return { CDVType: 'ArrayBuffer', data: Buffer.from(value).toString('base64') };
+    }
+    // An answer without a value
+    return value ?? (this.platform === 'android' ? 'OK' : null);
+  }
+
+  /** An answer to a page that has gone reaches nobody. */
+  private async run<Value>(script: string | ((value: Value) => void), value?: Value): Promise<void> {
+    await this.page?.evaluate(script as string, value).catch((error) => {
+      if (!/closed|destroyed|navigat/i.test(String(error))) throw error;
+    });
+  }
+}

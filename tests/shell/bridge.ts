@@ -1,0 +1,75 @@
+import type { Platform } from '../../demo/phone/PretendFileSystem';
+
+/** An answer of the native side. Bytes travel as base64. */
+export interface Answer {
+  readonly callbackId: string;
+  readonly isDone: boolean;
+  readonly values: readonly unknown[];
+  readonly staysOpen: boolean;
+}
+
+declare const running: Set<unknown>;
+declare function callNative(
+  service: string,
+  action: string,
+  callbackId: string,
+  values: string,
+): Promise<void>;
+declare const cordova: {
+  require(name: 'cordova/exec'): {
+    nativeCallback(callbackId: string, status: number, message: unknown, staysOpen: boolean): void;
+  };
+  require(name: 'cordova/base64'): { toArrayBuffer(base64: string): ArrayBuffer };
+  callbackFromNative(
+    callbackId: string,
+    isDone: boolean,
+    status: number,
+    values: readonly unknown[],
+    staysOpen: boolean,
+  ): void;
+};
+
+/** Runs in each page before the page's own scripts, and puts there what the runtime's script calls. */
+export function connectBridge(platform: Platform): void {
+  if (window !== top) return;
+  const call = async (...values: Parameters<typeof callNative>) => {
+    const answered = callNative(...values);
+    running.add(answered);
+    await answered;
+    running.delete(answered);
+  };
+  if (platform === 'ios') {
+    const postMessage = ([callbackId, service, action, values]: [string, string, string, unknown[]]) =>
+      void call(service, action, callbackId, JSON.stringify(values));
+    Object.assign(window, { webkit: { messageHandlers: { cordova: { postMessage } } } });
+  } else {
+    Object.assign(window, {
+      // The runtime asks for the secret of its bridge.
+      prompt: () => '1',
+      _cordovaNative: {
+        exec(_secret: number, service: string, action: string, callbackId: string, values: string) {
+          call(service, action, callbackId, values);
+          return '';
+        },
+      },
+    });
+  }
+}
+
+/** Runs in the page. As on a phone, an error in the callback reaches the page and not the native side. */
+export function answerPage({ callbackId, isDone, values, staysOpen }: Answer): void {
+  const status = isDone ? 1 : 9;
+  const isBytes = (value: unknown): value is { data: string } =>
+    (value as { CDVType?: string } | null)?.CDVType === 'ArrayBuffer';
+  setTimeout(() => {
+    if ('_cordovaNative' in window) {
+      const decoded = values.map((value) =>
+        isBytes(value) ? cordova.require('cordova/base64').toArrayBuffer(value.data) : value,
+      );
+      cordova.callbackFromNative(callbackId, isDone, status, decoded, staysOpen);
+    } else {
+      const message = values.length > 1 ? { CDVType: 'MultiPart', messages: values } : values[0];
+      cordova.require('cordova/exec').nativeCallback(callbackId, status, message, staysOpen);
+    }
+  });
+}

@@ -1,0 +1,67 @@
+import type { Platform } from '../../../demo/phone/PretendFileSystem';
+import { Channel } from '../Channel';
+
+/** The runtime's own part: the application's coming and going, and Android's buttons. */
+export class Application {
+  isClosed = false;
+  private overridesBack = false;
+  /** Of a plugin that had another application open when Android ended this one. */
+  private pendingResult: { readonly service: string; readonly value: unknown } | undefined;
+  private readonly events = new Channel(() => this.sendPendingResult());
+
+  constructor(
+    private readonly platform: Platform,
+    private readonly run: (script: string) => Promise<void>,
+  ) {}
+
+  messageChannel(): Channel {
+    return this.events;
+  }
+
+  show(): void {}
+
+  overrideBackbutton(isOverridden: boolean): void {
+    this.overridesBack = isOverridden;
+  }
+
+  loadUrl(url: string): Promise<void> {
+    return this.run(`setTimeout(() => location.assign(${JSON.stringify(url)}))`);
+  }
+
+  exitApp(): void {
+    this.isClosed = true;
+  }
+
+  // What the user does with the phone
+
+  pause(): Promise<void> {
+    return this.raise('pause');
+  }
+
+  resume(): Promise<void> {
+    return this.raise('resume');
+  }
+
+  async pressBack(): Promise<void> {
+    if (this.overridesBack) await this.raise('backbutton');
+    else this.exitApp();
+  }
+
+  /** Before the next start: the system has ended the application behind the camera or the scanner, which now answers. */
+  endBehind(service: string, value: unknown): void {
+    this.pendingResult = { service, value };
+  }
+
+  private async raise(action: string): Promise<void> {
+    if (this.platform === 'android') this.events.send({ action });
+    else await this.run(`cordova.fireDocumentEvent('${action}')`);
+  }
+
+  private sendPendingResult(): void {
+    if (!this.pendingResult) return;
+    const { service, value } = this.pendingResult;
+    this.pendingResult = undefined;
+    const pendingResult = { pluginServiceName: service, pluginStatus: 'OK' };
+    this.events.send({ action: 'resume', pendingResult }, value);
+  }
+}

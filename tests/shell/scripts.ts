@@ -1,0 +1,33 @@
+import { readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import common from 'cordova-common';
+import type { Platform } from '../../demo/phone/PretendFileSystem';
+
+const packages = fileURLToPath(new URL('../../node_modules', import.meta.url));
+
+const RUNTIMES: Record<Platform, string> = {
+  android: 'cordova-android/templates/project/assets/www/cordova.js',
+  ios: 'cordova-ios/templates/project/www/cordova.js',
+};
+
+const PLUGINS = [
+  'cordova-plugin-device',
+  'cordova-plugin-file',
+  'cordova-plugin-network-information',
+  'cordova-plugin-secure-storage-echo',
+];
+
+/** The runtime's own script with those of the plugins behind it, wrapped and listed as a build of the shell does. */
+export function readScripts(platform: Platform): string {
+  const list = new common.PlatformJson('', platform, {});
+  const modules = PLUGINS.flatMap((name) => {
+    const plugin = new common.PluginInfo(`${packages}/${name}`);
+    list.addPluginMetadata(plugin);
+    return plugin.getJsModules(platform).map((module) => {
+      const script = readFileSync(`${packages}/${name}/${module.src}`, 'utf8');
+      return `cordova.define('${plugin.id}.${module.name}', function (require, exports, module) {\n${script}\n});`;
+    });
+  });
+  const runtime = readFileSync(`${packages}/${RUNTIMES[platform]}`, 'utf8');
+  return [runtime, ...modules, list.generateMetadata()].join('\n');
+}
