@@ -77,6 +77,29 @@ it("greets guests in the server's look and words, and fetches them only once", a
   );
 });
 
+it.each([
+  ["the package's own", '@theme-main-color: #0B7A75;', {}, 'login-background.svg'],
+  ["the server's", '@show-login-image: true;', {}, '/content/themes/'],
+  [
+    "the package's own and not the server's",
+    '@show-login-image: true;',
+    { useBuiltinImage: true },
+    'login-background.svg',
+  ],
+  ['no', '@show-login-image: false;', {}, 'none'],
+])('shows %s picture behind the login', async (_, definitions, options, picture) => {
+  const server = await demonstrate({ options });
+  server.settings.theme = { contentHash: 'pictured', definitions };
+  const { page } = await start({ server });
+  await page.getByRole('button', { name: 'Continue to login' }).click();
+  const background = () =>
+    page.evaluate(() => {
+      const container = document.querySelector('.mainContainer-loginPage');
+      return container && getComputedStyle(container).backgroundImage;
+    });
+  await expect.poll(background).toContain(picture);
+});
+
 it.each(['customStyle', 'content'])(
   "fetches nothing that the %s of a server's theme imports",
   async (member) => {
