@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { Interests } from '../demo/server/features/marketplace/interests';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
 import { titlesOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
@@ -55,6 +56,14 @@ it('shows an advertisement and a product, and keeps a favourite only when the se
   await app.see('€ 2.50', '2 days');
   await app.screenshot('delivery');
   await app.tap('Close');
+  const answer = await holdAnswer(app, /shopping-carts\/items/);
+  await app.button('Add to cart').click();
+  await heart.press('Enter');
+  expect(await heart.getAttribute('aria-pressed')).toBe('false');
+  answer.lose();
+  await app.seeNotice('Could not connect');
+  await app.tap(heart);
+  await app.seeNotice('added to your favorites');
   for (const notice of ['The product was added to cart', 'added previously']) {
     await app.tap('Add to cart');
     await app.seeNotice(notice);

@@ -290,6 +290,22 @@ it('a page that waits for another one comes back as it was, unless it asks to be
   await app.see('Run 3');
 });
 
+it('runs after its scanner was left for a link', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  for (const id of ['stamp', 'other']) define(app, { id, submitWithQrCodeScan: true, hasFileUpload: true });
+  const run = app.content.getByRole('button', { name: /scan/i });
+  await openOperation(app, 'stamp');
+  await app.tap(run);
+  await app.openLink('tesmar://runOperation?id=other&scope=INTERNAL');
+  await expect.poll(() => app.title.innerText()).toBe('other');
+  await app.scan('A');
+  await app.back();
+  await app.tap(run);
+  await app.scan('B');
+  await app.seeNotice('Done');
+  expect(runsOf(app, '/operations/stamp')).toMatchObject([{ scannedQrCode: 'B' }]);
+});
+
 it('an export and a next page repeat the file, and a pull during the export stops no list', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const rows = Array.from({ length: 50 }, (_, n) => ({ n }));

@@ -237,7 +237,7 @@ export abstract class Page {
   }
 
   /**
-   * The one way to write. While a write is unanswered, the next one is refused: it isn't sent and never ends. The
+   * The one way to write. While a write is unanswered, the next one isn't sent, and its promise never settles. The
    * outcome also arrives when the page was left; then it's told, and the page's `navigation` leads nowhere.
    */
   write<Request, Result>(
@@ -248,8 +248,9 @@ export abstract class Page {
     return this.writer.write(call, parameters, options);
   }
 
-  isWriting(): boolean {
-    return this.writer.isRunning;
+  /** Whether a write would be sent now: none is unanswered, and no other page is on its way. */
+  canWrite(): boolean {
+    return this.writer.canWrite();
   }
 
   /** Waits for the phone, a timer or a module as `load` waits for the server. */

@@ -5,6 +5,7 @@ import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ask, type Call } from '@/rest/ask';
 import type { Html } from '@/utils/Html';
+import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
 import type { Page } from './Page';
 
@@ -35,13 +36,13 @@ function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
   const writer = Configuration.getSessionUserId();
   return answer.finally(() => {
     const reader = Configuration.getSessionUserId();
-    return writer && reader && writer !== reader ? new Promise(() => {}) : null;
+    return writer && reader && writer !== reader ? neverSettles() : null;
   });
 }
 
 /** Sends what a page writes: one request at a time, and with an outcome that the user learns wherever he is by then. */
 export class PageWriter {
-  isRunning = false;
+  private isRunning = false;
   private hadLateOutcome = false;
   /** A late outcome is just being handled: the next write of the same deed may still follow. */
   private isConcluding = false;
@@ -57,18 +58,21 @@ export class PageWriter {
     return Object.assign(Object.create(navigation), ...MOVES.map((move) => ({ [move]() {} })));
   }
 
-  /** A write that is refused isn't sent, and who waits for it waits for ever. */
+  canWrite(): boolean {
+    return !this.isRunning && (this.hasTurn() || this.isConcluding);
+  }
+
   async write<Parameters, Result>(
     call: Call<Parameters, Result>,
     parameters: Parameters,
     { progress = true, context, onResponse, lateNotice = this.getDoneText() }: WriteOptions,
   ): Promise<Result> {
-    if (this.isRunning || !(this.hasTurn() || this.isConcluding)) return new Promise(() => {});
+    if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
     const answer = keepFromNextUser(ask(call, parameters, onResponse));
     // The loading bar belongs to the page's visit, the outcome doesn't.
     const bar = this.page.createTurn();
-    bar.wait(new Promise(() => {}), progress);
+    bar.wait(neverSettles(), progress);
     try {
       const result = await answer;
       this.noteSuccess(lateNotice);

@@ -16,8 +16,8 @@ export interface RequestOptions {
 
 /**
  * The one way to wait for the server. An answer arrives only while its question stands: once the page is left or the
- * turn is renewed, who waits for it waits for ever, and so changes nothing. A failure is thrown; unless somebody catches
- * it, it ends in the general handling.
+ * turn is renewed, its promise never settles, and so changes nothing. A failure is thrown; unless somebody catches it, it
+ * ends in the general handling.
  */
 export class Turn {
   private readonly waiting = new Set<Visitor>();

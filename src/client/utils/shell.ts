@@ -52,6 +52,8 @@ export interface Notices {
 
 /** What others than the navigator ask of the page on screen. */
 export interface CurrentPage {
+  /** Whether a write would be sent now. */
+  canWrite(): boolean;
   showValidationErrors(error: InputError): void;
 }
 

@@ -15,11 +15,11 @@ import type { BasicAd } from '@/rest/model/marketplace/Advertisement';
 export class FavoriteHeart extends AbstractWidget {
   private isSaving = false;
 
-  /** @param save asks the server, and fails when that refuses */
+  /** @param save asks the server, and fails when that refuses; null when nothing can be sent now */
   constructor(
     ad: BasicAd,
     private isFavorite: boolean,
-    private readonly save: (isFavorite: boolean) => Promise<unknown>,
+    private readonly save: (isFavorite: boolean) => Promise<unknown> | null,
     private readonly onRefusal: (error: unknown) => void,
   ) {
     super();
@@ -43,11 +43,12 @@ export class FavoriteHeart extends AbstractWidget {
   }
 
   private async toggle(): Promise<void> {
-    if (this.isSaving) return;
+    const answer = this.isSaving ? null : this.save(!this.isFavorite);
+    if (!answer) return;
     this.isSaving = true;
     this.show(!this.isFavorite);
     try {
-      await this.save(this.isFavorite);
+      await answer;
     } catch (error) {
       this.show(!this.isFavorite);
       this.onRefusal(error);

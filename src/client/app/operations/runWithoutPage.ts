@@ -9,6 +9,7 @@ import { ask } from '@/rest/ask';
 import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { isBlank } from '@/utils/MobileUtils';
+import { neverSettles } from '@/utils/neverSettles';
 import { loadDataForRun, type PrefilledParameters, run } from './operationRequests';
 import { navigateAfterRun, showRunResult } from './runResults';
 
@@ -81,7 +82,7 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   shell().notices.hideNotice();
   // The loading bar goes with the page, the outcome doesn't.
   const bar = new Turn();
-  bar.wait(new Promise(() => {}), true);
+  bar.wait(neverSettles(), true);
   const result = await ask(run, { ...launch, body })
     .finally(() => bar.renew())
     .catch((error: unknown) => {

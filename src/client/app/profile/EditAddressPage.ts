@@ -73,7 +73,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
 
   private async save(confirmationPassword: string | null): Promise<void> {
     // The search for the address could outlast the write, and send it again.
-    if (this.isWriting()) return;
+    if (!this.canWrite()) return;
     const address = {
       ...(this.isPrivacyOnly ? this.data.address : await this.buildAddress()),
       ...(this.data.managePrivacy && { hidden: this.hidden.getValue() }),

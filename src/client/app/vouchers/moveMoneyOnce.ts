@@ -37,7 +37,7 @@ const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 
  * previews: nothing can send it again, also when the answer is lost or the next page fails to load.
  */
 export async function moveMoneyOnce<Result>(page: Page, move: MoneyMove<Result>): Promise<void> {
-  if (page.isWriting()) return;
+  if (!page.canWrite()) return;
   const { notices } = shell();
   const result = await whileSending(page, withoutWayBack(move.send())).catch((error: unknown) => {
     if (!isRefusal(error)) {

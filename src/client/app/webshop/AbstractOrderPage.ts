@@ -8,6 +8,7 @@ import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
 import type { Call } from '@/rest/ask';
+import { neverSettles } from '@/utils/neverSettles';
 
 /** Base of the pages on which the buyer commits money to an order. It's sent once, and its outcome is always told. */
 export abstract class AbstractOrderPage extends Page {
@@ -25,7 +26,7 @@ export abstract class AbstractOrderPage extends Page {
     parameters: NoInfer<Request>,
     lateNotice: string,
   ): Promise<Result> {
-    if (this.isWriting()) return new Promise(() => {});
+    if (!this.canWrite()) return neverSettles();
     this.notificationHandler.hideNotice();
     try {
       return await withoutWayBack(this.write(call, parameters, { lateNotice }));
@@ -36,7 +37,7 @@ export abstract class AbstractOrderPage extends Page {
       this.showOutcome(CircleStatus.WAITING, text);
       if (this.layout.isTurnOf(this)) throw error;
       this.notificationHandler.showWarning(`${text}: ${this.describeOrder().amount}`);
-      return new Promise(() => {});
+      return neverSettles();
     }
   }
 

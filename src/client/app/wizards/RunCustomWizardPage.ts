@@ -214,7 +214,7 @@ export class RunCustomWizardPage extends Page {
   }
 
   private selectGroup(group: Group): void {
-    if (this.isWriting()) return;
+    if (!this.canWrite()) return;
     const { action, transitions } = this.execution;
     Object.assign(this.params, { group: EntityHelper.getIdentifier(group) });
     this.doTransition(action === Action.FINISH ? undefined : transitions?.[0]);
@@ -243,7 +243,7 @@ export class RunCustomWizardPage extends Page {
     if (!form) next();
     form?.collect(async (values) => {
       // Collecting takes time, in which an earlier tap may have led to the next step.
-      if (form !== this.form || this.isWriting()) return;
+      if (form !== this.form || !this.canWrite()) return;
       Object.assign(this.params, values);
       await next();
     });

@@ -68,7 +68,7 @@ function secondPhone() {
   } satisfies DeviceConfirmationHandler;
 }
 
-it('submits once for two Enters while the request runs, and again after its failure', async () => {
+it('submits once for two Enters while the request runs, again after its failure, and never during another write', async () => {
   const failures: (() => void)[] = [];
   const form = await show(password, { onSubmit: () => new Promise<void>((end) => failures.push(end)) });
   const enter = () =>
@@ -82,6 +82,13 @@ it('submits once for two Enters while the request runs, and again after its fail
   await settle();
   enter();
   expect(failures).toHaveLength(2);
+  failures[1]?.();
+  await settle();
+  const page = vi.spyOn(shell().navigation, 'getCurrentPage');
+  page.mockReturnValueOnce({ canWrite: () => false, showValidationErrors() {} });
+  enter();
+  enter();
+  expect(failures).toHaveLength(3);
 });
 
 it('takes a numeric password of any length with its leading zeros, and forgets it when hidden', async () => {

@@ -257,7 +257,9 @@ export class AuthenticationForm extends AbstractWidget {
   }
 
   private isBusy(): boolean {
-    return this.isSubmitting || this.isAskingFinger || shell().navigation.switching;
+    const { navigation } = shell();
+    const canWrite = navigation.getCurrentPage()?.canWrite() ?? true;
+    return this.isSubmitting || this.isAskingFinger || navigation.switching || !canWrite;
   }
 
   private async submit(): Promise<void> {

@@ -87,7 +87,7 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {
-    const save = (isFavorite: boolean) => this.toggleFavorite(isFavorite);
+    const save = (isFavorite: boolean) => (this.canWrite() ? this.toggleFavorite(isFavorite) : null);
     return new FavoriteHeart(ad, ad.favorite === true, save, (error) => shell().handleError(error));
   }
 

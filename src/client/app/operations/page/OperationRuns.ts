@@ -37,7 +37,7 @@ export class OperationRuns {
   }
 
   /**
-   * Null when nothing was sent: another run is under way, or the scan was cancelled.
+   * Null when nothing was sent: something else is under way, or the scan was cancelled.
    * @param format null for a new run
    * @param input without it that of the last run
    */
@@ -58,7 +58,9 @@ export class OperationRuns {
     try {
       const needsCode = this.target.operation.submitWithQrCodeScan;
       const code = needsCode ? await scan() : null;
-      return needsCode && code === null ? null : await this.sendRun(format, input, code);
+      // The user may have gone on while the scanner was open.
+      const isSent = (!needsCode || code !== null) && this.page.canWrite();
+      return isSent ? await this.sendRun(format, input, code) : null;
     } finally {
       this.isRunning = false;
     }

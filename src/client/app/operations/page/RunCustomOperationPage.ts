@@ -63,7 +63,7 @@ export class RunCustomOperationPage extends Page {
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {
     // While this page writes, it would refuse the callback: a page of its own sends it.
-    if (command !== 'externalRedirect' || this.isWriting()) return null;
+    if (command !== 'externalRedirect' || !this.canWrite()) return null;
     return () => void this.runExternalRedirectCallback(parameters);
   }
 

@@ -149,7 +149,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private async confirmPayment(confirmationPassword: string | null): Promise<void> {
-    if (this.inProgress || this.isWriting()) return;
+    if (this.inProgress || !this.canWrite()) return;
     if (this.passwordInput && isBlank(confirmationPassword)) {
       this.notificationHandler.showError(message('PAYMENTS.error.noTransactionPassword'));
       return;

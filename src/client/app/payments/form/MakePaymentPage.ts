@@ -239,7 +239,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   }
 
   private async sendRequest(sendPaymentRequest: SendPaymentRequest): Promise<void> {
-    if (this.isWriting()) return;
+    if (!this.canWrite()) return;
     const title = message('TRANSACTIONS.successfulPaymentRequest');
     const request = { owner: 'self', sendPaymentRequest };
     const answer = this.write(PaymentRequestsApi.sendPaymentRequest, request, { lateNotice: title });

@@ -132,7 +132,7 @@ export class RegistrationForm extends AbstractWidget {
   /** Hands the user over once the captcha or the credential is given and the uploads have arrived. */
   submit(handler: UserHandler): void {
     // The search for the address could outlast the write, and send the user again.
-    if (this.page.isWriting()) return;
+    if (!this.page.canWrite()) return;
     // The user is built last, so that he has the pictures that were waited for.
     const proceed = (token?: string) =>
       UploadHandler.runAfterUploads(async () => handler(await this.completeUser(token)), this.getUploads());
