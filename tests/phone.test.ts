@@ -69,6 +69,41 @@ test('the pretend phone is worked by taps alone', async () => {
   await app.seeNotice(/permission/i);
 });
 
+test("the installation's own scripts reach files, photos and codes by their names", async () => {
+  const app = await start({ phone: 'ios' });
+  const run = (script: string) => app.page.evaluate(`(async () => { ${script} })()`);
+  await run(`
+    globalThis.ask = (operation, ...values) =>
+      new Promise((success, error) => operation(...values, success, error));
+    globalThis.call = (operation, ...values) =>
+      new Promise((success, error) => operation(...values, { success, error }));
+  `);
+  expect(
+    await run(`
+      await ask(writeFile, true, '../other/notes.txt', 'kept');
+      const { name } = await ask(requestFile, true, 'notes.txt');
+      return [name, await ask(readFile, true, '/notes.txt')];
+    `),
+  ).toEqual(['notes.txt', 'kept']);
+
+  await run(`await call(saveBase64AsPDF, '../Receipt', btoa('%PDF-1'), 'application/pdf')`);
+  expect(await app.onPhone((phone) => phone.files.read('Receipt.pdf'))).toBe('%PDF-1');
+
+  expect(
+    await run(`
+      const { url, size } = await call(doTakePicture, 1200, 1200);
+      const photo = await call(getFile, url);
+      const scale = (side) => new Promise((done) =>
+        scaleImage(photo, side, side, 80, ({ type }) => done(type), () => done('kept')));
+      return [photo.size === size, await scale(20), await scale(5000)];
+    `),
+  ).toEqual([true, 'image/jpeg', 'kept']);
+
+  await run(`document.querySelector('main').replaceChildren(Object.assign(document.createElement('div'), { id: 'code' }));
+    generateQrCode(document.getElementById('code'), 'ben')`);
+  await expect.poll(() => readQrCode(app.page.locator('#code'))).toBe('ben');
+});
+
 test('a card that starts a point of sale is read before the first page, and can be given up', async () => {
   const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
   await app.page.addInitScript(() =>

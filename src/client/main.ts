@@ -1,3 +1,4 @@
+import { type HostLibrary, host } from '@/host/HostLibrary';
 import { type RestHooks, type RestSettings, type RestText, restHooks, restSettings } from '@/rest/restHooks';
 import { registerPages } from './app/pages';
 import { createShell } from './ui/createShell';
@@ -55,6 +56,17 @@ Object.assign(storeHooks, {
   closePushChannel: PushNotifications.close,
   removePushTokens: FirebaseHandlerImpl.removeToken,
 } satisfies StoreHooks);
+
+Object.assign(host, {
+  generateQrCode: DeviceHelper.generateQrCode,
+  async scaleImage(file, maxWidth, maxHeight, jpegQuality, success, keep) {
+    const scaled = await import('./widgets/upload/scaling/scaleImage')
+      .then(({ scaleImage }) => scaleImage(file, maxWidth, maxHeight, jpegQuality))
+      .catch(() => file);
+    if (scaled === file) keep();
+    else success(scaled);
+  },
+} satisfies Partial<HostLibrary>);
 
 // Whatever nobody caught is told, too. Events without an error are the browser's own remarks.
 window.addEventListener('error', (event) => {

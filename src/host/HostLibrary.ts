@@ -166,6 +166,17 @@ export interface HostLibrary {
   mapAuthFailure: (() => void) | null;
   /** The maps service calls it when its script has loaded. */
   loadMaps?: () => void;
+  /** For server content and an installation's own scripts. */
+  generateQrCode?: (element: HTMLElement, text: string) => void;
+  /** For the same. @param keep runs for a picture that fits already, or that can't be scaled */
+  scaleImage?: (
+    file: Blob,
+    maxWidth: number,
+    maxHeight: number,
+    jpegQuality: number,
+    success: (scaled: Blob) => void,
+    keep: () => void,
+  ) => void;
   /** Installed by the customisation script of an installation. */
   readonly pageHandler?: (page: HTMLElement) => void;
 

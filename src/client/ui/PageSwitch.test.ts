@@ -117,6 +117,18 @@ it('starts nothing of a page that is only laid out, and nothing at all when anot
   expect(document.querySelector('main > [aria-hidden]')).toBeNull();
 });
 
+it("hands a page to the installation's own script once it can be measured", () => {
+  const pageHandler = vi.fn(() => expect(getScreen()).toMatch(/^(HOME|TICKETS|ACCOUNTS)$/));
+  Object.assign(host, { pageHandler });
+  show('HOME');
+  show('TICKETS').end(true);
+  vi.runAllTimers();
+  shell.navigation.open('ACCOUNTS');
+  vi.runAllTimers();
+  expect(pageHandler).toHaveBeenCalledTimes(3);
+  Object.assign(host, { pageHandler: undefined });
+});
+
 it('brings the current page back with its look when the next one is dropped', () => {
   show('LOGIN');
   const container = document.querySelector<HTMLElement>('.mainContainer');

@@ -205,8 +205,9 @@ export class PageSwitch {
     this.showTopBar();
     mainPanel.applyCustomLayout();
     mainPanel.placePage();
-    page.callPageHandler();
     mainPanel.hideLoadingPanel();
+    // Only a visible page has sizes, which the handler may want to measure.
+    page.callPageHandler();
     shell().notices.showDeferred();
     shell().navigation.switching = false;
     host.checkSize(0);

@@ -27,8 +27,17 @@ const OPTIONS = {
 };
 
 export function takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void {
-  if (state.isMobile) answerWith(photograph(maxWidth, maxHeight), callback);
+  if (state.isMobile) doTakePicture(maxWidth, maxHeight, callback);
   else callback.error(NOT_SUPPORTED);
+}
+
+export function doTakePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void {
+  answerWith(photograph(maxWidth, maxHeight), callback);
+}
+
+/** The picture at an address that the camera gave. */
+export function getFile(address: string, callback: DeviceCallback<Picture>): void {
+  answerWith(readPicture(address), callback);
 }
 
 async function photograph(maxWidth: number, maxHeight: number): Promise<Picture> {
@@ -43,18 +52,20 @@ async function photograph(maxWidth: number, maxHeight: number): Promise<Picture>
       targetHeight: String(maxHeight),
     });
   });
-  return readPicture(address).catch(() => {
-    throw 'Error reading file';
-  });
+  return readPicture(address);
 }
 
 async function readPicture(address: string): Promise<Picture> {
-  const file = await getContent(await resolveAddress(address));
-  const reader = await readWith((reader) => reader.readAsArrayBuffer(file));
-  const picture = new Blob([reader.result as ArrayBuffer], { type: 'image/jpeg' });
-  return Object.assign(picture, {
-    url: address,
-    name: file.name,
-    lastModifiedDate: new Date(file.lastModified || Date.now()),
-  });
+  try {
+    const file = await getContent(await resolveAddress(address));
+    const reader = await readWith((reader) => reader.readAsArrayBuffer(file));
+    const picture = new Blob([reader.result as ArrayBuffer], { type: 'image/jpeg' });
+    return Object.assign(picture, {
+      url: address,
+      name: file.name,
+      lastModifiedDate: new Date(file.lastModified || Date.now()),
+    });
+  } catch {
+    throw 'Error reading file';
+  }
 }

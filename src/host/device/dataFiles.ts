@@ -19,7 +19,7 @@ import {
 } from './files';
 
 /** iOS keeps what must not reach a backup in a folder of its own. */
-function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
+async function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
   return isAndroid() || backup ? getPersistentRoot() : resolveAddress(getLocations().dataDirectory);
 }
 
@@ -27,7 +27,7 @@ function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
  * The file, created when missing. A missing file with a new content beside it was being replaced when the
  * application ended: only a complete content gets that far.
  */
-async function requestFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
+async function openFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
   const file = await findFile(folder, name);
   if (file) return file;
   const beside = await findFile(folder, besideName(name));
@@ -35,23 +35,52 @@ async function requestFile(folder: DirectoryEntry, name: string): Promise<FileEn
   return getFile(folder, name);
 }
 
-async function readFile(backup: boolean, name: string): Promise<string> {
-  const file = await requestFile(await getDataFolder(backup), name);
+async function read(backup: boolean, name: string): Promise<string> {
+  const file = await openFile(await getDataFolder(backup), name);
   const content = await getContent(file);
   const reader = await readWith((reader) => reader.readAsText(content));
   return reader.result as string;
 }
 
-async function writeFile(backup: boolean, name: string, text: string): Promise<string> {
+async function write(backup: boolean, name: string, text: string): Promise<string> {
   const folder = await getDataFolder(backup);
-  await requestFile(folder, name);
+  await openFile(folder, name);
   const beside = await getFile(folder, besideName(name));
   await writeOver(beside, folder, name, new Blob([text], { type: 'text/plain' }));
   return '';
 }
 
+export function requestFile(
+  backup: boolean,
+  fileName: string,
+  success: (file: FileEntry) => void,
+  error: (error: unknown) => void,
+): void {
+  const file = getDataFolder(backup).then((folder) => openFile(folder, safeFileName(fileName)));
+  answerWith(file, { success, error });
+}
+
+export function readFile(
+  backup: boolean,
+  fileName: string,
+  success: (text: string) => void,
+  error: (error: unknown) => void,
+): void {
+  answerWith(read(backup, safeFileName(fileName)), { success, error });
+}
+
+export function writeFile(
+  backup: boolean,
+  fileName: string,
+  content: string,
+  success: (text: string) => void,
+  error: (error: unknown) => void,
+): void {
+  answerWith(write(backup, safeFileName(fileName), content), { success, error });
+}
+
 export function loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void {
-  if (state.isMobile) answerWith(readFile(backup, safeFileName(fileName)), callback);
+  if (state.isMobile) answerWith(read(backup, safeFileName(fileName)), callback);
   else callback.error(NOT_SUPPORTED);
 }
 
@@ -61,6 +90,6 @@ export function setFileData(
   content: string,
   callback: DeviceCallback,
 ): void {
-  if (state.isMobile) answerWith(writeFile(backup, safeFileName(fileName), content), callback);
+  if (state.isMobile) answerWith(write(backup, safeFileName(fileName), content), callback);
   else callback.error(NOT_SUPPORTED);
 }

@@ -1,6 +1,6 @@
 import { writeToBluetoothDevice } from './bluetooth';
-import { takePicture } from './camera';
-import { loadFileData, setFileData } from './dataFiles';
+import * as camera from './camera';
+import * as dataFiles from './dataFiles';
 import {
   b64toBlob,
   blobToB64,
@@ -25,6 +25,8 @@ ArrayBuffer.isView ??= (value: unknown): value is ArrayBufferView =>
 
 /** What the core, server content and plugins reach by name. */
 export const deviceFunctions = {
+  ...camera,
+  ...dataFiles,
   ...keychain,
   ...pdf,
   ...position,
@@ -41,9 +43,6 @@ export const deviceFunctions = {
   getDownloadLocation,
   getStorageLocation,
   html5FileDownload,
-  loadFileData,
-  setFileData,
   shareUrl,
-  takePicture,
   writeToBluetoothDevice,
 };

@@ -20,14 +20,27 @@ export function printPDF(content: string, fileName: string, callback: DeviceCall
 }
 
 export function doPrintPDF(content: string, fileName: string, callback: DeviceCallback): void {
-  answerWith(savePdf(content, `${fileName}.pdf`), callback);
+  answerWith(savePdf(content, fileName), callback);
+}
+
+export function saveBase64AsPDF(
+  fileName: string,
+  base64: string,
+  mediaType: string,
+  callback: DeviceCallback,
+): void {
+  answerWith(saveBase64(fileName, base64, mediaType), callback);
 }
 
 async function savePdf(html: string, fileName: string): Promise<string> {
   const pdf = shell.cordova?.plugins?.pdf;
   if (!pdf) throw NOT_SUPPORTED;
   const base64 = await pdf.fromData(html, { documentSize: 'A4', type: 'base64' });
-  await saveDownload(b64toBlob(base64, 'application/pdf'), fileName, 'Unable to save PDF file');
+  return saveBase64(fileName, base64, 'application/pdf');
+}
+
+async function saveBase64(fileName: string, base64: string, mediaType: string): Promise<string> {
+  await saveDownload(b64toBlob(base64, mediaType), `${fileName}.pdf`, 'Unable to save PDF file');
   return '';
 }
 
