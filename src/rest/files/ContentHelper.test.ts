@@ -45,8 +45,8 @@ it('shows a picture among the pictures of its list, and downloads any other file
 it("finds the login picture of the server's theme", () => {
   vi.stubGlobal('getMaxScreenSize', () => 844);
   expect(ContentHelper.getLoginBackgroundUrl()).toBeNull();
-  restSettings.getData = () => ({ tesmarVersion: '4.17', theme: { id: '5', version: 3 } });
+  restSettings.getData = () => ({ tesmarVersion: '4.17', theme: { id: 'a/b?c', version: 3 } });
   expect(ContentHelper.getLoginBackgroundUrl()).toBe(
-    'https://bank.example/content/themes/5/image?name=LOGIN_BACKGROUND&type=MOBILE&width=844&height=844&v=3&tesmarVersion=4.17',
+    'https://bank.example/content/themes/a%2Fb%3Fc/image?name=LOGIN_BACKGROUND&type=MOBILE&width=844&height=844&v=3&tesmarVersion=4.17',
   );
 });

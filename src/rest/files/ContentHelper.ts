@@ -30,17 +30,19 @@ export type ImageTarget = (typeof ImageTarget)[keyof typeof ImageTarget];
 
 export type ThemeImage = 'LOGIN_BACKGROUND' | 'MY_LOCATION' | 'MAP_MARKER_DEFAULT' | 'MAP_MARKER_ALTERNATE';
 
+const encode = (value: unknown) => encodeURIComponent(String(value));
+
 /** The address of what the server offers below "/api/". */
 function getApiUrl(path: string): string {
   return `${getRootAddress()}/api/${path}`;
 }
 
 function getFileContentUrl(id: string): string {
-  return getApiUrl(`files/${id}/content`);
+  return getApiUrl(`files/${encode(id)}/content`);
 }
 
 function getImageContentUrl(id: string): string {
-  return getApiUrl(`images/content/${encodeURIComponent(id)}`);
+  return getApiUrl(`images/content/${encode(id)}`);
 }
 
 function getImageUrl({ url = '' }: Pick<StoredFile, 'url'>, size?: ImageSize | null): string {
@@ -48,7 +50,7 @@ function getImageUrl({ url = '' }: Pick<StoredFile, 'url'>, size?: ImageSize | n
 }
 
 function getCaptchaUrl(id: string, group?: string | null): string {
-  return getApiUrl(`captcha/${id}${group ? `?group=${group}` : ''}`);
+  return getApiUrl(`captcha/${encode(id)}${group ? `?group=${encode(group)}` : ''}`);
 }
 
 /** Null when the server has no theme of its own. */
@@ -60,7 +62,7 @@ function getThemeImageUrl(
   if (!data?.theme) return null;
   const { id, version = null } = data.theme;
   const edges = size ? `&width=${size}&height=${size}` : '';
-  return `${getRootAddress()}/content/themes/${id}/image?name=${name}&type=MOBILE${edges}&v=${version}&tesmarVersion=${data.tesmarVersion ?? null}`;
+  return `${getRootAddress()}/content/themes/${encode(id)}/image?name=${name}&type=MOBILE${edges}&v=${encode(version)}&tesmarVersion=${encode(data.tesmarVersion ?? null)}`;
 }
 
 /** Large enough to fill the screen whichever way the phone is turned. */
