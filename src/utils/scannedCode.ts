@@ -16,9 +16,16 @@ export function isConfirmationCode(text: string): boolean {
 export function readPaymentCode(decoded: string): PaymentCode {
   const isInvoice = INVOICE.test(decoded);
   // The description of an invoice may hold "pay/", too.
-  const markers = isInvoice ? ['pay?ticket='] : ['pay?ticket=', 'pay/#/', 'pay/'];
-  const marker = markers.find((candidate) => decoded.includes(candidate));
-  if (marker) return { kind: 'ticket', number: decoded.slice(decoded.lastIndexOf(marker) + marker.length) };
+  const [path = ''] = isInvoice ? [] : decoded.split('pay?');
+  const places = [
+    ['pay?ticket=', decoded],
+    ['pay/#/', path],
+    ['pay/', path],
+  ] as const;
+  for (const [marker, place] of places) {
+    const index = place.lastIndexOf(marker);
+    if (index >= 0) return { kind: 'ticket', number: decoded.slice(index + marker.length) };
+  }
   return { kind: isInvoice ? 'invoice' : 'principal' };
 }
 

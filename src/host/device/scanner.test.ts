@@ -11,6 +11,10 @@ test.each([
     'https://bank.example/pay?to=jöe&description=a%26b',
   ],
   ['tesmar://pay?to=x&description=pay/day', 'tesmar://pay?to=x&description=pay/day'],
+  [
+    'https://h/easypay?to=7&description=Repay/lunch',
+    'tesmar://pay?tokenValue=https://h/easypay%3Fto%3D7%26description%3DRepay/lunch',
+  ],
   ['j%C3%B6e', 'tesmar://pay?tokenValue=j%C3%B6e'],
   ['+49 1&amount=5#', 'tesmar://pay?tokenValue=%2B49%201%26amount%3D5%23'],
   [
