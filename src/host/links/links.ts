@@ -1,21 +1,24 @@
 import { isSamsung } from '@/host/platform';
 import { openOutside } from '@/host/shell';
 import { state } from '@/host/state';
+import { handleOpenURL } from './deepLinks';
+
+const OWN_SCHEME = 'tesmar:';
 
 /** Everything else, scripts above all, is no address to open. */
-const SCHEMES = new Set(['http:', 'https:', 'ftp:', 'mailto:', 'tel:', 'sms:', 'geo:', 'tesmar:']);
+const SCHEMES = new Set(['http:', 'https:', 'ftp:', 'mailto:', 'tel:', 'sms:', 'geo:', OWN_SCHEME]);
 
-function isAllowed(url: string): boolean {
+function schemeOf(url: string): string {
   try {
-    return SCHEMES.has(new URL(url).protocol);
+    return new URL(url).protocol;
   } catch {
-    return false;
+    return '';
   }
 }
 
 /** Opens an address outside the application. */
 export function openURL(url: string): void {
-  if (isAllowed(url)) openOutside(url);
+  if (SCHEMES.has(schemeOf(url))) openOutside(url);
 }
 
 export function overrideLinks(): void {
@@ -32,7 +35,9 @@ export function processLinkEvent(event: Event): boolean {
   const address = link?.getAttribute('href');
   // The application saves a file by a click on a link to its own content.
   if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
-  openURL(address);
+  // Through the phone, a link of the administration would come back as one from outside. Members can't write any.
+  if (schemeOf(address) === OWN_SCHEME) handleOpenURL(address.trim());
+  else openURL(address);
   return false;
 }
 

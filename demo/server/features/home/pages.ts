@@ -13,7 +13,7 @@ member has one vote.</p>
 </table>
 <h3>Come and see us</h3>
 <p>1 Mill Lane, Monday to Friday from nine to five.<br>Or call <a href="tel:+15550142">555 0142</a>.</p>
-<p><a href="#" onclick="handleOpenURL('tesmar://help'); return false">How the application works</a></p>`;
+<p><a href="tesmar://help">How the application works</a></p>`;
 
 /** A site of its own, which the application shows in a frame. */
 export const EVENTS_SITE = `<!doctype html>
