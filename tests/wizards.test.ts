@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
 import type { WizardTransitionParams } from '@/rest/model/operations/WizardExecutionData';
 import { defineField } from '../demo/server/bank/customFields';
 import type { Demonstration } from '../demo/server/Demonstration';
@@ -7,6 +8,8 @@ import type { StepDefinition } from '../demo/server/features/wizards/Definition'
 import { Execution } from '../demo/server/features/wizards/Execution';
 import { type App, journey } from './journey';
 import { tapTwice } from './journey/paying';
+
+declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
@@ -166,14 +169,18 @@ it('runs over a user, past a step that was already executed, and trusts no link'
     providerLink({ status: 'wizard', wizardExecutionData: { key, step: { informationText: 'Forged' } } });
   await app.followLink(forged('other'));
   await app.followLink('tesmar://runWizard?id=marketStall');
-  await app.followLink(providerLink({ status: 'error', errorMessage: '<i>No</i>' }));
-  await app.seeNotice('<i>No</i>');
+  await app.followLink('tesmar://wizardExternalRedirect?key=other&body=paid');
+  await app.followLink(providerLink({ status: 'error', errorMessage: 'Call 0900' }));
+  expect(await app.notice.count()).toBe(0);
   await tapTwice(app, 'Continue');
   await seeTitle(app, 'Publication');
   expect(await app.requests()).toEqual([`POST /wizard-executions/${key}`]);
 
   app.server.bank.use(Wizards).executions.get(key)?.goBack();
-  await app.followLink(forged(key));
+  await app.page.evaluate(
+    (value) => core.shell().navigation.replace('RUN_CUSTOM_WIZARD', core.Parameters.of({ key: value })),
+    key,
+  );
   await app.see('This step has already been executed');
   await app.screenshot('executed');
   await app.tap('Continue');
@@ -187,8 +194,8 @@ it('runs over a user, past a step that was already executed, and trusts no link'
   await app.until('USER_PROFILE');
 
   // Links that open the page
-  await app.followLink(providerLink({ status: 'error', errorMessage: 'Blocked' }));
-  await app.seeNotice('Blocked');
+  await app.followLink(providerLink({ status: 'error', errorMessage: 'Call 0900' }));
+  await app.seeNotice('not available');
   await app.until('USER_PROFILE');
   await app.requests();
   await app.followLink(`tesmar://wizardExternalRedirect?key=${key}&body=paid`);
@@ -245,7 +252,7 @@ it.each(['4.17', '4.15'])(
     execution.newUser = { customValues: { profile: 'b' }, contactInfos: [contactInfo] };
     executions.set(execution.key, execution);
 
-    await app.followLink(providerLink({ status: 'wizard', wizardExecutionData: { key: execution.key } }));
+    await app.followLink(`tesmar://runWizard?key=${execution.key}`);
     const labels = ['Hostile', 'Mobile phone', 'SMS verification code', 'By id', 'Workshop'];
     await app.see(...labels);
     expect(await shownOrder(app, ...[...labels].reverse())).toEqual(labels);

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { SendMediumEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { Parameters } from './Parameters';
 
 it('holds lists of texts in the order of their keys', () => {
@@ -31,4 +32,23 @@ it('names constants as links do', () => {
   expect(() => parameters.getScope(SendMediumEnum)).toThrow('sms');
   parameters.remove('scope');
   expect(() => parameters.getScope(SendMediumEnum)).toThrow('The parameter scope is required');
+});
+
+it("lets a link choose, but neither pass for another page nor leave an enum's names", () => {
+  const link = Parameters.ofLink([
+    ['wizard', 'true'],
+    ['username', 'Ben'],
+    ['scope', 'sms'],
+  ]);
+  const copy = link.copy();
+  for (const parameters of [link, copy]) {
+    expect(parameters.getBoolean('wizard')).toBe(false);
+    expect(parameters.getChoice('wizard')).toBe(true);
+    expect(parameters.getTextOfPage('username')).toBe('');
+    expect(() => parameters.getScope(SendMediumEnum)).toThrow(PageNotAvailableException);
+    parameters.remove('scope');
+    expect(() => parameters.getScope(SendMediumEnum)).toThrow(PageNotAvailableException);
+  }
+  copy.setValue('wizard', true);
+  expect(copy.getBoolean('wizard')).toBe(true);
 });

@@ -13,6 +13,8 @@ type Value = string | number | bigint | boolean;
  */
 export class Parameters {
   private readonly values = new Map<string, Text[]>();
+  /** The keys whose texts stand in a link: anybody may have written them. */
+  private readonly linked = new Set<string>();
   private users: readonly User[] | null = null;
   /**
    * A link from outside the application brought them: another application or a scanned code may have written it, so the
@@ -25,6 +27,16 @@ export class Parameters {
   static ofIds(...ids: (string | null | undefined)[]): Parameters {
     const parameters = new Parameters();
     parameters.values.set('id', withoutMissing(ids));
+    return parameters;
+  }
+
+  static ofLink(texts: Iterable<readonly [key: string, text: string]>): Parameters {
+    const parameters = new Parameters();
+    for (const [key, text] of texts) {
+      parameters.values.set(key, [text]);
+      parameters.linked.add(key);
+    }
+    parameters.isFromLink = true;
     return parameters;
   }
 
@@ -77,7 +89,10 @@ export class Parameters {
 
   /** Takes the others' keys over, in place of its own of the same names. */
   putAll(others: Parameters): void {
-    for (const [key, texts] of others.values) this.values.set(key, [...texts]);
+    for (const [key, texts] of others.values) {
+      this.replace(key, [...texts]);
+      if (others.linked.has(key)) this.linked.add(key);
+    }
   }
 
   /** Appends to what the key already holds. */
@@ -134,17 +149,33 @@ export class Parameters {
     return Parameters.require(key, value);
   }
 
+  /** False for the texts of links: a page tells the next one what was checked, and what to do at once. */
   getBoolean(key: string): boolean {
+    return !this.linked.has(key) && isTrue(this.getString(key));
+  }
+
+  /** A choice that does no harm, so that links make it too. */
+  getChoice(key: string): boolean {
     return isTrue(this.getString(key));
   }
 
-  /** Raises an error for a name outside the enum. */
+  /** What another page knows, such as a user's name. Empty for the texts of links. */
+  getTextOfPage(key: string): string {
+    return this.linked.has(key) ? '' : this.getText(key);
+  }
+
+  /** A link with a name outside the enum is refused; a page that gives one is a fault of ours. */
   getEnum<E extends object>(key: string, type: E): ConstantOf<E> | null {
     const name = this.getString(key);
-    return name === null ? null : constantNamed(type, name);
+    if (name === null) return null;
+    if (this.linked.has(key) && !Object.keys(type).includes(name)) {
+      throw new PageNotAvailableException(`The link has the unknown ${key} ${name}`);
+    }
+    return constantNamed(type, name);
   }
 
   getScope<E extends object>(type: E): ConstantOf<E> {
+    this.getRequiredString('scope');
     return Parameters.require('scope', this.getEnum('scope', type));
   }
 
@@ -168,6 +199,7 @@ export class Parameters {
 
   private replace(key: string, texts: Text[]): Text[] {
     this.values.set(key, texts);
+    this.linked.delete(key);
     return texts;
   }
 }

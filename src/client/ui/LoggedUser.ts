@@ -2,6 +2,7 @@ import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { endProviderVisits } from '@/client/utils/access/providerVisits';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { shell } from '@/client/utils/shell';
@@ -82,6 +83,7 @@ export const LoggedUser = {
 
   /** @param isExternal the session didn't come from the application's own login request */
   login(auth: Auth, token: string | null, isExternal: boolean): void {
+    endProviderVisits();
     const principalType = EntityHelper.getIdentifier(auth.principalType);
     const principal = auth.principal ?? null;
     Object.assign(Session, NO_SESSION, {

@@ -156,7 +156,7 @@ export class Navigation implements Navigator {
 
   markKeptPagesForUpdate(): void {
     for (const { page } of this.history) {
-      if (page?.isKeptInHistory()) page.parameters.addAll('update', ['true']);
+      if (page?.isKeptInHistory()) page.parameters.setValue('update', true);
     }
   }
 

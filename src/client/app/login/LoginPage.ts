@@ -73,11 +73,13 @@ export class LoginPage extends Page {
   override onShown(): void {
     this.layout.topPanel.hideAll();
     if (!this.notificationHandler.isNoticeVisible()) this.showNotices();
-    // A link that arrived on another page has opened this one with its key.
-    const key = this.parameters.getString('key');
-    this.parameters.remove('key');
-    void this.validateRegistration(key);
-    handleCustomUrl();
+    // A link that arrived on another page has opened this one with its key or its result.
+    const { parameters } = this;
+    const [key, result] = ['key', 'result'].map((name) => parameters.getString(name));
+    parameters.removeAll('key', 'result');
+    void this.validateRegistration(key ?? null);
+    if (result) this.form.handleIdentityProviderCallback(result);
+    else handleCustomUrl();
   }
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {

@@ -1,6 +1,6 @@
+import { beginProviderVisit, takeProviderVisit } from '@/client/utils/access/providerVisits';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { toObject } from '@/client/utils/store/values';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -9,9 +9,6 @@ import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import { isWebAddress } from '@/utils/webAddress';
 
 type Purpose = 'login' | 'registration';
-
-/** Holds the provider's name. The phone may end the application while the user is on the provider's site. */
-const markOf = (purpose: Purpose) => `identityProviderFor.${purpose}`;
 
 export function createProviderButton(provider: IdentityProvider, onTap: () => void): ActionButton {
   const { name = '', internalName = '', image, ...colors } = provider;
@@ -28,7 +25,7 @@ export function createProviderButton(provider: IdentityProvider, onTap: () => vo
 /** Sends the user to the provider's site, from which one result is expected back. */
 export function openProvider(purpose: Purpose, provider: IdentityProvider, address = ''): void {
   openProviderSite(address, () =>
-    Configuration.setItem(markOf(purpose), provider.name || provider.internalName || purpose),
+    beginProviderVisit(purpose, provider.name || provider.internalName || purpose),
   );
 }
 
@@ -50,8 +47,7 @@ export function takeProviderResult<Result extends IdentityProviderResult = Ident
   purpose: Purpose,
   text: string | null,
 ): Result | null {
-  const name = Configuration.getItem(markOf(purpose));
-  Configuration.setItem(markOf(purpose), null);
+  const name = takeProviderVisit(purpose);
   const result = name === null ? null : parseProviderResult<Result>(text ?? '');
   return result && { ...result, identityProvider: result.identityProvider ?? { name } };
 }

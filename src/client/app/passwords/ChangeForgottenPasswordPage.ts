@@ -58,7 +58,7 @@ export class ChangeForgottenPasswordPage extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
-    const user = this.parameters.getString('username') ?? '';
+    const user = this.parameters.getTextOfPage('username');
     if (!isBlank(user)) return this.createCodeForm(user);
     const key = this.parameters.getString('key') ?? '';
     try {

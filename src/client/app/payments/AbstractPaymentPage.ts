@@ -31,7 +31,7 @@ export abstract class AbstractPaymentPage extends Page {
     const { parameters } = this;
     const id = parameters.getString('id');
     if (id && !/^[+-]?\d+$/.test(id)) throw new PaymentException(message('PAYMENTS.error.invalidTo'));
-    if (parameters.getBoolean('systemAccount') || PARTY_PARAMETERS.some((key) => parameters.getString(key))) {
+    if (parameters.getChoice('systemAccount') || PARTY_PARAMETERS.some((key) => parameters.getString(key))) {
       selectedParty.clear();
     }
   }

@@ -46,7 +46,7 @@ export class InitialGroupSelectionPage extends Page {
   private async loadGroups(): Promise<readonly Group[]> {
     if (this.isPublic) return Configuration.getGuestData()?.groupsForRegistration ?? [];
     return this.load(UsersApi.getGroupsForUserRegistration, {
-      asMember: this.parameters.getBoolean('asMember'),
+      asMember: this.parameters.getChoice('asMember'),
     });
   }
 

@@ -35,7 +35,7 @@ import { showRegistrationResult } from './showRegistrationResult';
 /** A guest registers himself, or a logged user registers somebody else. */
 export class RegistrationPage extends Page {
   private readonly group = this.parameters.getString('group') ?? '';
-  private readonly asMember = this.parameters.getBoolean('asMember');
+  private readonly asMember = this.parameters.getChoice('asMember');
   private readonly cardTurn = this.createTurn();
   private cardReader: NfcHelper | null = null;
   private form!: RegistrationForm;

@@ -7,6 +7,7 @@ import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
+import { TransactionKind } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { isBlank } from '@/utils/MobileUtils';
 import { isWebAddress } from '@/utils/webAddress';
@@ -27,7 +28,7 @@ export class PaymentLoader {
       const transfer = await this.page.load(TransfersApi.viewTransfer, { key });
       return { transaction: transfer.transaction, transfer };
     }
-    const isTicket = !hasId || parameters.getString('kind') === 'TICKET';
+    const isTicket = !hasId || parameters.getEnum('kind', TransactionKind) === TransactionKind.TICKET;
     const transaction = await (isTicket ? this.loadTicket(key) : this.loadTransaction(key));
     return { transaction, transfer: transaction.transfer };
   }

@@ -56,7 +56,7 @@ export class ShownPayment {
     this.isTransferPage = anchor === 'TRANSFER_DETAILS';
     this.showsTicket = parameters.getBoolean('isTicket') && !isBlank(transaction?.ticketNumber);
     this.isSelf = parameters.getBoolean('isSelf');
-    this.isReceiving = parameters.getString('paymentMode') === PaymentMode.RECEIVE;
+    this.isReceiving = parameters.getTextOfPage('paymentMode') === PaymentMode.RECEIVE;
     this.readPartiesAndAmount();
   }
 

@@ -4,6 +4,7 @@ import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { beginProviderVisit } from '@/client/utils/access/providerVisits';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
@@ -24,7 +25,6 @@ import {
   WizardResultTypeEnum,
   WizardStepKind,
 } from '@/rest/model/enums';
-import { nameOf } from '@/rest/model/enums/serverEnum';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData, WizardTransition } from '@/rest/model/operations/WizardExecutionData';
 import type { Group } from '@/rest/model/users/Group';
@@ -36,7 +36,7 @@ import { showRegistrationResult } from '../registration/showRegistrationResult';
 import { createInformationBox, createProgress, createResult, showNotification } from './executionParts';
 import { WizardRegistrationForm } from './forms/WizardRegistrationForm';
 import { WizardVerificationForm } from './forms/WizardVerificationForm';
-import { readProviderOutcome, takeSiteAnswer } from './wizardLinks';
+import { takeProviderOutcome, takeSiteAnswer } from './wizardLinks';
 
 /** Runs a wizard: shows the step at which the server stands, and sends back what that asks for. */
 export class RunCustomWizardPage extends Page {
@@ -45,7 +45,6 @@ export class RunCustomWizardPage extends Page {
   private params: NonNullable<WizardExecutionData['params']> = {};
   private form: WizardRegistrationForm | WizardVerificationForm | null = null;
   private informationBox: Content | null = null;
-  private hasSentToProvider = false;
 
   private get key(): string {
     return this.execution.key ?? '';
@@ -83,20 +82,25 @@ export class RunCustomWizardPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     const { parameters } = this;
-    const isFromProvider = parameters.has('result');
-    const { key, errorMessage } = isFromProvider
-      ? readProviderOutcome(parameters)
-      : { key: parameters.getString('key') ?? '', errorMessage: undefined };
-    if (errorMessage) this.notificationHandler.deferToNextPage().showError(errorMessage);
-    if (key === undefined) return this.leadBack();
+    if (parameters.has('result')) this.takeProviderResult();
+    const key = parameters.getString('key') ?? '';
     this.showExecution(await (isBlank(key) ? this.start() : this.loadExecution(key)));
     return this.container;
+  }
+
+  /** The phone ended the application meanwhile. The page goes on with the execution, also when it's built again. */
+  private takeProviderResult(): void {
+    const outcome = takeProviderOutcome(this.parameters);
+    if (!outcome) throw new PageNotAvailableException('Nobody was sent to a provider');
+    if (outcome.errorMessage) this.notificationHandler.deferToNextPage().showError(outcome.errorMessage);
+    this.parameters.remove('result');
+    this.parameters.set('key', outcome.key);
   }
 
   private start(): Promise<WizardExecutionData> {
     const key = this.parameters.getString('id') ?? '';
     if (isBlank(key)) throw new PageNotAvailableException('Neither a wizard nor an execution is named');
-    return this.parameters.getString('scope') === nameOf(WizardKind, WizardKind.USER)
+    return this.parameters.getEnum('scope', WizardKind) === WizardKind.USER
       ? this.load(WizardsApi.startUserWizard, { key, user: this.parameters.getString('userId') ?? '' })
       : this.load(WizardsApi.startWizard, { key, userAgentId: DeviceHelper.getDeviceId() });
   }
@@ -120,7 +124,6 @@ export class RunCustomWizardPage extends Page {
     this.execution = execution;
     this.params = execution.params ?? {};
     this.form = null;
-    this.hasSentToProvider = false;
     this.informationBox = resultType ? null : createInformationBox(execution);
     const content = resultType ? column(createResult(execution)) : this.createStep();
     content.classList.add(
@@ -271,15 +274,14 @@ export class RunCustomWizardPage extends Page {
   private async registerWithIdentityProvider({ internalName = '' }: IdentityProvider): Promise<void> {
     const request = { identityProvider: internalName, key: this.key };
     const { url = '' } = await this.load(IdentityProvidersApi.prepareIdentityProviderWizard, request);
-    openProviderSite(url, () => {
-      this.hasSentToProvider = true;
-    });
+    openProviderSite(url, () => beginProviderVisit('wizard', this.key));
   }
 
   private handleDeepLink(command: string, link: Parameters): void {
     if (command === 'identityProviderWizard') this.handleIdentityProviderResult(link);
-    if (command === 'wizardExternalRedirect') {
-      this.runExternalRedirectCallback(link.getString('key') ?? '', toHttpRequestData(link));
+    // Unasked, a link would make the user fill in somebody else's execution.
+    if (command === 'wizardExternalRedirect' && link.getString('key') === this.key) {
+      this.runExternalRedirectCallback(this.key, toHttpRequestData(link));
     }
   }
 
@@ -289,9 +291,8 @@ export class RunCustomWizardPage extends Page {
   }
 
   private async handleIdentityProviderResult(link: Parameters): Promise<void> {
-    const { key, errorMessage } = readProviderOutcome(link);
-    if (errorMessage) this.notificationHandler.showError(errorMessage);
-    // Unasked, a link would make the user fill in somebody else's execution.
-    if (key && (key === this.key || this.hasSentToProvider)) this.setExecution(await this.loadExecution(key));
+    const outcome = takeProviderOutcome(link);
+    if (outcome?.errorMessage) this.notificationHandler.showError(outcome.errorMessage);
+    if (outcome?.hasGoneOn) this.setExecution(await this.loadExecution(outcome.key));
   }
 }

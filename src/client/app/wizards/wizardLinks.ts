@@ -1,4 +1,5 @@
 import type { Parameters } from '@/client/model/Parameters';
+import { takeProviderVisit } from '@/client/utils/access/providerVisits';
 import {
   getRunParameters,
   toHttpRequestData,
@@ -9,20 +10,26 @@ import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums
 import { isBlank } from '@/utils/MobileUtils';
 import { parseProviderResult } from '../login/identityProviders';
 
-/** Both are missing when the user declined, and when the link can't be read. */
 export interface ProviderOutcome {
-  /** Of the execution that has gone on. */
-  readonly key?: string;
+  /** The execution from which the user was sent to his provider, or the one that has gone on. */
+  readonly key: string;
+  readonly hasGoneOn: boolean;
   readonly errorMessage?: string;
 }
 
-/** The link holds a whole execution, but anybody can write a link: only the server says what the step shows. */
-export function readProviderOutcome(link: Parameters): ProviderOutcome {
+/**
+ * The link holds a whole execution, but anybody can write a link: only the server says what the step shows. Null when
+ * nobody here was sent to a provider.
+ */
+export function takeProviderOutcome(link: Parameters): ProviderOutcome | null {
+  const key = takeProviderVisit('wizard');
+  if (key === null) return null;
   const result = parseProviderResult(link.getString('result') ?? '');
-  if (!result || result.status === Status.DENIED) return {};
-  return result.status === Status.WIZARD
-    ? { key: asText(result.wizardExecutionData?.key) }
-    : { errorMessage: asText(result.errorMessage) };
+  if (result?.status === Status.WIZARD) {
+    return { key: asText(result.wizardExecutionData?.key) ?? key, hasGoneOn: true };
+  }
+  const errorMessage = result?.status === Status.DENIED ? undefined : asText(result?.errorMessage);
+  return { key, hasGoneOn: false, errorMessage };
 }
 
 /** What an outside site answered, if anything. It's taken out: a page that is built again must not send it twice. */

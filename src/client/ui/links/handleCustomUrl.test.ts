@@ -48,8 +48,10 @@ it.each([
   ['tesmar://runOperation?id=5&amount=3', 'RUN_CUSTOM_OPERATION id=5&_mobileOpParam_amount=3'],
   [
     'tesmar://externalRedirect?id=5&x=1',
-    'RUN_CUSTOM_OPERATION isExternalRedirect=true&id=5&_mobileOpParam_x=1',
+    'RUN_CUSTOM_OPERATION id=5&_mobileOpParam_x=1&isExternalRedirect=true',
   ],
+  ['pay?x=://messages', 'MAKE_PAYMENT x=://messages'],
+  ['https:/evil.example/pay?x=://y', 'MAKE_PAYMENT x=://y'],
   ['tesmar://notifications?entityType=transfer&entityId=42', 'NOTIFICATIONS entityType=transfer&entityId=42'],
   ['tesmar://nowhere?a=1', ''],
   // Several pages know this one, and none of them is on screen.
@@ -59,6 +61,7 @@ it.each([
   expect(follow(link)).toBe(page);
   expect(Configuration.getItem('customUrlScheme')).toBeNull();
   expect(getNotice()).toBe('');
+  expect(opened).not.toHaveBeenCalled();
 });
 
 it('opens links into the web outside', () => {

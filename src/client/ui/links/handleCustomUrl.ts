@@ -62,9 +62,6 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
   'TRANSACTION_SEARCH',
 ];
 
-/** What the pages of a payment tell each other. */
-const PARAMETERS_FROM_INSIDE = ['print', 'skippedMakePayment', 'skippedFinishReceive', 'nfcChallenge'];
-
 /** The stored link would have been followed at once, had the server's data not been loading. */
 let isPutOff = false;
 
@@ -87,7 +84,6 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   }
   link.parameters.isFromOutside = isFromOutside;
   link.parameters.isFromLink = true;
-  if (isFromOutside) link.parameters.removeAll(...PARAMETERS_FROM_INSIDE);
   const hasSession = Configuration.hasSession();
   const required = isAwaitedByUser(link) || needsSession(link.anchor, hasSession);
   if (hasSession && !required) {
@@ -113,9 +109,13 @@ export function handleArrivingUrl(): void {
   else handleCustomUrl();
 }
 
-/** For the welcome page: what waited before the start goes on waiting for the login page, unless it's a confirmation. */
+/**
+ * For the welcome page: what waited before the start goes on waiting for the login page, unless it's a confirmation or
+ * comes from the identity provider to whom the user was sent.
+ */
 export function handleUrgentUrl(): void {
-  if (isPutOff || isConfirmationWaiting()) handleCustomUrl();
+  const isFromProvider = Configuration.getItem(LINK)?.includes('identityProvider');
+  if (isPutOff || isFromProvider || isConfirmationWaiting()) handleCustomUrl();
 }
 
 export function isConfirmationWaiting(): boolean {

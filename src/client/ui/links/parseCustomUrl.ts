@@ -1,5 +1,6 @@
 import { MobilePageAnchor, resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { getProviderVisit } from '@/client/utils/access/providerVisits';
 import { toRunParameter } from '@/client/utils/entities/operationParameters';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -25,7 +26,8 @@ const OPERATION_MEMBERS = ['id', 'key', 'ownerId', 'scope', 'token', 'body', 'he
 /** Null for a link that leads to no page. One into the web opens outside the application. */
 export function parseCustomUrl(link: string | null): PageRedirectDescriptor | null {
   if (link === null || isBlank(link)) return null;
-  const [scheme = ''] = /^.*?:\/\//s.exec(link) ?? [];
+  // Further on, "://" belongs to a value.
+  const [scheme = ''] = /^[a-z\d+.-]+:\/\//i.exec(link) ?? [];
   const [path = ''] = link.slice(scheme.length).split('?');
   const command = /pay\/|\/pay/.test(path) ? PAY : path;
   if (command !== PAY && /^https?:/i.test(scheme)) {
@@ -34,10 +36,8 @@ export function parseCustomUrl(link: string | null): PageRedirectDescriptor | nu
   }
   const anchor = findAnchor(command);
   if (!anchor) return null;
-  const parameters = new Parameters();
-  if (/\?|pay\/#\//.test(link)) {
-    for (const [name, value] of readQuery(command, link)) parameters.set(name, value);
-  }
+  const parameters = Parameters.ofLink(/\?|pay\/#\//.test(link) ? readQuery(command, link) : []);
+  if (command === 'externalRedirect') parameters.setValue('isExternalRedirect', true);
   return leadToEntity({ command, parameters, anchor });
 }
 
@@ -45,7 +45,13 @@ export function parseCustomUrl(link: string | null): PageRedirectDescriptor | nu
 function findAnchor(command: string): MobilePageAnchor | null {
   const anchors = resolveCommand(command);
   const current = shell().navigation.getCurrentAnchor();
-  return (anchors.length === 1 ? anchors[0] : anchors.find((anchor) => anchor === current)) ?? null;
+  const found = anchors.length === 1 ? anchors[0] : anchors.find((anchor) => anchor === current);
+  return found ?? (isAwaitedLogin(command) ? MobilePageAnchor.LOGIN : null);
+}
+
+/** The page that sent the user to his provider is gone when the phone ended the application meanwhile. */
+function isAwaitedLogin(command: string): boolean {
+  return command === 'identityProviderLogin' && getProviderVisit('login') !== null;
 }
 
 function readQuery(command: string, link: string): Iterable<[string, string]> {
@@ -57,11 +63,10 @@ function readQuery(command: string, link: string): Iterable<[string, string]> {
     return parameters.has('to') ? [['url', link]] : parameters;
   }
   if (!OPERATION_COMMANDS.includes(command)) return parameters;
-  const own = [...parameters].map(([name, value]): [string, string] => [
+  return [...parameters].map(([name, value]) => [
     OPERATION_MEMBERS.includes(name) ? name : toRunParameter(name),
     value,
   ]);
-  return command === 'externalRedirect' ? [['isExternalRedirect', 'true'], ...own] : own;
 }
 
 /** A point of sale has no list of notifications: it opens what the notification is about. */

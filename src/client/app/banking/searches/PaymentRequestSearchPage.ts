@@ -22,7 +22,7 @@ export class PaymentRequestSearchPage extends SearchPage<TransactionResult> {
   }
 
   private getStatuses(): PaymentRequestStatusEnum[] | null {
-    if (this.parameters.getBoolean('paymentRequestOpen')) return [OPEN, SCHEDULED];
-    return this.parameters.getBoolean('paymentRequestClosed') ? [CANCELED, DENIED, EXPIRED, PROCESSED] : null;
+    if (this.parameters.getChoice('paymentRequestOpen')) return [OPEN, SCHEDULED];
+    return this.parameters.getChoice('paymentRequestClosed') ? [CANCELED, DENIED, EXPIRED, PROCESSED] : null;
   }
 }

@@ -72,7 +72,7 @@ export class RunCustomOperationPage extends Page {
     this.view = this.runs = this.resultTitle = this.whenShown = null;
     this.isDisplayed = true;
     this.needsConsent = this.parameters.isFromOutside;
-    if (!isBlank(this.parameters.getString('isExternalRedirect'))) {
+    if (this.parameters.getBoolean('isExternalRedirect')) {
       await this.runExternalRedirectCallback(this.parameters);
       return element('div');
     }

@@ -49,7 +49,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private skipsConfirmation = false;
   /** Set when the user confirms. Only a refusal clears it: after any other end nothing may be sent again. */
   private inProgress = false;
-  private challenge = this.parameters.getText('nfcChallenge') || null;
+  private challenge = this.parameters.getTextOfPage('nfcChallenge') || null;
   private cardReauthenticated = false;
 
   private get passwordInput(): PasswordInput | null {

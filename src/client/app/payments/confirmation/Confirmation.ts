@@ -30,7 +30,7 @@ export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): P
     isReceiving,
     // A payer who was typed, scanned or read from a card comes without the mode.
     mode: isReceiving ? PaymentMode.RECEIVE : parameters.getEnum('paymentMode', PaymentMode),
-    isSelf: parameters.getBoolean('isSelf'),
+    isSelf: parameters.getChoice('isSelf'),
     isEasyInvoice: parameters.getText('url') !== '',
     ticket: parameters.getText('ticket') || null,
     kind,

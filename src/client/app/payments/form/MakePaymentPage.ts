@@ -161,8 +161,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
 
   private getPartyKey(): string | null {
     const { parameters } = this;
-    if (parameters.getBoolean('isSelf')) return 'self';
-    if (parameters.getBoolean('systemAccount')) return 'system';
+    if (parameters.getChoice('isSelf')) return 'self';
+    if (parameters.getChoice('systemAccount')) return 'system';
     const tokenType = parameters.getText('tokenTypeId') || '*';
     const token = EntityHelper.withPrefix(parameters.getString('tokenValue'), tokenType);
     return firstPresent(parameters.getString('id'), EntityHelper.getUserKey(this.party), token) || null;

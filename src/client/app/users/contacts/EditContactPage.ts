@@ -80,7 +80,7 @@ export class EditContactPage extends Page {
     const field = new UserAutoCompleteField({ label: message(id ? 'UI.user' : 'USERS.selectUser') });
     field.getSearchParams().excludeContacts = true;
     if (id) {
-      field.setValue({ id, display: this.parameters.getString('username') ?? id });
+      field.setValue({ id, display: this.parameters.getTextOfPage('username') || id });
       field.setReadOnly();
     }
     return field;

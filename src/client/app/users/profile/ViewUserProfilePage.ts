@@ -74,9 +74,9 @@ export class ViewUserProfilePage extends Page {
 
   /** What the contact list told of him, so that a contact whose profile is closed can still be removed. */
   private readMinimalUser(): UserProfile | null {
-    const display = this.parameters.getText('username');
-    const imageId = this.parameters.getText('image');
-    const contactId = this.parameters.getText('contactId');
+    const display = this.parameters.getTextOfPage('username');
+    const imageId = this.parameters.getTextOfPage('image');
+    const contactId = this.parameters.getTextOfPage('contactId');
     if (!display) return null;
     // Dots alone would climb out of the path of pictures, encoded or not.
     const hasImage = /[^.]/.test(imageId);

@@ -6,6 +6,7 @@ import {
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -42,6 +43,7 @@ type Filters = UserSearchFiltersPanel | ContactSearchFiltersPanel;
 export class UsersSearchPage extends SearchPage<User | Contact> {
   protected override readonly keptFor = ['EDIT_CONTACT', 'USER_PROFILE'] as const;
   private readonly showsContacts = CONTACT_ANCHORS.includes(this.anchor);
+  private readonly paymentMode = this.parameters.getEnum('paymentMode', PaymentMode);
   private filters: Filters | null = null;
   private keywordBox: KeywordBox | null = null;
 
@@ -127,7 +129,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
   }
 
   private navigateTo(user: User): void {
-    const parameters = Parameters.of({ id: user.id, paymentMode: this.parameters.getString('paymentMode') });
+    const parameters = Parameters.of({ id: user.id, paymentMode: this.paymentMode });
     switch (this.anchor) {
       case 'PAYMENT_CONTACT_SELECT':
       case 'PAYMENT_USER_SELECT':

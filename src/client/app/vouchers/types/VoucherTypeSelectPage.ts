@@ -15,7 +15,7 @@ import { VoucherTypeList } from './VoucherTypeList';
 
 /** The first page of buying and sending: the type is found by its category or by keywords. */
 export class VoucherTypeSelectPage extends Page {
-  private readonly isSending = this.parameters.getBoolean('send');
+  private readonly isSending = this.parameters.getChoice('send');
   private readonly breadcrumb = new VoucherCategoriesBreadcrumb(() => this.showCategories());
   private readonly categories = new VoucherCategoriesList();
   private types = new VoucherTypeList({});
