@@ -76,6 +76,14 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.until('PERSONALIZE_USER_SEARCH_SELECT');
 
   await app.open('NFC_READ');
+  for (const [status, code, notice] of [
+    [403, 'permissionDenied', 'do not have sufficient permissions to view the data'],
+    [404, 'tokenType', 'type stored into the card could not be found'],
+  ] as const) {
+    app.server.faults.add({ path: '/nfc/', method: 'GET', status, body: { code, entityType: 'TokenType' } });
+    await app.holdCard('blank');
+    await app.seeNotice(notice);
+  }
   await app.holdCard('foreign');
   await app.seeNotice('could not be read or is invalid');
   await app.holdCard('blank');

@@ -19,30 +19,31 @@ function fromBen(app: App, to: string, description: string): PaymentOrder {
   return { from, to: account, type, amount: Decimal.of(5), description };
 }
 
-it('a member sees what she has and what is new, and runs operations from the menu', async () => {
+it('a member finds all she may do in its order, sees what is new, and runs operations from the menu', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { bank, faults } = app.server;
-  const member = bank.members.get('demo');
-  const getBalance = async () =>
-    (await app.page.locator('.infoBoxLabelBalance').innerText()).replace(/[^\d.]/g, '');
-  const isCurrent = async () => (await getBalance()) === accountOf(app, 'demo').balance.toPlainString();
-  await app.see('Welcome back Dana Demmer', 'Main account');
-  expect(await isCurrent()).toBe(true);
+  await app.see('Welcome back Dana Demmer');
   expect(await app.button('My profile').count()).toBe(0);
-  const tiles = await app.page.locator('.menuTopic button:visible').evaluateAll((all) =>
-    all.map((tile) => ({
-      text: tile.querySelector('.inputButtonText')?.textContent,
-      top: tile.getBoundingClientRect().top,
-    })),
+  const tiles = await app.page.locator('.formContent > .menuAction:visible').evaluateAll((all) =>
+    all.map((tile) => {
+      const { top, left } = tile.getBoundingClientRect();
+      return { place: Math.round(top) * 1000 + Math.round(left), style: tile.classList[1] };
+    }),
   );
-  const firstRow = tiles.filter(({ top }) => top === Math.min(...tiles.map((tile) => tile.top)));
-  expect(firstRow.map(({ text }) => text)).toEqual(['Payment', 'Payment requests', 'Receive QR payment']);
+  expect(tiles.slice(0, 3).map(({ style }) => style)).toEqual([
+    'ha-accounts',
+    'ha-scheduledPayments',
+    'ha-payment',
+  ]);
+  expect([...tiles].sort((one, other) => one.place - other.place)).toEqual(tiles);
   await app.screenshot('home');
 
-  bank.push.send(member, 'newMessage', { newMessages: 31 });
+  bank.push.send(bank.members.get('demo'), 'newMessage', { newMessages: 31 });
   await app.button('Messages (31)').waitFor();
+  await app.requests();
   bank.ledger.pay(fromBen(app, 'demo', 'Thanks'));
-  await expect.poll(isCurrent).toBe(true);
+  await app.button('Notifications (4)').waitFor();
+  expect(await app.requests()).toEqual([]);
 
   await app.tap('Ask for a call');
   await app.tap('No');
@@ -61,10 +62,8 @@ it('a member sees what she has and what is new, and runs operations from the men
 
   await app.tap('Help');
   await app.see('Welcome!');
-  faults.add({ path: '/self/accounts', status: 500 });
   await app.back();
-  await app.page.locator('.balances').waitFor({ state: 'hidden' });
-  expect(await app.notice.count()).toBe(0);
+  await app.until('HOME');
   await app.back();
   await app.tap('Yes');
   await app.until('LOGIN');

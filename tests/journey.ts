@@ -85,7 +85,8 @@ export function journey(): Journey {
   }
 
   async function demonstrate({ version, options = {} }: ServerOptions = {}): Promise<Demonstration> {
-    const server = await Demonstration.start({ www: folder('www'), demo: folder('demo'), options });
+    const settings = { hasTroublemakers: true };
+    const server = await Demonstration.start({ www: folder('www'), demo: folder('demo'), options, settings });
     servers.push(server);
     if (version) server.settings.tesmarVersion = version;
     return server;

@@ -95,7 +95,7 @@ test.each(['4.10', '4.13', '4.15'])('pays, requests and finds it in the history 
 
   await app.logIn('ben');
   const before = balanceOf(app, 'ben');
-  await app.tap('Payment requests');
+  await app.open('PAYMENT_REQUESTS');
   await app.tap(/^Incoming payment requests/);
   await app.tap(/^€ -?3\.33$/);
   await app.see('Request of € 3.33 from', 'Dana Demmer');

@@ -85,9 +85,10 @@ it('hands the chosen user to the flow that asked for him', async () => {
   await app.beginToOpen('PAYMENT_ALLOWED_USER_SELECT');
   await app.seeNotice(/not available/);
   await app.until('PERSONALIZE_OPERATOR_SEARCH_SELECT');
-  for (const [paymentMode, anchor] of [
-    ['REQUEST', 'MAKE_PAYMENT'],
-    ['RECEIVE', 'FINISH_RECEIVE_PAYMENT'],
+  for (const [paymentMode, destination] of [
+    ['MAKE', 'MAKE_PAYMENT?id=7'],
+    ['REQUEST', 'MAKE_PAYMENT?id=7&paymentMode=REQUEST'],
+    ['RECEIVE', 'FINISH_RECEIVE_PAYMENT?id=7&paymentMode=RECEIVE'],
   ] as const) {
     await app.page.evaluate((paymentMode) => {
       const parameters = core.Parameters.of({ paymentMode });
@@ -95,7 +96,7 @@ it('hands the chosen user to the flow that asked for him', async () => {
       core.shell().navigation.open('PAYMENT_ALLOWED_USER_SELECT', parameters);
     }, paymentMode);
     await app.until('PAYMENT_ALLOWED_USER_SELECT');
-    expect(await app.destinationOf('Allowed')).toBe(`${anchor}?id=7&paymentMode=${paymentMode}`);
+    expect(await app.destinationOf('Allowed')).toBe(destination);
   }
 });
 

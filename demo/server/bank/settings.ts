@@ -17,6 +17,8 @@ export interface DemoSettings {
   registration: boolean;
   /** Whether they do so by a wizard, in place of the registration page. */
   registrationWizard: boolean;
+  /** Whether members live here whose names and offers try to break pages. */
+  hasTroublemakers: boolean;
 }
 
 export const defaultSettings = (): DemoSettings => ({
@@ -28,4 +30,5 @@ export const defaultSettings = (): DemoSettings => ({
   compatibility: 'FULL',
   registration: true,
   registrationWizard: false,
+  hasTroublemakers: false,
 });

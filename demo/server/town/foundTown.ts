@@ -35,7 +35,7 @@ export function foundTown(bank: Bank): void {
   settleNeighbours(bank);
   settleShops(bank);
   settleStaff(bank);
-  settleTroublemakers(bank);
+  if (bank.settings.hasTroublemakers) settleTroublemakers(bank);
   for (const member of members.listed()) bank.ledger.openAccounts(member);
   writeHistory(bank);
 }

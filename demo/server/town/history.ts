@@ -97,6 +97,7 @@ class History {
     for (const transfer of received.slice(-14))
       if (!news.includes(transfer)) this.bank.ledger.announce(transfer, true);
     for (const transfer of news) this.bank.ledger.announce(transfer);
+    this.pay('system', 'ben', '420.00', 'Fences of the town garden mended');
   }
 
   private nextDay(): void {

@@ -24,9 +24,10 @@ export class Parameters {
   /** Any link brought them, also one in a page or a push message. */
   isFromLink = false;
 
+  /** Some servers send ids as numbers. */
   static ofIds(...ids: (string | null | undefined)[]): Parameters {
     const parameters = new Parameters();
-    parameters.values.set('id', withoutMissing(ids));
+    parameters.values.set('id', withoutMissing(ids).map(String));
     return parameters;
   }
 

@@ -16,7 +16,7 @@ export class HomePages {
 
 export const home: Feature = (bank, routes) => {
   const state = bank.use(HomePages);
-  state.custom.add(bank.members.get('anna'));
+  for (const name of ['anna', 'ben']) state.custom.add(bank.members.get(name));
 
   bank.views.userData.add((member) => ({
     scanQr: bank.isOlderThan('4.12') ? undefined : member.role !== 'administrator',

@@ -61,8 +61,10 @@ export const OFFERS: readonly Offer[] = [
   ['demo', 'Folk guitar', 'music', 'guitar', '80.00', 'With a bag and spare strings.'],
   ['demo', 'Two garden chairs', 'furniture', 'chair', '20.00', 'They fold flat.'],
   ['carla', 'Dinner for twenty', 'help', 'crate', '5.00h', 'Three courses, cooked in your kitchen.'],
-  ['markup', '<b>Bargain</b> <img src=x onerror=alert(1)>', 'books', null, '1.00', '<b onclick="alert(1)">Look</b> <h1>here</h1><img src="data:," onerror="alert(1)"><script>alert(1)</script> <a href="javascript:alert(1)">and here</a><style>body{display:none}</style>'],
 ];
+
+// biome-ignore format: one offer
+export const TRAP: Offer = ['markup', '<b>Bargain</b> <img src=x onerror=alert(1)>', 'books', null, '1.00', '<b onclick="alert(1)">Look</b> <h1>here</h1><img src="data:," onerror="alert(1)"><script>alert(1)</script> <a href="javascript:alert(1)">and here</a><style>body{display:none}</style>'];
 
 export interface Supply {
   /** Without it the product never runs out. */

@@ -3,7 +3,7 @@ import type { Bank } from '../../bank/Bank';
 import { defineField } from '../../bank/customFields';
 import { daysAgo, inDays } from '../../bank/dates';
 import { findByKey, getByKey } from '../../bank/search';
-import { CATEGORIES, DELIVERIES, OFFERS, type Offer, PRODUCTS, QUESTIONS } from './catalogue';
+import { CATEGORIES, DELIVERIES, OFFERS, type Offer, PRODUCTS, QUESTIONS, TRAP } from './catalogue';
 import { drawGoods } from './drawGoods';
 import { type Ad, type Delivery, Market } from './Market';
 
@@ -25,7 +25,8 @@ export function fillMarket(bank: Bank): void {
     defineField(bank, 'condition', 'Condition', 'singleSelection', { choices: { new: 'New', used: 'Used' } }),
   );
 
-  for (const [index, offer] of OFFERS.entries()) market.ads.add(createAd(bank, offer, index + 1));
+  const offers = bank.settings.hasTroublemakers ? [...OFFERS, TRAP] : OFFERS;
+  for (const [index, offer] of offers.entries()) market.ads.add(createAd(bank, offer, index + 1));
   addProducts(bank);
 
   market.supervised.add(bank.members.get('ben'));

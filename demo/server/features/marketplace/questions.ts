@@ -40,7 +40,7 @@ export const questions: Feature = (bank, routes) => {
 
   routes.on(AdQuestionsApi.getAdQuestion, ({ id }, { member }) => {
     permit(isParty(get(id), member));
-    return questionView(bank, get(id));
+    return questionView(get(id));
   });
 
   routes.on(AdQuestionsApi.searchUnansweredAdQuestions, (query, { actFor }) => {
@@ -48,7 +48,7 @@ export const questions: Feature = (bank, routes) => {
     const open = [...market.questions].filter(
       ({ ad, answer }) => ad.owner === owner && !answer && (!query.kind || kindOf(ad) === query.kind),
     );
-    return paged(open.reverse(), query, (question) => questionView(bank, question));
+    return paged(open.reverse(), query, (question) => questionView(question));
   });
 
   routes.on(AdQuestionsApi.answerAdQuestion, ({ id, body }, { member }) => {

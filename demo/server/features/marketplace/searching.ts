@@ -73,9 +73,9 @@ export const searching: Feature = (bank, routes) => {
   });
 };
 
-function adResultView(ad: Ad, { bank, member }: Context): AdResult {
+function adResultView(ad: Ad, { member }: Context): AdResult {
   return {
-    ...basicAdView(bank, ad),
+    ...basicAdView(ad),
     currency: ad.price && ad.currency.internalName,
     favoriteForViewer: ad.favoriteOf.has(member),
   };

@@ -3,7 +3,7 @@ import type { Advertisement } from '@/rest/model/marketplace/Advertisement';
 import type { Context } from '../../bank/Context';
 import { valueViews } from '../../bank/customFields';
 import { mayActFor } from '../../bank/rights';
-import { currencyView } from '../../bank/views';
+import { currencyView, userView } from '../../bank/views';
 import type { Feature } from '../../Feature';
 import { permit } from '../../http/refusals';
 import type { Ad } from './Market';
@@ -53,7 +53,8 @@ function adView(ad: Ad, context: Context): Advertisement {
   const { product, promotion } = ad;
   const manages = mayActFor(member, ad.owner);
   return {
-    ...basicAdView(bank, ad),
+    ...basicAdView(ad),
+    ...(bank.isOlderThan('4.13') && { owner: userView(ad.owner), user: undefined }),
     ...rightsOn(ad, context),
     ...bank.views.operations.of({ scope: 'advertisement', id: ad.id }, context, {}),
     kind: kindOf(ad),
@@ -71,7 +72,7 @@ function adView(ad: Ad, context: Context): Advertisement {
     questions: market
       .questionsOn(ad)
       .filter(({ answer, asker }) => answer || manages || asker === member)
-      .map((question) => questionView(bank, question)),
+      .map((question) => questionView(question)),
     ...(product && {
       unlimitedStock: product.stock === null,
       allowDecimal: product.allowsDecimal,

@@ -15,7 +15,7 @@ import {
 } from './Market';
 
 /** An advertisement as other things name it. */
-export function basicAdView(bank: Bank, ad: Ad): BasicAd {
+export function basicAdView(ad: Ad): BasicAd {
   return {
     id: ad.id,
     name: ad.name,
@@ -24,7 +24,7 @@ export function basicAdView(bank: Bank, ad: Ad): BasicAd {
     publicationPeriod: periodView(ad.publication),
     price: ad.price?.toPlainString(),
     promotionalPrice: promotionalPriceOf(ad)?.toPlainString(),
-    [bank.isOlderThan('4.13') ? 'owner' : 'user']: userView(ad.owner),
+    user: userView(ad.owner),
   };
 }
 
@@ -67,10 +67,10 @@ export function categoryTree(bank: Bank, under?: Category): AdCategory[] {
     });
 }
 
-export function questionView(bank: Bank, { id, ad, asker, text, date, answer }: Question): AdQuestion {
+export function questionView({ id, ad, asker, text, date, answer }: Question): AdQuestion {
   return {
     id,
-    advertisement: basicAdView(bank, ad),
+    advertisement: basicAdView(ad),
     user: userView(asker),
     question: text,
     questionDate: iso(date),

@@ -95,7 +95,7 @@ function describe(bank: Bank, { token, kind, pin, email, mobilePhone }: IssuedVo
     token,
     type: kindView(bank, kind),
     pinInput: pin ? pinInput : undefined,
-    canSendPin: Boolean(pin && (email || mobilePhone)),
+    canSendPin: !bank.isOlderThan('4.15') && Boolean(pin && (email || mobilePhone)),
   };
 }
 

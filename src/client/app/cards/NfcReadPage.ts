@@ -22,7 +22,11 @@ export class NfcReadPage extends AbstractNfcStartPage {
     const { tokenTypeId, tokenValue = '' } = JSONUtils.parse<CardData | null>(answer, null) ?? {};
     if (!tokenTypeId?.trim()) return this.backWithInfo(message('CONFIGURATION.emptyCard'));
 
-    const token = await this.load(NfcApi.getNfcToken, { tokenType: tokenTypeId, value: tokenValue });
+    const token = await this.load(
+      NfcApi.getNfcToken,
+      { tokenType: tokenTypeId, value: tokenValue },
+      { context: this.context },
+    );
     if (!token) this.refuseCard(message('CONFIGURATION.error.cardInitializedNotFound'));
     else if (token.status === TokenStatusEnum.UNASSIGNED) {
       this.backWithInfo(message('CONFIGURATION.cardInitializedFor', token.type?.name));

@@ -8,7 +8,6 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { MenuAction } from '@/client/widgets/buttons/MenuAction';
 import { createBlock } from '@/client/widgets/core/parts';
 import { Separator } from '@/client/widgets/display/Separator';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -16,11 +15,9 @@ import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { host } from '@/host/HostLibrary';
 import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
-import { arrangeMenu } from './arrangeMenu';
-import { Balances } from './Balances';
 import { CustomHomePanel } from './CustomHomePanel';
 import { createHeader } from './createHeader';
-import { createAccountsEntry, createMenuEntries } from './createMenuEntries';
+import { createMenuEntries } from './createMenuEntries';
 import { HomePageAction } from './HomePageAction';
 import { isOffered, QuickActions } from './QuickActions';
 
@@ -82,12 +79,7 @@ export class HomePage extends AbstractNfcPage {
 
     const buttons = createBlock('quickActions', ...quickActions.createButtons(!this.customHome));
     (this.customHome?.topPanel ?? navigation).append(buttons);
-    const accounts = createAccountsEntry();
-    navigation.classList.toggle('withAccounts', accounts !== null);
-    navigation.append(
-      createHeader(this.customHome !== null),
-      this.createMenu(data, quickActions, accounts).element,
-    );
+    navigation.append(createHeader(this.customHome !== null), this.createMenu(data, quickActions).element);
     this.registrations.push(quickActions.followCounters());
     return createBlock('', navigation, this.customHome);
   }
@@ -102,21 +94,15 @@ export class HomePage extends AbstractNfcPage {
     return panel;
   }
 
-  private createMenu(data: UserData, quickActions: QuickActions, accounts: MenuAction | null): FormPanel {
+  private createMenu(data: UserData, quickActions: QuickActions): FormPanel {
     const isCustom = this.customHome !== null;
     const quickEntries = quickActions.createEntries();
-    if (accounts && !isCustom && !Configuration.isPosMode()) {
-      this.registrations.push(new Balances(accounts, this.createTurn()).follow());
-    }
-    const topics = createMenuEntries(data);
-    const help = HomePageAction.createMenuLink('HELP', 'HELP');
-    if (!isCustom) topics[topics.length - 1]?.push(help);
     const menu = new FormPanel(
       ...quickEntries,
       quickEntries.length > 0 && new Separator(),
-      accounts,
-      ...arrangeMenu(topics),
-      ...(isCustom ? [new Separator(), help] : []),
+      ...createMenuEntries(data),
+      isCustom && new Separator(),
+      HomePageAction.createMenuLink('HELP', 'HELP'),
       isCustom &&
         isOffered('CONFIGURATION') &&
         HomePageAction.createMenuAction('SETTINGS', TopPanel.openConfiguration),

@@ -3,11 +3,10 @@ import { Session } from '@/client/model/Session';
 import { openShell } from '@/client/ui/testing/openShell';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { present } from '@/client/widgets/core/parts';
 import type { Account } from '@/rest/model/banking/Account';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
-import { createAccountsEntry, createMenuEntries } from './createMenuEntries';
+import { createMenuEntries } from './createMenuEntries';
 
 interface Situation {
   readonly as?: 'administrator' | 'point of sale';
@@ -38,7 +37,7 @@ function getMenu(
   Configuration.accounts = accounts ?? null;
   vi.spyOn(Configuration, 'isNfcSupported').mockReturnValue(hasNfc);
   vi.spyOn(MobilePermissions, 'hasPermission').mockImplementation((right) => rights.includes(right));
-  return present([createAccountsEntry(), ...createMenuEntries(data).flat()]).map(({ element, button }) => {
+  return createMenuEntries(data).map(({ element, button }) => {
     button.element.click();
     return `${element.classList[1]} ${opened}`;
   });

@@ -18,44 +18,31 @@ const link = HomePageAction.createMenuLink;
 /** Any of them. */
 const may = (...operations: MobileAppOperationEnum[]) => MobilePermissions.hasAnyPermission(operations);
 
-/** The first of the menu: where the user's money is. */
-export function createAccountsEntry(): MenuAction | null {
-  if (!may('viewAccountInformation')) return null;
-  if (Configuration.isPosMode()) return link('TRANSACTIONS', 'TRANSACTIONS');
-  const [account, another] = Configuration.accounts ?? [];
-  return account && !another
-    ? link('ACCOUNT', 'ACCOUNT_DETAILS', Parameters.of({ typeId: account.type?.id }))
-    : link('ACCOUNTS', 'ACCOUNTS');
-}
-
-/** All else that the user or the point of sale may do, by topics, each with what the server adds to it. */
-export function createMenuEntries(data: UserData): MenuAction[][] {
+/** All that the user or the point of sale may do, each section with what the server adds to it. */
+export function createMenuEntries(data: UserData): MenuAction[] {
   const isPos = Configuration.isPosMode();
-  const topics: Entry[][] = [
-    [...banking(), ...createSectionEntries(data, UserMenuEnum.BANKING)],
-    [...(isPos ? [] : marketplace()), ...createSectionEntries(data, UserMenuEnum.MARKETPLACE)],
-    [
-      ...community(data, isPos),
-      ...(LoggedUser.isAdministrator() ? [] : vouchers()),
-      ...createSectionEntries(data, UserMenuEnum.COMMUNITY),
-      may('sendInvite') && link('SEND_INVITE', 'SEND_INVITE'),
-    ],
-    [
-      ...personal(data, isPos),
-      ...(data.pages ?? []).map(createPageEntry),
-      ...createSectionEntries(data, UserMenuEnum.PERSONAL),
-      ...createSectionEntries(data, null),
-      isPos && link('POS_INFORMATION', 'POS_INFORMATION'),
-    ],
-  ];
-  return topics.map((entries) => present(entries));
+  return present([
+    ...banking(isPos),
+    ...createSectionEntries(data, UserMenuEnum.BANKING),
+    ...(isPos ? [] : marketplace()),
+    ...createSectionEntries(data, UserMenuEnum.MARKETPLACE),
+    ...community(data, isPos),
+    ...(LoggedUser.isAdministrator() ? [] : vouchers()),
+    ...createSectionEntries(data, UserMenuEnum.COMMUNITY),
+    may('sendInvite') && link('SEND_INVITE', 'SEND_INVITE'),
+    ...personal(data, isPos),
+    ...(data.pages ?? []).map(createPageEntry),
+    ...createSectionEntries(data, UserMenuEnum.PERSONAL),
+    ...createSectionEntries(data, null),
+    isPos && link('POS_INFORMATION', 'POS_INFORMATION'),
+  ]);
 }
 
-function banking(): Entry[] {
+function banking(isPos: boolean): Entry[] {
   return [
-    may('viewAccountInformation') &&
-      may('scheduledPayments') &&
-      link('SCHEDULED_PAYMENTS', 'SCHEDULED_PAYMENTS'),
+    ...(may('viewAccountInformation')
+      ? [accounts(isPos), may('scheduledPayments') && link('SCHEDULED_PAYMENTS', 'SCHEDULED_PAYMENTS')]
+      : []),
     may('makeSystemPayment', 'makeUserPayment') && link('PAYMENT', 'PAYMENTS'),
     may('receivePayment') && link('RECEIVE_PAYMENT', 'RECEIVE_PAYMENT'),
     may('externalPayments', 'externalPaymentPerform') && link('EXTERNAL_PAYMENTS', 'EXTERNAL_PAYMENTS'),
@@ -64,6 +51,14 @@ function banking(): Entry[] {
     may('tickets') && link('TICKETS', 'TICKETS'),
     may('createTicket') && link('RECEIVE_QR_PAYMENT', 'CREATE_TICKET'),
   ];
+}
+
+function accounts(isPos: boolean): Entry {
+  if (isPos) return link('TRANSACTIONS', 'TRANSACTIONS');
+  const [account, another] = Configuration.accounts ?? [];
+  return account && !another
+    ? link('ACCOUNT', 'ACCOUNT_DETAILS', Parameters.of({ typeId: account.type?.id }))
+    : link('ACCOUNTS', 'ACCOUNTS');
 }
 
 function marketplace(): Entry[] {

@@ -13,8 +13,9 @@ import type { DeliveryMethod, Order } from '@/rest/model/marketplace/Order';
 import type { User } from '@/rest/model/users/User';
 import type { Maybe } from '@/utils/Maybe';
 
+/** Lists hold the user on every server. */
 export function getAdOwner(ad: Maybe<BasicAd>): User | null {
-  return (isOlderThan(13, 0) ? ad?.owner : ad?.user) ?? null;
+  return (isOlderThan(13, 0) && ad?.owner) || (ad?.user ?? null);
 }
 
 /** Of an advertisement, an order or one of the ways to deliver. */

@@ -8,6 +8,7 @@ import { NfcApi, type NfcToken } from '@/rest/api/access/NfcApi';
 import { asCall, ask } from '@/rest/ask';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { isTrue } from '@/utils/MobileUtils';
 import { AbstractNfcStartPage } from '../AbstractNfcStartPage';
 
 /** Gives an empty card its type and its keys. */
@@ -26,8 +27,7 @@ export class NfcInitializePage extends AbstractNfcStartPage {
     const isUsed = await this.wait(
       askDevice(DeviceHelper.isCardPersonalized, ContextAction.PERSONALIZE_CARD),
     );
-    if (String(isUsed) === 'true')
-      return this.refuseCard(message('CONFIGURATION.error.cardAlreadyInitialized'));
+    if (isTrue(isUsed)) return this.refuseCard(message('CONFIGURATION.error.cardAlreadyInitialized'));
     const token = { type: null, ...this.createTokenParameters(), token: tagId };
     try {
       await this.write(initializeCard, token, { lateNotice: message('CONFIGURATION.cardInitialized') });

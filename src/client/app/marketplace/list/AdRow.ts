@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -35,7 +34,7 @@ export class AdRow extends ListRow {
       hasBigPicture: true,
       title: ad.name,
       sub: showsPublisher
-        ? format.formatDisplayName(CompatibilityHelper.getAdOwner(ad))
+        ? format.formatDisplayName(ad.user ?? ad.owner)
         : formatDay(ad.publicationPeriod?.begin),
       description: createExcerpt(ad.description),
       figure: price && element('span', 'price', price),

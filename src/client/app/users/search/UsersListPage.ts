@@ -20,8 +20,12 @@ export class UsersListPage extends Page {
   }
 
   private choose({ id }: User): void {
-    const isReceiving = this.parameters.getEnum('paymentMode', PaymentMode) === PaymentMode.RECEIVE;
-    const parameters = Parameters.of({ id, paymentMode: this.parameters.getString('paymentMode') });
-    this.navigation.open(isReceiving ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT', parameters);
+    const mode = this.parameters.getEnum('paymentMode', PaymentMode);
+    // Payments to the allowed users can't be scheduled: those carry no mode.
+    const parameters = Parameters.of({ id, paymentMode: mode === PaymentMode.MAKE ? null : mode });
+    this.navigation.open(
+      mode === PaymentMode.RECEIVE ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT',
+      parameters,
+    );
   }
 }
