@@ -99,10 +99,8 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.tap('Save');
   await app.seeNotice('Repair request saved successfully');
   await app.see('Cargo bike');
-  expect(newest.values.spot).toBe('52.1,5.3');
-  expect(app.sent(`PUT /records/${newest.id}`)).toMatchObject([
-    { version: 0, customValues: { spot: '52.1,5.3', tag: '' } },
-  ]);
+  expect(newest.values).toMatchObject({ item: 'Cargo bike', spot: '52.1,5.3' });
+  expect(app.sent(`PUT /records/${newest.id}`)).toEqual([{ version: 0, customValues: newest.values }]);
 
   await app.tap('New');
   await app.tap('Save');

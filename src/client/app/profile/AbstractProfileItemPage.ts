@@ -5,6 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { keepStored } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { EditRights } from '@/rest/model/common/EditRights';
@@ -48,6 +49,7 @@ export abstract class AbstractProfileItemPage extends Page {
     const field = new TextField(message(this.texts.name));
     field.setText(name ?? null);
     field.setReadOnly(isReadOnly);
+    if (!this.isNew) keepStored(field);
     return this.registerField(field, 'name', !isReadOnly);
   }
 

@@ -1,10 +1,13 @@
 import { MobileCustomFieldHelper as Helper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import { BasicProfileFieldEnum } from '@/rest/model/enums';
 import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address';
 import type { AddressData } from '@/rest/model/users/profileEditing';
-import { isBlank } from '@/utils/MobileUtils';
 import { toContactFieldName } from './toContactFieldName';
+
+const { ADDRESS } = BasicProfileFieldEnum;
 
 /** The fields of an address and of its contact information, and its position on the map. */
 export class AddressForm extends CustomFieldForm {
@@ -15,6 +18,7 @@ export class AddressForm extends CustomFieldForm {
   constructor(
     panel: FormPanel,
     private readonly data: AddressData,
+    isNew: boolean,
   ) {
     super(panel);
     const { address, contactInfoFields: customFields, contactInfoBinaryValues } = data;
@@ -24,12 +28,13 @@ export class AddressForm extends CustomFieldForm {
       reduced: true,
     });
     this.setPropertyResolver((property) => toContactFieldName(property.replace(/^contactInfo\./, '')));
-    this.setFields([
-      ...Helper.getAddressFieldDefinitions(data, address),
-      ...(data.contactInfoEnabled ? contactFields : []),
-    ]);
-    this.setCustomValues(
+    this.showFields(
+      [
+        ...Helper.getAddressFieldDefinitions(data, address),
+        ...(data.contactInfoEnabled ? contactFields : []),
+      ],
       Helper.toCustomFieldValues(customFields, address?.contactInfo?.customValues, contactInfoBinaryValues),
+      isNew,
     );
     this.setLocation(address?.location);
   }
@@ -40,23 +45,22 @@ export class AddressForm extends CustomFieldForm {
     this.locatedText = this.getAddressText();
   }
 
-  /** The server's address with what the fields hold now. */
   getAddress(): Address {
     const { address, contactInfoEnabled, contactInfoFields } = this.data;
-    const values = this.getCustomValues();
+    const values = this.getChangedValues();
     const edited = {
       ...address,
       location: this.getAddressText() === this.locatedText ? this.location : undefined,
     };
     Helper.applyAddressValues(edited, values);
-    if (!contactInfoEnabled) return edited;
+    const contactValues = values.filter(({ field }) => !Helper.isProfileField(ADDRESS, field));
+    const hasContactInfo = address?.contactInfo
+      ? contactValues.length > 0
+      : contactValues.some(saysSomething);
+    if (!contactInfoEnabled || !hasContactInfo) return edited;
     const contactInfo = { ...address?.contactInfo };
-    Helper.applyContactInfoValues({ contactInfo }, contactInfoFields, values);
-    const customValues = { ...address?.contactInfo?.customValues, ...contactInfo.customValues };
-    const { email, mobilePhone, landLinePhone } = contactInfo;
-    const isEmpty = [email, mobilePhone, landLinePhone, ...Object.values(customValues)].every(isBlank);
-    if (isEmpty && !address?.contactInfo) return edited;
-    return { ...edited, contactInfo: { ...contactInfo, customValues } };
+    Helper.applyContactInfoValues({ contactInfo }, contactInfoFields, contactValues);
+    return { ...edited, contactInfo };
   }
 
   private getAddressText(): string {
@@ -64,4 +68,9 @@ export class AddressForm extends CustomFieldForm {
     Helper.applyAddressValues(fields, this.getCustomValues());
     return JSON.stringify(fields);
   }
+}
+
+/** A "no" is what a switch holds that nobody touched. */
+function saysSomething(value: CustomFieldValue): boolean {
+  return value.booleanValue !== false && !Helper.isEmpty(value);
 }

@@ -5,6 +5,7 @@ import { locateAddress } from '@/client/utils/maps/locateAddress';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import type { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
@@ -44,10 +45,11 @@ export class EditAddressPage extends AbstractProfileItemPage {
     this.isPrivacyOnly = !this.isNew && !canEdit(data) && data.managePrivacy === true;
     this.name = this.createNameField(data.address?.name, this.isPrivacyOnly);
     const form = new FormPanel(this.name);
-    this.addressForm = this.registerForm(new AddressForm(form, data));
+    this.addressForm = this.registerForm(new AddressForm(form, data, this.isNew));
     if (this.isPrivacyOnly)
       for (const field of this.addressForm.getFields()) this.addressForm.showAsReadOnly(field);
     this.hidden = createSwitch('ADDRESSES.hidden', data.address?.hidden, !data.managePrivacy);
+    if (!this.isNew) keepStored(this.hidden);
     form.add(this.registerField(this.hidden, 'hidden'));
     return this.credential.around(
       form,
@@ -76,7 +78,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
     if (!this.canWrite()) return;
     const address = {
       ...(this.isPrivacyOnly ? this.data.address : await this.buildAddress()),
-      ...(this.data.managePrivacy && { hidden: this.hidden.getValue() }),
+      ...(this.data.managePrivacy && readChanged({ hidden: this.hidden })),
     };
     await (this.isNew
       ? this.write(AddressesApi.createAddress, {
@@ -90,7 +92,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
   }
 
   private async buildAddress(): Promise<AddressEdit> {
-    const address = { ...this.addressForm.getAddress(), name: this.name.getText() };
+    const address = { ...this.addressForm.getAddress(), ...readChanged({ name: this.name }) };
     const hasStreet = !isBlank(address.addressLine1) || !isBlank(address.street);
     if (!this.data.useMap || address.location || !hasStreet) return address;
     const location = await locateAddress(this.mapTurn.renew(), address);

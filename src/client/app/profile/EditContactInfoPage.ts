@@ -8,14 +8,14 @@ import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { Upload } from '@/client/widgets/upload/Upload';
 import { type ContactInfoEdit, ContactInfosApi } from '@/rest/api/users/ContactInfosApi';
 import { ImageTarget } from '@/rest/files/ContentHelper';
 import type { Entity } from '@/rest/model/common/Entity';
-import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
-import type { Phone } from '@/rest/model/users/Phone';
+import { BasicProfileFieldEnum } from '@/rest/model/enums';
 import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
 import { toContactFieldName } from './toContactFieldName';
@@ -58,11 +58,10 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     this.form.addAll([this.name, this.hidden, this.email]);
     this.addPhones(data);
     this.addAddress(data);
-    this.customFields.setFields(customFields);
-    this.customFields.setCustomValues(
-      Helper.toCustomFieldValues(customFields, contactInfo?.customValues, data.binaryValues),
-    );
+    const values = Helper.toCustomFieldValues(customFields, contactInfo?.customValues, data.binaryValues);
+    this.customFields.showFields(customFields, values, this.isNew);
     this.addImage(data);
+    if (!this.isNew) keepStored(this.hidden, this.email, this.address);
     const saveAfterUploads = (password: string | null) =>
       UploadHandler.runAfterUploads(() => this.save(password), [this.image, this.customFields]);
     return this.credential.around(this.form, this.createActions(data, saveAfterUploads));
@@ -82,8 +81,10 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     const options = { phoneConfiguration, mobileCountry, landLineCountry };
     const definitions = Helper.getContactInfoFieldDefinitions({ ...contactInfo, image: undefined }, options);
     this.phones.setPropertyResolver(toContactFieldName);
-    this.phones.setFields(
+    this.phones.showFields(
       definitions.filter((field) => Helper.isProfileField(BasicProfileFieldEnum.PHONE, field)),
+      [],
+      this.isNew,
     );
   }
 
@@ -112,29 +113,18 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
   }
 
   private buildContactInfo(): ContactInfoEdit {
-    const { contactInfo, phoneConfiguration } = this.data;
-    const values = this.customFields.getCustomValues();
+    const { name, hidden, email, address } = this;
+    const { contactInfo, image: storedImage } = this.data;
+    const phones = {};
+    Helper.applyContactInfoValues({ contactInfo: phones }, null, this.phones.getChangedValues());
+    const image = this.image.getItems()[0]?.id ?? null;
     return {
       ...contactInfo,
-      name: this.name.getText(),
-      hidden: this.hidden.getValue(),
-      email: this.email.getText(),
-      image: this.image.getItems()[0]?.id ?? null,
-      ...(phoneConfiguration && this.readPhones()),
-      ...(this.address && { address: EntityHelper.getIdentifier(this.address.getValue()) }),
-      ...(values && { customValues: { ...contactInfo?.customValues, ...Helper.toStringValues(values) } }),
-    };
-  }
-
-  private readPhones(): ContactInfoEdit {
-    const mobile: Phone = {};
-    const landLine: Phone = { extension: this.data.contactInfo?.landLineExtension };
-    Helper.applyPhoneValues(PhoneKind.MOBILE, mobile, this.phones.getCustomValues());
-    Helper.applyPhoneValues(PhoneKind.LAND_LINE, landLine, this.phones.getCustomValues());
-    return {
-      mobilePhone: mobile.number ?? null,
-      landLinePhone: landLine.number ?? null,
-      landLineExtension: landLine.extension ?? null,
+      ...phones,
+      ...readChanged({ name, hidden, email }),
+      ...((this.isNew || image !== (storedImage?.id ?? null)) && { image }),
+      ...(address?.isChanged() && { address: EntityHelper.getIdentifier(address.getValue()) }),
+      customValues: this.customFields.mergeInto(contactInfo?.customValues),
     };
   }
 

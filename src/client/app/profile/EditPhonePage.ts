@@ -87,6 +87,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     const isNumberReadOnly = !this.isNew && !canEdit(data) && data.managePrivacy === true;
     const form = new PhoneForm(data, {
       name: this.createNameField(data.phone?.name, isNumberReadOnly),
+      isNew: this.isNew,
       isNumberReadOnly,
       onNumberChange: () => this.warnOfLostVerification(data),
     });

@@ -1,7 +1,7 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
-import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -10,6 +10,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { SectionedFieldForm } from '@/client/widgets/fields/custom/SectionedFieldForm';
+import { readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { type UserEdit, UsersApi } from '@/rest/api/users/UsersApi';
@@ -23,7 +24,7 @@ type BasicField = (typeof BASIC_FIELDS)[number];
 export class EditUserPage extends Page {
   private readonly user = this.parameters.getText('id') || 'self';
   private readonly credential = this.registerForm(new CredentialStep());
-  private readonly editableTexts = new Map<BasicField, TextField>();
+  private readonly texts: Partial<Record<BasicField, TextField>> = {};
   private customFields!: SectionedFieldForm;
   private data: UserDataForEdit = {};
 
@@ -55,7 +56,8 @@ export class EditUserPage extends Page {
     field.addStyleName(CssClassPrefix.getCssClass(CssClassPrefix.CUSTOM_FIELD, name));
     if (name === 'email') field.setInputType('email');
     if (name === 'username') field.disableAutoCorrection();
-    if (action.edit) this.editableTexts.set(name, field);
+    field.keepStored();
+    this.texts[name] = field;
     return this.registerField(field, name, action.edit === true && (name !== 'email' || emailRequired));
   }
 
@@ -67,8 +69,7 @@ export class EditUserPage extends Page {
       return action && (action.edit || values.some((value) => value.field === field && !isEmpty(value)));
     };
     this.customFields = this.registerForm(new SectionedFieldForm(panel));
-    this.customFields.setFields(customFields.filter(isShown));
-    this.customFields.setCustomValues(values);
+    this.customFields.showFields(customFields.filter(isShown), values, false);
     for (const field of this.customFields.getFields()) {
       if (!this.getAction(field.definition)?.edit) field.setReadOnly();
     }
@@ -78,14 +79,12 @@ export class EditUserPage extends Page {
     return this.data.profileFieldActions?.[EntityHelper.getInternalNameOrId(field) ?? ''];
   }
 
-  /** What the user may not edit goes back as it came. */
   private buildUser(): UserEdit {
     const { user } = this.data;
-    const edited = this.customFields.getCustomValues()?.filter(({ field }) => this.getAction(field)?.edit);
     return {
       ...user,
-      ...Object.fromEntries([...this.editableTexts].map(([name, field]) => [name, field.getText()])),
-      customValues: { ...user?.customValues, ...toStringValues(edited) },
+      ...readChanged(this.texts),
+      customValues: this.customFields.mergeInto(user?.customValues),
     };
   }
 

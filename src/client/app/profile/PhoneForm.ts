@@ -5,6 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { createSwitch } from '@/client/widgets/fields/choice/createSwitch';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PhoneEdit } from '@/rest/api/users/PhonesApi';
@@ -14,6 +15,7 @@ import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 
 export interface PhoneFormOptions {
   readonly name: TextField;
+  readonly isNew: boolean;
   /** Only the privacy may change. */
   readonly isNumberReadOnly: boolean;
   readonly onNumberChange: () => void;
@@ -37,6 +39,7 @@ export class PhoneForm extends FormPanel {
     this.hidden = createSwitch('PHONES.hidePhone', phone?.hidden, !data.managePrivacy);
     this.verified = createSwitch('PHONES.verified', phone?.verified);
     this.enabledForSms = createSwitch('PHONES.enabledForSms', phone?.enabledForSms);
+    if (!options.isNew) keepStored(this.hidden, this.verified, this.enabledForSms);
     this.addKind();
     this.add(options.name);
     this.addNumber();
@@ -45,17 +48,11 @@ export class PhoneForm extends FormPanel {
     if (type === PhoneKind.MOBILE && data.smsEnabled && data.manuallyVerify) this.addVerification();
   }
 
-  /** The switches that aren't shown still hold what came. */
   getPhone(): PhoneEdit {
-    const phone = {
-      ...this.data.phone,
-      name: this.options.name.getText(),
-      hidden: this.hidden.getValue(),
-      verified: this.verified.getValue(),
-      enabledForSms: this.enabledForSms.getValue(),
-    };
-    if (!this.options.isNumberReadOnly) applyPhoneValues(this.kind, phone, this.numberForm.getCustomValues());
-    return phone;
+    const { hidden, verified, enabledForSms, options } = this;
+    const phone = { ...this.data.phone };
+    applyPhoneValues(this.kind, phone, this.numberForm.getChangedValues());
+    return { ...phone, ...readChanged({ name: options.name, hidden, verified, enabledForSms }) };
   }
 
   private addKind(): void {
@@ -75,7 +72,8 @@ export class PhoneForm extends FormPanel {
     form.setPropertyResolver((property) => fieldNames.get(property) ?? property);
     form.setChangeHandler(options.onNumberChange);
     form.setInstantChangeHandler(options.onNumberChange);
-    form.setFields(getPhoneFieldDefinitions(kind, { phone, country, example, withExtension }));
+    const definitions = getPhoneFieldDefinitions(kind, { phone, country, example, withExtension });
+    form.showFields(definitions, [], options.isNew);
     if (options.isNumberReadOnly) for (const field of form.getFields()) form.showAsReadOnly(field);
   }
 

@@ -1,4 +1,4 @@
-import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { restrictFieldToValue } from '@/client/utils/customFields/valueOptions';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
@@ -31,17 +31,12 @@ export class RecordForm extends CustomFieldForm {
 
   edit({ fields, record = {}, binaryValues, editableFields = [] }: RecordData, isNew: boolean): void {
     this.record = record;
-    this.setFields(fields);
-    // A default is no value of a record that was saved without it.
-    if (!isNew) this.clear();
-    this.setCustomValues(toCustomFieldValues(fields, record.customValues, binaryValues));
+    this.showFields(fields, toCustomFieldValues(fields, record.customValues, binaryValues), isNew);
     this.lock(({ internalName = '' }) => !isNew && !editableFields.includes(internalName));
   }
 
-  /** What the application can't show goes back as it came. */
   getRecord(): RecordValues {
-    const customValues = { ...this.record.customValues, ...toStringValues(this.getCustomValues()) };
-    return { ...this.record, customValues };
+    return { ...this.record, customValues: this.mergeInto(this.record.customValues) };
   }
 
   protected override createCustomField(definition: CustomField): CustomValueField | null {

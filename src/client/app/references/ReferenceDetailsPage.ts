@@ -3,6 +3,7 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -34,8 +35,14 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
       shown.comments,
       data ? 'required' : 'readOnly',
     );
+    if (viewed) keepStored(level, comments);
     const save = () =>
-      this.save({ ...data?.reference, level: level.getValue(), comments: comments.getValue() ?? '' });
+      this.save({
+        level: shown.level,
+        comments: shown.comments,
+        ...data?.reference,
+        ...readChanged({ level, comments }),
+      });
     const remove = () => this.finish(ReferencesApi.deleteReference, { id }, 'REFERENCES.referenceRemoved');
     return column(
       new DetailsBox().addRows(

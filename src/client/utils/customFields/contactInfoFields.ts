@@ -96,9 +96,14 @@ export function applyContactInfoValues(
     const member = getMember(value);
     return member ? [[member, member === 'email' ? value.stringValue : getPhoneText(value)]] : [];
   });
-  Object.assign(address.contactInfo, Object.fromEntries(own), {
-    customValues: toStringValues(values?.filter((value) => !getMember(value) && isCustom(value))),
-  });
+  const custom = (values ?? []).filter((value) => !getMember(value) && isCustom(value));
+  Object.assign(
+    address.contactInfo,
+    Object.fromEntries(own),
+    custom.length > 0 && {
+      customValues: { ...address.contactInfo.customValues, ...toStringValues(custom) },
+    },
+  );
 }
 
 /** Where contact information keeps the value of one of our fields. */

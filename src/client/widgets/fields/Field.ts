@@ -4,11 +4,16 @@ import { createRequiredMark } from './Required';
 
 export const ChangeEvent = new WidgetEvent('change');
 
+/** The value is another one because of the user, but no change handler is told. */
+export const SilentChangeEvent = new WidgetEvent('silentchange');
+
 /** Base of every input: what pages and forms rely on to read, fill and mark it. */
 export abstract class Field<T> extends AbstractWidget {
   private propertyNames: readonly string[] = [];
   private required = false;
   private requiredMark: HTMLElement | null = null;
+  /** Null in forms for something new. */
+  private showsStored: boolean | null = null;
 
   abstract getValue(): T | null;
   abstract setValue(value: T | null): void;
@@ -20,6 +25,26 @@ export abstract class Field<T> extends AbstractWidget {
 
   addChangeHandler(handler: () => void): Registration {
     return ChangeEvent.addHandler(this, handler);
+  }
+
+  /**
+   * For forms that edit something stored, once the field is filled. A field may show less than the server has: until the
+   * user changes the field, the stored value goes back as it came.
+   */
+  keepStored(): void {
+    if (this.showsStored === null) {
+      const note = () => {
+        this.showsStored = false;
+      };
+      // The events of inner fields don't bubble, but can be captured.
+      for (const type of ['input', 'change', 'silentchange']) this.element.addEventListener(type, note, true);
+    }
+    this.showsStored = true;
+  }
+
+  /** Whether saving sends what the field shows. For something new it always does. */
+  isChanged(): boolean {
+    return this.showsStored !== true;
   }
 
   /** The names under which the server reports a value of this field as wrong. */

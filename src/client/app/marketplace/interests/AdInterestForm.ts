@@ -7,6 +7,7 @@ import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/User
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { MultiTextSelectionField } from '@/client/widgets/fields/selection/MultiTextSelectionField';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { Currency } from '@/rest/model/banking/Currency';
@@ -28,8 +29,6 @@ export class AdInterestForm extends FormPanel {
   private readonly minPrice = new AmountField();
   private readonly maxPrice = new AmountField();
   private readonly interest: AdInterestEdit;
-  /** Is saved until the field has looked this user up, which may be slow or fail. */
-  private loadedUser: string | null;
 
   constructor(
     page: Page,
@@ -48,13 +47,13 @@ export class AdInterestForm extends FormPanel {
       new SingleSelectionField({ ...choice, label: message('MARKETPLACE.category'), isClearable: true }),
     );
     this.category.setValue(HierarchyHelper.findItem(choice.options, interest.category));
-    this.loadedUser = interest.user ?? null;
-    this.presetUser();
     this.currency = createCurrencyField(currencies, false);
     this.currency.setValue(
       EntityHelper.findByKey(currencies, isEdit ? interest.currency : null) ?? currencies[0] ?? null,
     );
     this.presetPrices();
+    if (isEdit) this.keepStored();
+    this.presetUser();
 
     this.addAll([
       page.registerField(this.name, 'name', true),
@@ -68,27 +67,36 @@ export class AdInterestForm extends FormPanel {
     ]);
   }
 
-  /** What has no field goes back as it came. */
   read(): AdInterestEdit {
+    const { name, keywords, kind, category, user, currency, minPrice, maxPrice } = this;
+    // An amount counts in the currency that stands beside it.
+    const hasNewPrice = [currency, minPrice, maxPrice].some((field) => field.isChanged());
     return {
+      // Of any category, and of anybody.
+      category: null,
+      user: null,
       ...this.interest,
-      name: this.name.getText(),
-      keywords: this.keywords.getValue() ?? [],
-      kind: this.kind?.getValue() ?? undefined,
-      category: EntityHelper.getIdentifier(this.category.getValue()?.entity),
-      user: EntityHelper.getUserKey(this.user.getValue()) ?? this.loadedUser,
-      currency: EntityHelper.getIdentifier(this.currency.getValue()),
-      minPrice: this.minPrice.getValue() ?? undefined,
-      maxPrice: this.maxPrice.getValue() ?? undefined,
+      ...readChanged({ name, keywords }),
+      ...(kind?.isChanged() && { kind: kind.getValue() ?? undefined }),
+      ...(category.isChanged() && { category: EntityHelper.getIdentifier(category.getValue()?.entity) }),
+      ...(user.isChanged() && { user: EntityHelper.getUserKey(user.getValue()) }),
+      ...(hasNewPrice && { currency: EntityHelper.getIdentifier(currency.getValue()) }),
+      ...(minPrice.isChanged() && { minPrice: minPrice.getValue() ?? undefined }),
+      ...(maxPrice.isChanged() && { maxPrice: maxPrice.getValue() ?? undefined }),
     };
   }
 
+  private keepStored(): void {
+    const { name, keywords, kind, category, user, currency, minPrice, maxPrice } = this;
+    keepStored(name, keywords, kind, category, user, currency, minPrice, maxPrice);
+  }
+
+  /** Looking the user up may be slow or fail, and is no change. */
   private presetUser(): void {
-    const leaveToField = () => {
-      this.loadedUser = null;
-    };
-    this.user.addChangeHandler(leaveToField);
-    if (this.loadedUser) void this.user.selectUserByIdentifierAndRun(this.loadedUser, false, leaveToField);
+    const { user } = this.interest;
+    if (!user) return;
+    this.user.keepStored();
+    void this.user.selectUserByIdentifierAndRun(user, false, () => this.user.keepStored());
   }
 
   private presetPrices(): void {

@@ -1,5 +1,5 @@
 import type { Page } from '@/client/ui/Page';
-import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -9,6 +9,7 @@ import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
@@ -63,9 +64,10 @@ export class AdForm extends FormPanel {
       this.description,
     ]);
 
-    this.addCustomFields();
+    this.addCustomFields(isEdit);
     this.addAddresses();
-    if (!isEdit) this.addImages();
+    if (isEdit) this.keepStored();
+    else this.addImages();
   }
 
   getUploads(): (HasUpload | null)[] {
@@ -76,21 +78,25 @@ export class AdForm extends FormPanel {
     return this.images ? present((this.images.getValue() ?? []).map(({ id }) => id)) : undefined;
   }
 
-  /** What has no field goes back as it came. */
   read(): AdEdit {
-    const { customFields, addresses } = this;
+    const { ad, customFields, addresses, name, publicationPeriod, description } = this;
     return {
-      ...this.ad,
-      name: this.name.getText(),
-      categories: this.readCategories(),
-      publicationPeriod: this.publicationPeriod.getValue(),
-      description: this.description.getValue(),
+      ...ad,
+      ...readChanged({ name, publicationPeriod, description }),
+      ...(this.categories.isChanged() && { categories: this.readCategories() }),
       ...this.prices?.read(),
-      ...(customFields && { customValues: toStringValues(customFields.getCustomValues()) }),
-      ...(addresses && { addresses: present((addresses.getValue() ?? []).map(EntityHelper.getIdentifier)) }),
+      ...(customFields && { customValues: customFields.mergeInto(ad.customValues) }),
+      ...(addresses?.isChanged() && {
+        addresses: present((addresses.getValue() ?? []).map(EntityHelper.getIdentifier)),
+      }),
       // Submitting is a step of its own.
       ...(this.data.requiresAuthorization && { submitForAuthorization: false }),
     };
+  }
+
+  private keepStored(): void {
+    keepStored(this.name, this.categories, this.publicationPeriod, this.description, this.addresses);
+    this.prices?.keepStored();
   }
 
   private readCategories(): string[] | undefined {
@@ -99,12 +105,12 @@ export class AdForm extends FormPanel {
     return present(chosen.map(({ entity }) => EntityHelper.getIdentifier(entity)));
   }
 
-  private addCustomFields(): void {
+  private addCustomFields(isEdit: boolean): void {
     const { customFields, binaryValues } = this.data;
     if (!customFields?.length) return;
     this.customFields = this.page.registerForm(new CustomFieldForm(this));
-    this.customFields.setFields(customFields);
-    this.customFields.setCustomValues(toCustomFieldValues(customFields, this.ad.customValues, binaryValues));
+    const values = toCustomFieldValues(customFields, this.ad.customValues, binaryValues);
+    this.customFields.showFields(customFields, values, !isEdit);
   }
 
   private addAddresses(): void {

@@ -6,6 +6,7 @@ import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { CurrencyAmountField } from '@/client/widgets/fields/numbers/CurrencyAmountField';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdEdit } from '@/rest/model/marketplace/AdData';
@@ -48,14 +49,27 @@ export class AdPriceFields {
     this.showPromotion();
   }
 
+  keepStored(): void {
+    keepStored(this.price, this.isPromoted, this.promotionalPrice, this.promotionalPeriod);
+  }
+
   read(): AdEdit {
+    return { ...this.readPrice(), ...this.readPromotion() };
+  }
+
+  private readPrice(): AdEdit {
+    if (!this.price.isChanged()) return {};
     const price = this.price.getValue();
-    const isPromoted = this.isPromoted.getValue();
+    return { price: price?.amount ?? undefined, currency: EntityHelper.getIdentifier(price?.currency) };
+  }
+
+  private readPromotion(): AdEdit {
+    const { isPromoted, promotionalPrice, promotionalPeriod } = this;
+    if (!isPromoted.getValue())
+      return isPromoted.isChanged() ? { promotionalPrice: undefined, promotionalPeriod: null } : {};
     return {
-      price: price?.amount ?? undefined,
-      currency: EntityHelper.getIdentifier(price?.currency),
-      promotionalPrice: isPromoted ? (this.promotionalPrice.getValue() ?? undefined) : undefined,
-      promotionalPeriod: isPromoted ? this.promotionalPeriod.getValue() : null,
+      ...(promotionalPrice.isChanged() && { promotionalPrice: promotionalPrice.getValue() ?? undefined }),
+      ...readChanged({ promotionalPeriod }),
     };
   }
 

@@ -6,13 +6,14 @@ import { formatMoment } from '@/client/utils/format/serverDates';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { Edited } from '@/rest/api/kinds';
 import { type PaymentFeedbackEdit, PaymentFeedbacksApi } from '@/rest/api/users/PaymentFeedbacksApi';
 import type { Transaction } from '@/rest/model/banking/Transaction';
-import type { ReferenceLevelEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { PaymentFeedback, PaymentFeedbackDataForGive } from '@/rest/model/messaging/PaymentFeedback';
 import { isBlank } from '@/utils/MobileUtils';
@@ -26,12 +27,8 @@ type Role =
   | { readonly name: 'edit'; readonly feedback?: PaymentFeedbackEdit }
   | { readonly name: 'view'; readonly feedback?: PaymentFeedback };
 
-interface Entered {
-  readonly level: ReferenceLevelEnum | null;
-  readonly comments: string;
-  readonly replyComments: string;
-  readonly managerComments: string;
-}
+/** What the user has changed stands in place of what the fields were given. */
+type Entered = Edited<Pick<PaymentFeedback, 'level' | 'comments' | 'replyComments' | 'managerComments'>>;
 
 /** Shows a payment feedback. Only those fields are open that the user's save sends. */
 export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
@@ -49,7 +46,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     const proposed = role.name === 'give' || role.name === 'view' ? role.feedback : undefined;
     const feedback = { ...proposed, ...viewed };
     this.deadlineNotice = getDeadlineNotice(role, feedback);
-    return this.createForm(feedback, role);
+    return this.createForm(feedback, role, viewed === null);
   }
 
   override onShown(): void {
@@ -82,7 +79,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     return { name: 'view' };
   }
 
-  private createForm(feedback: PaymentFeedback, role: Role): Content {
+  private createForm(feedback: PaymentFeedback, role: Role, isNew: boolean): Content {
     const edits = role.name === 'edit';
     const replies = role.name === 'reply';
     const rates = edits || role.name === 'give';
@@ -109,12 +106,11 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     const showsReply = replies || edits || !isBlank(feedback.replyComments);
     const showsRemark =
       edits || !!feedback.managerCommentsDate || (feedback.canEdit && !isBlank(feedback.managerComments));
+    if (!isNew) keepStored(level, comments, reply, remark);
     const save = () =>
       this.save(role, {
-        level: level.getValue(),
-        comments: comments.getValue() ?? '',
-        replyComments: reply.getValue() ?? '',
-        managerComments: remark.getValue() ?? '',
+        ...feedback,
+        ...readChanged({ level, comments, replyComments: reply, managerComments: remark }),
       });
     const remove = () =>
       this.finish(PaymentFeedbacksApi.removePaymentFeedback, { key: this.id }, 'REFERENCES.feedbackRemoved');
@@ -151,19 +147,20 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
         'REFERENCES.feedbackGivenSuccessfully',
       );
     } else if (role.name === 'edit') {
+      const stored = role.feedback;
       const paymentFeedbackEdit = {
-        ...role.feedback,
-        giveComments: comments,
-        level,
-        managerComments,
-        replyComments,
+        ...stored,
+        giveComments: comments ?? stored?.giveComments,
+        level: level ?? stored?.level,
+        managerComments: managerComments ?? stored?.managerComments,
+        replyComments: replyComments ?? stored?.replyComments,
       };
       await this.finish(
         PaymentFeedbacksApi.updatePaymentFeedback,
         { key: this.id, paymentFeedbackEdit },
         'REFERENCES.feedbackSavedSuccessfully',
       );
-    } else if (isBlank(replyComments)) {
+    } else if (!replyComments || isBlank(replyComments)) {
       refuseField(this, 'replyComments', message('GENERAL.error.required', message('REFERENCES.reply')));
     } else {
       await this.finish(

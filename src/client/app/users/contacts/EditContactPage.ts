@@ -4,7 +4,7 @@ import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
-import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -89,10 +89,8 @@ export class EditContactPage extends Page {
   private createForm(panel: FormPanel, data: ContactDataForEdit): CustomFieldForm {
     const { customFields, contact, binaryValues } = data;
     const form = this.registerForm(new CustomFieldForm(panel));
-    form.setFields(customFields);
-    // A default must not come back into a field that was saved empty.
-    if (this.contactId) form.clear();
-    form.setCustomValues(toCustomFieldValues(customFields, contact?.customValues, binaryValues));
+    const values = toCustomFieldValues(customFields, contact?.customValues, binaryValues);
+    form.showFields(customFields, values, !this.contactId);
     return form;
   }
 
@@ -113,12 +111,8 @@ export class EditContactPage extends Page {
   }
 }
 
-/** What the form doesn't show goes back as it came. */
 function readContact({ contact }: ContactDataForEdit, form: CustomFieldForm): ContactDataForEdit['contact'] {
-  const values = form.getCustomValues();
-  return values
-    ? { ...contact, customValues: { ...contact?.customValues, ...toStringValues(values) } }
-    : contact;
+  return { ...contact, customValues: form.mergeInto(contact?.customValues) };
 }
 
 function createSavePanel(form: CustomFieldForm, save: () => void): ActionPanel {

@@ -6,7 +6,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
-import { Field } from '@/client/widgets/fields/Field';
+import { Field, SilentChangeEvent } from '@/client/widgets/fields/Field';
 import { LabelledField } from '@/client/widgets/fields/LabelledField';
 import { popupOpener } from '@/client/widgets/fields/selection/popupOpener';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -116,6 +116,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
 
   private open(): void {
     this.clear();
+    SilentChangeEvent.fire(this);
     this.optionList.setVisible(true);
   }
 

@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { openShell } from '@/client/ui/testing/openShell';
 import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
-import { toStringValues } from '@/client/utils/customFields/valueMaps';
+import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
 import { toStringValue } from '@/client/utils/customFields/valueTexts';
 import { element } from '@/client/widgets/core/element';
 import { installCodeScanner } from '@/client/widgets/fields/scanCode';
@@ -174,6 +175,40 @@ describe('the form', () => {
     form.setCustomValues([{ field: { internalName: 'shop' }, stringValue: ' Mill ' }], true);
     expect(panel.children).toHaveLength(1);
     expect(toStringValues(form.getCustomValues())).toEqual({ shop: 'Mill', 2: '01067' });
+  });
+
+  const click = (selector: string) => (field: CustomValueField) =>
+    field.element.querySelector<HTMLElement>(selector)?.click();
+  const press = (selector: string) => document.querySelector<HTMLElement>(selector)?.click();
+
+  it.each<[string, CustomField, stored: string, change: (field: CustomValueField) => void, sent: string]>([
+    ['emptied', LINE, 'a\nb', (field) => fill(inputOf(field), ''), ''],
+    ['scanned', { ...LINE, showQrCodeScan: true }, 'a\nb', click('.inputTextfieldQr'), 'scanned'],
+    ['unticked', { type: 'multiSelection', control: 'checkbox', ...GOODS }, '1|gone', click('input'), ''],
+    [
+      'chosen and cleared',
+      { type: 'singleSelection', control: 'singleSelection', ...GOODS },
+      'gone',
+      (field) => {
+        for (const selector of ['.optionLabel', '#clearSelection']) {
+          click('button')(field);
+          press(selector);
+          press('#confirm');
+        }
+      },
+      '',
+    ],
+    ['dropped', { type: 'linkedEntity', linkedEntityType: 'record' }, '9|Lamp', click('button'), ''],
+  ])('keeps a stored text until it is %s', (_, type, stored, change, sent) => {
+    openShell();
+    installCodeScanner((onText) => onText('scanned'));
+    const form = new CustomFieldForm(element('div'));
+    const field = { ...type, id: '1' };
+    const texts = { 1: stored, 2: 'unseen' };
+    form.showFields([field], toCustomFieldValues([field], texts), false);
+    expect(form.mergeInto(texts)).toEqual(texts);
+    for (const shown of form.getFields()) change(shown);
+    expect(form.mergeInto(texts)).toEqual({ 1: sent, 2: 'unseen' });
   });
 
   it('marks the fields that the server names, also by a name that the page gave', () => {

@@ -1,14 +1,19 @@
+import { isAnyProfileField } from '@/client/utils/customFields/profileFields';
+import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { CustomValues } from '@/rest/model/common/CustomValues';
+import type { Maybe } from '@/utils/Maybe';
 import { AbstractFieldForm } from './AbstractFieldForm';
 import { CustomValueField } from './CustomValueField';
 
 /** Edits the values of custom fields. */
 export class CustomFieldForm extends AbstractFieldForm<CustomValueField> implements HasUpload {
   private onFieldAdded: ((field: CustomValueField) => void) | null = null;
+  private editsStored = false;
 
   /** @param scanCommand runs after a scan into a field that asks for it */
   constructor(
@@ -25,6 +30,34 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   /** The handler may adjust each new widget before that gets its default. */
   setFieldAddedHandler(handler: (field: CustomValueField) => void): void {
     this.onFieldAdded = handler;
+  }
+
+  /**
+   * Fills the form for something stored or, with `isNew`, for something new. Only what is new gets the defaults of the
+   * fields.
+   */
+  showFields(
+    definitions: Maybe<readonly CustomField[]>,
+    values: readonly CustomFieldValue[],
+    isNew: boolean,
+  ): void {
+    this.editsStored = !isNew;
+    this.setFields(definitions);
+    this.setCustomValues(values);
+    if (!isNew) for (const field of this.getFields()) field.keepStored();
+  }
+
+  /** What a save sends: of something stored, the values that the user has changed. */
+  getChangedValues(): CustomFieldValue[] {
+    return this.getFields()
+      .filter((field) => field.isChanged())
+      .map((field) => field.getValue());
+  }
+
+  /** The texts as a save sends them. Those that no field shows, or whose field the user left alone, stay as they came. */
+  mergeInto(texts: Maybe<CustomValues>): CustomValues | undefined {
+    const changed = this.getChangedValues();
+    return changed.length > 0 ? { ...texts, ...toStringValues(changed) } : (texts ?? undefined);
   }
 
   /** One for each widget, also for the empty and the hidden; null without any widget. */
@@ -68,11 +101,13 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
 
   protected createCustomField(definition: CustomField): CustomValueField | null {
     const { handlers, onFieldAdded, scanCommand } = this;
-    const options = { ...handlers, scanCommand, applyDefaults: !onFieldAdded };
+    // The application's own definitions hold what is stored as their default.
+    const hasDefault = !this.editsStored || isAnyProfileField(definition);
+    const options = { ...handlers, scanCommand, applyDefaults: hasDefault && !onFieldAdded };
     const field = this.addField(definition, () => new CustomValueField(definition, options));
     if (field && onFieldAdded) {
       onFieldAdded(field);
-      field.applyDefaultValue();
+      if (hasDefault) field.applyDefaultValue();
     }
     return field;
   }

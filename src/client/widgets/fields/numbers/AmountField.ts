@@ -1,6 +1,7 @@
 import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { SilentChangeEvent } from '@/client/widgets/fields/Field';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { DecimalField } from './DecimalField';
 
@@ -20,5 +21,6 @@ export class AmountField extends DecimalField {
     const maxLength = Configuration.getMaxTransactionAmountIntegers();
     this.buildInputs(digits, Configuration.getDecimalSeparator(), false, maxLength);
     this.setPlaceholder(currency && message('UI.amountIn', currency.name));
+    SilentChangeEvent.fire(this);
   }
 }

@@ -61,6 +61,11 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
+  /** A sole option may be another one than what is stored, and the user can't choose it himself. */
+  override isChanged(): boolean {
+    return super.isChanged() || this.picksSoleOption();
+  }
+
   getOptionList(): SelectionOptionList<O> {
     return this.optionList;
   }
@@ -95,7 +100,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     if (value !== null) this.selectValue(value);
     this.showReadOnly(false);
     this.readSelection();
-    if (options?.length !== 1 || this.isClearable) return;
+    if (!this.picksSoleOption()) return;
     this.selectFirstOption(false);
     this.setReadOnly();
   }
@@ -148,6 +153,10 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
 
   protected hasOptions(): boolean {
     return this.optionList.getOptions().length > 0;
+  }
+
+  private picksSoleOption(): boolean {
+    return !this.isClearable && this.optionList.getOptions().length === 1;
   }
 
   private readSelection(): void {

@@ -5,7 +5,7 @@ import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { InstantChangeEvent, listen, type Registration } from '@/client/widgets/core/WidgetEvent';
-import { Field } from '@/client/widgets/fields/Field';
+import { Field, SilentChangeEvent } from '@/client/widgets/fields/Field';
 import { scanCode } from '@/client/widgets/fields/scanCode';
 import { TypedField } from '@/client/widgets/fields/TypedField';
 
@@ -103,6 +103,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.showButton(this.scanButton, Icon.SCAN_QR, message('UI.scan'), () =>
       scanCode((text) => {
         this.setText(this.acceptScanned(text));
+        SilentChangeEvent.fire(this);
         afterScan?.();
       }),
     );

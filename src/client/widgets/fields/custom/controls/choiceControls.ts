@@ -1,4 +1,5 @@
 import { hasFixedValues } from '@/client/utils/customFields/fieldKinds';
+import { isProfileField } from '@/client/utils/customFields/profileFields';
 import {
   findFixedValues,
   getValueOptions,
@@ -10,8 +11,13 @@ import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButto
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
-import { AddressFieldEnum, CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums';
-import { containsIgnoreCase } from '@/utils/MobileUtils';
+import {
+  AddressFieldEnum,
+  BasicProfileFieldEnum,
+  CustomFieldControlEnum,
+  CustomFieldTypeEnum,
+} from '@/rest/model/enums';
+import { containsIgnoreCase, isBlank } from '@/utils/MobileUtils';
 import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOptions } from './Choices';
 import { UnsupportedFieldError, type ValueControl } from './Control';
 
@@ -26,11 +32,10 @@ export function createEnumeratedControl(definition: CustomField): ValueControl {
       return createCheckBoxes(definition, choices);
     case MULTI_SELECTION:
       return createMultiList(definition, choices);
-    case SINGLE_SELECTION: {
-      const control = createSingleList(definition, choices);
-      if (definition.internalName === AddressFieldEnum.COUNTRY) showCountries(control.field, choices.options);
-      return control;
-    }
+    case SINGLE_SELECTION:
+      return definition.internalName === AddressFieldEnum.COUNTRY
+        ? createCountryList(definition, choices)
+        : createSingleList(definition, choices);
     default:
       throw new UnsupportedFieldError(definition);
   }
@@ -130,16 +135,35 @@ function createMultiList<O>(definition: CustomField, choices: Choices<O>): Value
 }
 
 /** With their flags, and found by a part of their name. */
-function showCountries(
-  field: SingleSelectionField<PossibleValue | null>,
-  countries: readonly PossibleValue[],
-): void {
+function createCountryList(definition: CustomField, choices: Choices<PossibleValue>): ValueControl {
+  const control = createSingleList(definition, choices);
+  const { field } = control;
+  const list = field.getOptionList();
   field.setRowResolver(
     (country) => country && new CountryPanel(country.internalName ?? '', country.value ?? ''),
   );
-  field.setOptions(countries);
+  field.setOptions(choices.options);
   field.setShowsOptionWidget(true);
-  field
-    .getOptionList()
-    .setSearchFilter((text) => countries.filter(({ value }) => containsIgnoreCase(value, text)));
+  list.setSearchFilter((text) =>
+    list.getOptions().filter((country) => containsIgnoreCase(country?.value, text)),
+  );
+  const write = (value: CustomFieldValue | null) => {
+    const country = value?.enumeratedValues?.[0];
+    // The list may lack the country of an address, or may have failed to load.
+    if (country && !choices.options.some((option) => choices.areEqual(option, country))) {
+      const { id: code } = country;
+      field.setOptions([...choices.options, { internalName: code, value: code, ...country }]);
+    }
+    control.write(value);
+  };
+  return {
+    ...control,
+    write,
+    applyDefault() {
+      const { defaultValue: code } = definition;
+      const isOfAddress = isProfileField(BasicProfileFieldEnum.ADDRESS, definition);
+      if (isOfAddress && !isBlank(code)) write({ enumeratedValues: [{ id: code }] });
+      else control.applyDefault();
+    },
+  };
 }
