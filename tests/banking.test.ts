@@ -84,6 +84,16 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   await app.back();
   await pullUp(app);
   expect((await queriesOf(app, '/history'))[0]).toEqual({ ...searched, page: '1' });
+
+  await app.tap('Filters');
+  await app.tap('Clear selection');
+  await app.tap(app.field('User'));
+  await app.page.keyboard.insertText('okafor');
+  await app.tap('Ben Okafor');
+  await search(app);
+  await app.see('User', 'Ben Okafor');
+  const { id } = app.server.bank.members.get('ben');
+  expect((await queriesOf(app, '/history'))[0]).toMatchObject({ user: id });
 });
 
 it('hides accounts, and passes the list by when one is left', async () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
 import { FACTORY_KEY, ISSUED_CARDS } from '../demo/cards';
 import { Cards } from '../demo/server/features/cards/Cards';
 import { type App, journey } from './journey';
@@ -6,6 +7,8 @@ import { confirmWithPassword, typeAmount } from './journey/paying';
 import { readQrCode } from './readQrCode';
 
 const { start, demonstrate } = journey();
+
+declare const core: typeof Core;
 
 const BLANK = '04a51f00';
 
@@ -52,6 +55,10 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.holdCard('blank');
   await app.seeNotice('not personalized) with the type Member card');
 
+  // The manager's own finger must not confirm for the member.
+  const storePassword = (type: string | null) =>
+    app.page.evaluate((id) => core.Configuration.setStoredConfirmationPasswordType(id), type);
+  await storePassword('1');
   await app.tap(/^Personalize/);
   await app.tap('Ben Okafor');
   await app.until('NFC_PERSONALIZE');
@@ -69,6 +76,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await expect.poll(() => isListening(app)).toBe(true);
   await enterPassword(app, '1234');
   await app.see('Card personalized for', 'Card information', 'Go to user profile');
+  await storePassword(null);
   await expect.poll(() => isListening(app)).toBe(false);
   await app.screenshot('personalized');
   // The pages that went on by themselves aren't in the way.

@@ -206,6 +206,15 @@ test('nothing of one customer stays for the next, twenty times', { timeout: 120_
       amount: `${index + 1}.00`,
     })),
   );
+
+  // What the type of the payment fixes counts, whatever was typed before it was known.
+  app.server.bank.use(PaymentTerms).change('trade', { fixedAmount: '3.00' });
+  await app.open('RECEIVE_PAYMENT');
+  await enterAmount(app, '5.00');
+  await namePayer(app, customers[0]?.username ?? '');
+  await app.tap('Confirm');
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /pos').at(-1)).toMatchObject({ amount: '3.00' });
 });
 
 test('payer first: the form is that of the chosen type, whichever answer comes last', async () => {

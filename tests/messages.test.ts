@@ -156,6 +156,13 @@ it('sends to groups only when they are chosen, never in place of one user', asyn
   expect(await app.content.innerText()).not.toMatch(/Group|Destination/);
   await app.choose('Category', 'News');
   await send(app, 'For Ben', 'Private');
+  app.server.faults.add({
+    path: '/messages/data-for-send',
+    status: 200,
+    body: { destinations: ['brokered', 'system'] },
+  });
+  await app.beginToOpen('EDIT_MESSAGE', { userId: members.get('ben').id });
+  await app.seeNotice('not available');
   await app.open('EDIT_MESSAGE');
   await app.choose('Category', 'News');
   await app.choose('Group(s)', 'Shops');

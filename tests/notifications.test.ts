@@ -1,5 +1,8 @@
 import { expect, it } from 'vitest';
+import { SavedNotificationSettings } from '../demo/server/features/messaging/notificationSettings';
+import type { NotificationSettings } from '../src/rest/model/messaging/NotificationSettings';
 import { type App, journey } from './journey';
+import { accountOf } from './journey/paying';
 
 const { start } = journey();
 
@@ -8,12 +11,15 @@ const SAVE = 'POST /self/notification-settings';
 const channel = (app: App, type: RegExp, name: string) =>
   app.content.getByRole('group', { name: type }).getByRole('button', { name, exact: true });
 
-async function save(app: App): Promise<unknown> {
+const othersThanPayments = (settings: NotificationSettings) =>
+  settings.notifications?.filter(({ type }) => type !== 'paymentReceived');
+
+async function save(app: App): Promise<NotificationSettings> {
   const before = app.sent(SAVE).length;
   await app.tap('Save');
   await expect.poll(() => app.sent(SAVE).length).toBe(before + 1);
   await app.seeNotice('Notification settings saved successfully');
-  return app.sent(SAVE).pop();
+  return Object(app.sent(SAVE).pop());
 }
 
 it('marks notifications as read and leads to what they are about, by tap and by link', async () => {
@@ -69,7 +75,8 @@ it("saves a member's settings as they are shown", async () => {
   await app.open('NOTIFICATION_SETTINGS');
   await app.screenshot('settings');
   // Sections that start switched on have switched no paid channel on.
-  expect(JSON.stringify(await save(app))).not.toMatch(/"(sms|email)":true|userAccounts/);
+  const first = await save(app);
+  expect(JSON.stringify(first)).not.toMatch(/"(sms|email)":true|userAccounts/);
 
   await app.tap('Accounts');
   await app.tap(channel(app, /^Payment received/, 'SMS'));
@@ -85,6 +92,7 @@ it("saves a member's settings as they are shown", async () => {
   await app.content.locator('.amountField input').first().fill('25');
   const saved = await save(app);
   expect(saved).toMatchObject({ forwardMessages: true, smsMailings: true });
+  expect(othersThanPayments(saved)).toEqual(othersThanPayments(first));
   expect(saved).toHaveProperty('userAccounts', { main: { paymentAmount: { min: '25.00' } } });
   expect(JSON.stringify(saved)).toContain(
     '{"type":"paymentReceived","internal":true,"email":false,"sms":true,"app":true}]',
@@ -94,6 +102,14 @@ it("saves a member's settings as they are shown", async () => {
   await app.tap('Payments');
   for (const index of [0, 1]) await app.content.locator('.amountField input').nth(index).fill('');
   expect(await save(app)).toHaveProperty('userAccounts', { main: { paymentAmount: {} } });
+
+  // The field has no room for the first, and takes nothing as large as the second.
+  const userAccounts = { time: { paymentAmount: { min: '10.50', max: '5000000000' } } };
+  const { members } = app.server.bank;
+  app.server.bank.use(SavedNotificationSettings).byMember.set(members.get('demo'), { userAccounts });
+  Object.assign(accountOf(app, 'demo', 'time').currency, { decimalDigits: 0 });
+  await app.open('NOTIFICATION_SETTINGS');
+  expect(await save(app)).toEqual({ userAccounts });
 });
 
 it("saves an administrator's choices, also of types that offer none", async () => {

@@ -4,7 +4,7 @@ import { type Definition, isMember, notice, table } from '../demo/server/feature
 import { Operations } from '../demo/server/features/operations/Operations';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
 import { type App, journey } from './journey';
-import { tapTwice } from './journey/paying';
+import { holdAnswer, tapTwice } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { pull, pullUp, rowsOf } from './journey/rows';
 
@@ -290,11 +290,52 @@ it('a page that waits for another one comes back as it was, unless it asks to be
   await app.see('Run 3');
 });
 
-it('runs after its scanner was left for a link', async () => {
+it('tells who has gone on the words of a result, and nothing of what is still to be done', async () => {
+  const app = await start({ as: 'demo' });
+  const url = `${app.server.address}/market-hall`;
+  const results = {
+    plainText: { content: 'Refused: <wrong> code' },
+    richText: { content: '<p>Refused</p>' },
+    url: { url },
+  } as const;
+  const told: string[][] = [];
+  const goOnDuring = async (path: string, button: string) => {
+    const answer = await holdAnswer(app, path);
+    await Promise.all([app.page.waitForRequest(path), app.tap(button)]);
+    await app.open('ACCOUNTS');
+    answer.deliver();
+    await app.untilQuiet();
+    told.push(await app.notice.allInnerTexts());
+  };
+  for (const [resultType, result] of Object.entries(results)) {
+    define(
+      app,
+      { id: resultType, resultType: resultType as keyof typeof results, hasFileUpload: true },
+      () => result,
+    );
+    await openOperation(app, resultType);
+    await app.until('RUN_CUSTOM_OPERATION');
+    await goOnDuring(`**/operations/${resultType}/run-upload`, 'Submit');
+  }
+  await app.open('RUN_CUSTOM_WIZARD', { id: 'marketStall' });
+  await app.fill('What you sell', 'Jam');
+  await app.tap('Sunday');
+  await goOnDuring('**/wizard-executions/*', 'Borrow a table');
+  expect(told).toEqual([['Refused: <wrong> code'], ['Refused'], [], []]);
+});
+
+it('reads no number from another text, and runs after its scanner was left for a link', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
-  for (const id of ['stamp', 'other']) define(app, { id, submitWithQrCodeScan: true, hasFileUpload: true });
+  const formParameters = [{ internalName: 'copies', name: 'Copies', type: 'integer' as const }];
+  for (const id of ['stamp', 'other'])
+    define(app, { id, submitWithQrCodeScan: true, hasFileUpload: true, formParameters });
   const run = app.content.getByRole('button', { name: /scan/i });
   await openOperation(app, 'stamp');
+  await app.fill('Copies', '1,200');
+  await app.tap(run);
+  await app.seeNotice(/number/);
+  expect(await app.markedFields()).toEqual(['Copies']);
+  await app.fill('Copies', '3');
   await app.tap(run);
   await app.openLink('tesmar://runOperation?id=other&scope=INTERNAL');
   await expect.poll(() => app.title.innerText()).toBe('other');
@@ -303,7 +344,9 @@ it('runs after its scanner was left for a link', async () => {
   await app.tap(run);
   await app.scan('B');
   await app.seeNotice('Done');
-  expect(runsOf(app, '/operations/stamp')).toMatchObject([{ scannedQrCode: 'B' }]);
+  expect(runsOf(app, '/operations/stamp')).toMatchObject([
+    { formParameters: { copies: '3' }, scannedQrCode: 'B' },
+  ]);
 });
 
 it('an export and a next page repeat the file, and a pull during the export stops no list', async () => {

@@ -189,7 +189,11 @@ test('purchases are filtered; an order that was answered offers no second answer
   await expect
     .poll(() => app.content.locator('.orderRow .rowTitle').allInnerTexts())
     .toEqual(['Order: 1009', 'Order: 1004']);
+  const { ledger } = app.server.bank;
+  const later = { ...ledger.paymentType('trade'), id: 'later', internalName: 'later', name: 'Pay later' };
+  ledger.paymentTypes.push(later);
   await app.tap('Order: 1009');
+  await app.tap('Pay later');
   await app.tap('Accept');
   app.server.faults.add({ path: '/orders/', method: 'GET', status: 503, times: 0 });
   await enterPassword(app);
@@ -201,6 +205,7 @@ test('purchases are filtered; an order that was answered offers no second answer
   await app.tap('Order details');
   await app.see('Completed');
   expect(balanceOf(app, 'demo')).toBeCloseTo(before - 59.43);
+  expect(accountOf(app, 'demo').transfers.at(-1)?.type).toBe(later);
 });
 
 test('the shortest checkout has no delivery and no credential; without a payment type there is none', async () => {

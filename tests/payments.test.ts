@@ -166,13 +166,15 @@ test('schedules a payment, splits it and repeats it', async () => {
   await app.tap('Modify');
 
   await app.choose('Scheduling', 'Recurring payments');
+  const occurrenceInterval = { amount: 1, field: 'months' };
+  await preview({ scheduling: 'recurring', occurrenceInterval }, 'Manually canceled');
+  await app.tap('Modify');
   await app.tap('Fixed number of occurrences');
   await app.fill('Number of occurrences', '');
   await app.screenshot('recurring');
   await app.tap('Make payment');
   await app.seeNotice('Number of occurrences is required');
   await app.tap('Manually canceled');
-  const occurrenceInterval = { amount: 1, field: 'months' };
   await preview(
     { scheduling: 'recurring', occurrenceInterval },
     'Manually canceled',

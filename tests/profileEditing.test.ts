@@ -175,6 +175,11 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
   expect(await app.notice.count()).toBe(0);
   await app.field('Mobile phone').press('5');
   await app.seeNotice('Changing the number of a verified');
+  await app.tap('Remove');
+  await app.tap('Yes');
+  await enterPassword(app);
+  await app.seeNotice('removed');
+  expect(demo.phones).not.toContain(phone);
 });
 
 it('sends back what the user may not edit as it came', async () => {

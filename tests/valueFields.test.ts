@@ -25,6 +25,10 @@ it('types amounts and a phone number, and chooses a distance, a period and a siz
   await app.seeNotice(/amount/i);
   await app.screenshot('numbers-wrong');
 
+  await app.fill('Amount', '');
+  await app.page.keyboard.insertText('12.50');
+  expect(await read(app)).toMatchObject({ amount: '12.50' });
+
   // The box is full before the separator comes.
   await app.fill('Amount', '');
   await app.page.keyboard.type('12345678,509');

@@ -243,7 +243,7 @@ export abstract class Page {
   write<Request, Result>(
     call: Call<Request, Result>,
     parameters: NoInfer<Request>,
-    options: WriteOptions = {},
+    options: WriteOptions<NoInfer<Result>> = {},
   ): Promise<Result> {
     return this.writer.write(call, parameters, options);
   }

@@ -9,12 +9,15 @@ import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
 import type { Page } from './Page';
 
-export interface WriteOptions extends RequestOptions {
+/** Null for what is too small to tell, or only a step on the way; undefined for the page's title with "Processed". */
+type LateNotice = string | Html | null | undefined;
+
+export interface WriteOptions<Result> extends RequestOptions {
   /**
    * Tells of the success when the page was left meanwhile, and so can't show it; a notice that the page then gives takes
-   * its place. It's also what stays on screen when the next page fails to load. Null for what is too small to tell.
+   * its place. It's also what stays on screen when the next page fails to load.
    */
-  readonly lateNotice?: string | Html | null;
+  readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
 }
 
 /** What takes the user to another page. */
@@ -65,7 +68,7 @@ export class PageWriter {
   async write<Parameters, Result>(
     call: Call<Parameters, Result>,
     parameters: Parameters,
-    { progress = true, context, onResponse, lateNotice = this.getDoneText() }: WriteOptions,
+    { progress = true, context, onResponse, lateNotice }: WriteOptions<Result>,
   ): Promise<Result> {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
@@ -75,8 +78,10 @@ export class PageWriter {
     bar.wait(neverSettles(), progress);
     try {
       const result = await answer;
-      this.noteSuccess(lateNotice);
-      if (!this.hasTurn()) this.concludeLate(lateNotice);
+      const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
+      const notice = chosen === undefined ? this.getDoneText() : chosen;
+      this.noteSuccess(notice);
+      if (!this.hasTurn()) this.concludeLate(notice);
       return result;
     } catch (error) {
       // It may still tell of an earlier success.

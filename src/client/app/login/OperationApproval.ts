@@ -1,7 +1,8 @@
 import type { Page } from '@/client/ui/Page';
-import { listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
+import { getOperationApprovedKey, listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
 import type { EventSourceHandlerRegistration } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -38,24 +39,26 @@ export class OperationApproval {
   }
 
   private async approve(): Promise<void> {
-    await this.send('approveDeviceConfirmation');
+    await this.send('approveDeviceConfirmation', getOperationApprovedKey());
     if (!this.hasFeedback) this.outcome.showApproved();
   }
 
   private async reject(): Promise<void> {
     this.feedback?.removeHandler();
-    await this.send('rejectDeviceConfirmation');
-    this.outcome.showCanceled('DEVICES.operationRejected');
+    const outcome = 'DEVICES.operationRejected';
+    await this.send('rejectDeviceConfirmation', outcome);
+    this.outcome.showCanceled(outcome);
   }
 
-  private async send(decision: 'approveDeviceConfirmation' | 'rejectDeviceConfirmation'): Promise<void> {
+  private async send(
+    decision: 'approveDeviceConfirmation' | 'rejectDeviceConfirmation',
+    outcome: PlainKey,
+  ): Promise<void> {
     this.endQuestion();
     this.outcome.showWaiting();
     try {
-      await this.page.write(DeviceConfirmationsApi[decision], {
-        id: this.id,
-        deviceConfirmationActionParams: this.signature,
-      });
+      const request = { id: this.id, deviceConfirmationActionParams: this.signature };
+      await this.page.write(DeviceConfirmationsApi[decision], request, { lateNotice: message(outcome) });
     } catch (error) {
       this.outcome.setVisible(false);
       throw error;

@@ -84,9 +84,7 @@ export class AddresseeFields {
   }
 
   private getDestination(): MessageDestinationEnum | undefined {
-    // What is written to one user must not go to a whole group that the server names first.
-    if (this.userId && this.users) return USER;
-    return this.destination?.getValue() ?? this.destinations[0];
+    return this.userId ? USER : (this.destination?.getValue() ?? this.destinations[0]);
   }
 
   private followDestination(): void {

@@ -13,6 +13,8 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
+import { MessageDestinationEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { MessageDataForReply } from '@/rest/model/messaging/Message';
 import { Html } from '@/utils/Html';
 import { isBlankHtml } from '@/utils/MobileUtils';
@@ -49,6 +51,9 @@ export class EditMessagePage extends Page {
   private async createNewMessage(): Promise<Content> {
     const user = this.parameters.getText('userId') || null;
     const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
+    // The message would go to whomever the server names first, such as a whole group.
+    if (user && !data.destinations?.includes(MessageDestinationEnum.USER))
+      throw new PageNotAvailableException('No message can be written to this user');
     const addressees = new AddresseeFields(this, data, user);
     await addressees.selectGivenUser();
     return this.createForm(addressees.getFields(), (written) =>

@@ -4,7 +4,8 @@ import { shell } from '@/client/utils/shell';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { NotificationLevelEnum, OperationResultTypeEnum } from '@/rest/model/enums';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
-import { isBlank } from '@/utils/MobileUtils';
+import type { Html } from '@/utils/Html';
+import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 
 /** Goes where the result sends the user. `done` is told first whether it does. */
 export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
@@ -14,6 +15,17 @@ export function navigateAfterRun(result: RunOperationResult, done: (navigates: b
   if (result.backTo) navigation.backToEntry(anchor, result.backTo.id ?? null, done, reRun);
   else if (result.backToRoot) navigation.backToRoot(anchor, done, reRun);
   else done(false);
+}
+
+/** What tells of a run whose page was left: the result's own text. An address only leads on to what is to be done. */
+export function getLateNotice({
+  resultType,
+  content = '',
+}: RunOperationResult): string | Html | null | undefined {
+  const { URL, EXTERNAL_REDIRECT, RESULT_PAGE, PLAIN_TEXT, RICH_TEXT } = OperationResultTypeEnum;
+  if (resultType === URL || resultType === EXTERNAL_REDIRECT || resultType === RESULT_PAGE) return null;
+  if (resultType === PLAIN_TEXT) return content.trim() || undefined;
+  return resultType === RICH_TEXT && !isBlankHtml(content) ? cleanHtml(content) : undefined;
 }
 
 /**

@@ -33,7 +33,13 @@ import { openProviderSite } from '../login/identityProviders';
 import { GroupSelectionForm } from '../registration/GroupSelectionForm';
 import { IdentityProviderSelectionForm } from '../registration/IdentityProviderSelectionForm';
 import { showRegistrationResult } from '../registration/showRegistrationResult';
-import { createInformationBox, createProgress, createResult, showNotification } from './executionParts';
+import {
+  createInformationBox,
+  createProgress,
+  createResult,
+  getLateNotice,
+  showNotification,
+} from './executionParts';
 import { WizardRegistrationForm } from './forms/WizardRegistrationForm';
 import { WizardVerificationForm } from './forms/WizardVerificationForm';
 import { takeProviderOutcome, takeSiteAnswer } from './wizardLinks';
@@ -226,7 +232,9 @@ export class RunCustomWizardPage extends Page {
   private doTransition(transition?: WizardTransition): void {
     this.collectParams(async () => {
       const request = { key: this.key, transition: transition?.id, wizardTransitionParams: this.params };
-      this.setExecution(await this.write(WizardsApi.transitionWizardExecution, request));
+      this.setExecution(
+        await this.write(WizardsApi.transitionWizardExecution, request, { lateNotice: getLateNotice }),
+      );
     });
   }
 
@@ -287,7 +295,8 @@ export class RunCustomWizardPage extends Page {
 
   private async runExternalRedirectCallback(key: string, httpRequestData: HttpRequestData): Promise<void> {
     setUserAwaitsSite(false);
-    this.setExecution(await this.write(WizardsApi.runWizardCallback, { key, httpRequestData }));
+    const request = { key, httpRequestData };
+    this.setExecution(await this.write(WizardsApi.runWizardCallback, request, { lateNotice: getLateNotice }));
   }
 
   private async handleIdentityProviderResult(link: Parameters): Promise<void> {

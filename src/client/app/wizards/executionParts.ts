@@ -13,7 +13,7 @@ import {
 } from '@/rest/model/enums';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import { Html } from '@/utils/Html';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 
 const INFORMATION_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
@@ -45,6 +45,16 @@ export function createResult({ resultType, result = '' }: WizardExecutionData): 
   );
   panel.addStyleName('wizardResult');
   return panel;
+}
+
+/** What tells of an answer whose page was left: the wizard's result. A further step waits for the user. */
+export function getLateNotice({
+  resultType,
+  result = '',
+}: WizardExecutionData): string | Html | null | undefined {
+  if (!resultType) return null;
+  if (isBlankHtml(result)) return undefined;
+  return resultType === WizardResultTypeEnum.RICH_TEXT ? cleanHtml(result) : result;
 }
 
 export function showNotification({ notification = '', notificationLevel }: WizardExecutionData): void {

@@ -31,7 +31,11 @@ export function fieldFilter<Value>(
   field: FilterField<Value>,
   { label, read, write, describe }: FieldFilterOptions<Value>,
 ): Filter {
-  const getText = () => describe(field.getValue()) ?? '';
+  const getValue = () => {
+    field.clearValidationError();
+    return field.getValue();
+  };
+  const getText = () => describe(getValue()) ?? '';
   field.setLabel(label);
   return {
     addTo(form, onChange) {
@@ -39,7 +43,7 @@ export function fieldFilter<Value>(
       form.add(field);
     },
     read: () => void field.setValue(read()),
-    write: () => write(field.getValue()),
+    write: () => write(getValue()),
     clear: () => field.setValue(null),
     isSet: () => !isBlank(getText()),
     describe: () => [[label, getText()]],

@@ -15,7 +15,9 @@ interface ContactToAdd {
 
 /** Answers whether the user was added. */
 export const addContact = asCall(async ({ userId, contact }: ContactToAdd) => {
-  if (isOlderThan(11, 0)) return ask(OldContactsApi.addContact, { user: 'self', contact: userId });
+  // Some of these servers answer nothing.
+  if (isOlderThan(11, 0))
+    return (await ask(OldContactsApi.addContact, { user: 'self', contact: userId })) !== false;
   const contactNew = contact ?? { contact: userId };
   return !isBlank(await ask(ContactsApi.createContact, { user: 'self', contactNew }));
 });

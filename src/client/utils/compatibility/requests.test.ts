@@ -143,8 +143,9 @@ test('tells whether a contact was added and removed', async () => {
   const refused = new Error('refused');
   const contact = { contactId: 'c', userId: '7' };
   version = '4.10';
-  answers = [false, refused, true];
+  answers = [false, null, refused, true];
   expect(await ask(addContact, contact)).toBe(false);
+  expect(await ask(addContact, contact)).toBe(true);
   await expect(ask(addContact, contact)).rejects.toBe(refused);
   expect(await ask(removeContact, contact)).toBe(true);
   version = '4.11';

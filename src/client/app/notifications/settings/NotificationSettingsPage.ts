@@ -23,6 +23,8 @@ interface Limit {
   readonly account: string;
   readonly end: keyof NumberRange;
   readonly field: AmountField;
+  /** The stored amount may have decimals for which the field has no room. */
+  readonly shown: string;
 }
 
 export class NotificationSettingsPage extends Page {
@@ -74,13 +76,15 @@ export class NotificationSettingsPage extends Page {
     field.setLabel(message(label));
     field.setMustBePositive(false);
     field.setValue(this.draft.getLimit(account, end));
-    this.limits.push({ account, end, field });
+    this.limits.push({ account, end, field, shown: field.getText() });
     return field;
   }
 
   private async save(): Promise<void> {
     // An amount tells of its change only after a pause, which a quick tap on the button doesn't leave.
-    for (const { account, end, field } of this.limits) this.draft.setLimit(account, end, field.getValue());
+    for (const { account, end, field, shown } of this.limits) {
+      if (field.getText() !== shown) this.draft.setLimit(account, end, field.getValue());
+    }
     await this.write(NotificationSettingsApi.saveNotificationSettings, {
       user: 'self',
       notificationSettingsEdit: this.draft.value,

@@ -24,8 +24,6 @@ export class SettingsDraft {
   }
 
   setLimit(account: string, end: keyof NumberRange, amount: Decimal | null): void {
-    const former = this.getLimit(account, end);
-    if (former && amount ? former.compareTo(amount) === 0 : former === amount) return;
     const { userAccounts } = this.value;
     const entry = userAccounts?.[account];
     const paymentAmount = { ...entry?.paymentAmount, [end]: amount?.toPlainString() };

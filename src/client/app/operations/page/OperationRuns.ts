@@ -6,6 +6,7 @@ import { OperationResultTypeEnum } from '@/rest/model/enums';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { LoadMode } from '@/rest/restHooks';
 import { type RunBody, type RunRequest, run } from '../operationRequests';
+import { getLateNotice } from '../runResults';
 import { scan } from '../runWithoutPage';
 import type { RunInput } from './OperationForm';
 import type { OperationView } from './OperationView';
@@ -89,7 +90,7 @@ export class OperationRuns {
         onResponse: (received) => {
           response = received;
         },
-        ...(isPaged && { lateNotice: null }),
+        lateNotice: isPaged ? null : getLateNotice,
       },
     );
     return { result, response };

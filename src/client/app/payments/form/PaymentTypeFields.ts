@@ -18,7 +18,6 @@ import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import type { TransferType } from '@/rest/model/banking/Transaction';
 import { AvailabilityEnum, MaturityPolicyEnum } from '@/rest/model/enums';
-import { InvalidAmountException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
@@ -89,21 +88,12 @@ export class PaymentTypeFields {
 
   getPayment(subject: string | null): PerformPayment {
     return {
-      amount: (this.presetAmount ?? this.readAmount())?.toPlainString(),
+      amount: (this.presetAmount ?? this.amount.getValue())?.toPlainString(),
       subject,
       type: EntityHelper.getIdentifier(this.type),
       description: this.description.getValue() ?? '',
       customValues: toStringValues(this.customFields.getCustomValues()),
     };
-  }
-
-  private readAmount(): Decimal | null {
-    try {
-      return this.amount.getValue();
-    } catch (error) {
-      if (error instanceof InvalidAmountException) return null;
-      throw error;
-    }
   }
 
   private addAmount(): void {

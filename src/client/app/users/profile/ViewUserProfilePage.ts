@@ -90,9 +90,15 @@ export class ViewUserProfilePage extends Page {
 
   private async removeContact({ contact, display }: UserProfile): Promise<void> {
     this.navigation.markKeptPagesForUpdate();
-    if (!(await this.write(removeContact, { contactId: contact?.id ?? '', userId: this.userId }))) return;
+    const success = message('USERS.contactRemoved', display);
+    const isRemoved = await this.write(
+      removeContact,
+      { contactId: contact?.id ?? '', userId: this.userId },
+      { lateNotice: (removed) => (removed ? success : null) },
+    );
+    if (!isRemoved) return;
     this.parameters.remove('contactId');
-    this.notificationHandler.deferToNextPage().showInfo(message('USERS.contactRemoved', display));
+    this.notificationHandler.deferToNextPage().showInfo(success);
     if (this.navigation.getPreviousAnchor() === 'CONTACT_SEARCH') this.navigation.back();
     else this.layout.reloadIfCurrent(this);
   }

@@ -82,7 +82,7 @@ export class BuyVoucherForm extends FormPanel {
 
   private getCommonMembers(): BuyVoucher & SendVoucher {
     return {
-      amount: this.amount.getValue()?.toPlainString(),
+      amount: (getFixedAmount(this.data) ?? this.amount.getValue())?.toPlainString(),
       type: EntityHelper.getIdentifier(this.data.type),
       voucherCustomValues: readValues(this.voucherFields),
     };
@@ -108,9 +108,11 @@ function createCountField(max = Number.POSITIVE_INFINITY): Field<number> | null 
   return field;
 }
 
+const getFixedAmount = (data: DataForBuy) => JsonHelper.getBigDecimal(data, 'fixedAmount');
+
 function createAmountField(data: DataForBuy): AmountField {
   const currency = data.account?.currency;
-  const fixed = JsonHelper.getBigDecimal(data, 'fixedAmount');
+  const fixed = getFixedAmount(data);
   const field = new AmountField(currency);
   field.setLabel(message('VOUCHERS.amount'));
   if (fixed) {

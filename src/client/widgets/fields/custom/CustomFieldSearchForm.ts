@@ -8,6 +8,7 @@ export class CustomFieldSearchForm extends AbstractFieldForm<CustomValueForSearc
   /** The filters that are set; null without any widget. */
   getValues(): CustomFieldValue[] | null {
     const fields = this.getFields();
+    this.clearValidationErrors();
     return fields.length > 0 ? fields.flatMap((field) => field.getValue() ?? []) : null;
   }
 

@@ -10,7 +10,7 @@ export class AmountField extends DecimalField {
   /** @param form the currency, or a count of decimals where there is none */
   constructor(form: Currency | number = 0, separator?: string) {
     const maxLength = Configuration.getMaxTransactionAmountIntegers();
-    super(typeof form === 'number' ? form : 0, { separator, isAmount: true, validate: true, maxLength });
+    super(typeof form === 'number' ? form : 0, { separator, isAmount: true, maxLength });
     this.setMustBePositive(true);
     if (typeof form !== 'number') this.setCurrency(form);
   }

@@ -27,6 +27,9 @@ export class NumberBoxes {
     this.integer.addEventListener('beforeinput', (event) => this.jumpFromFullBox(event));
     this.integer.addEventListener('input', (event) => this.jumpAtSeparator(event));
     this.integer.addEventListener('blur', () => this.removeTypedSign());
+    for (const box of [this.integer, this.decimal]) {
+      box.addEventListener('beforeinput', (event) => this.spreadPasted(event));
+    }
     for (const type of ['input', 'blur']) this.decimal.addEventListener(type, () => this.limitDecimals());
   }
 
@@ -66,6 +69,19 @@ export class NumberBoxes {
     if (this.digits === 0 || !isFull || !SEPARATORS.includes(event.data ?? '')) return;
     event.preventDefault();
     this.enterDecimals();
+  }
+
+  /** A number that comes whole, from the clipboard or a suggestion of the keyboard, fills both boxes. */
+  private spreadPasted(event: InputEvent): void {
+    const { integer, decimal, digits } = this;
+    if (digits === 0) return;
+    const pattern = new RegExp(`^(\\d*)\\${this.separator.textContent}(\\d{1,${digits}})0*$`);
+    const parts = pattern.exec(event.data?.trim() ?? '');
+    if (!parts) return;
+    event.preventDefault();
+    [, integer.value = '', decimal.value = ''] = parts;
+    this.previousInteger = integer.value;
+    decimal.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   private jumpAtSeparator({ data }: Event & { readonly data?: string | null }): void {

@@ -1,5 +1,9 @@
 import { expect, it, vi } from 'vitest';
-import { InvalidAmountException, NumberMustBePositiveException } from '@/rest/model/errors/exceptions';
+import {
+  InvalidAmountException,
+  InvalidNumberException,
+  NumberMustBePositiveException,
+} from '@/rest/model/errors/exceptions';
 import { Decimal } from '@/utils/Decimal';
 import { fill, inputOf, prepareFields, shownText } from '../../../../../tests/fixtures/fieldTests';
 import { AmountField } from './AmountField';
@@ -45,6 +49,48 @@ it.each([
   const field = new DecimalField(2);
   field.setValue(Decimal.parse(number));
   expect(field.getText()).toBe(text);
+});
+
+it.each([
+  ['.', '12.50', '12.50'],
+  ['.', ' .5', '.5'],
+  ['.', '1234567.2500', '1234567.25'],
+  ['.', '12,50', null],
+  ['.', '1,250.50', null],
+  ['.', '12.505', null],
+  [',', '12,50', '12.50'],
+  [',', '12.50', null],
+])('with the decimal mark "%s" takes a pasted "%s" as %s', (separator, data, expected) => {
+  const field = new DecimalField(2, { separator, maxLength: 4 });
+  for (const box of [0, 1]) {
+    field.setValue(7);
+    const event = new InputEvent('beforeinput', { data, cancelable: true });
+    inputOf(field, box).dispatchEvent(event);
+    expect(event.defaultPrevented).toBe(expected !== null);
+    expect(field.getText()).toBe(expected ?? '7.00');
+  }
+});
+
+it.each([
+  ['1,200', () => new IntegerField(), InvalidNumberException],
+  ['1 250', () => new DecimalField(2), InvalidAmountException],
+  ['99999999999', () => new IntegerField(), InvalidNumberException],
+])('marks "%s" in place of reading nothing, until it is cleared', (text, create, type) => {
+  const field = create();
+  fill(inputOf(field), text);
+  expect(() => field.getValue()).toThrow(type);
+  const isMarked = () => inputOf(field).getAttribute('aria-invalid') === 'true';
+  expect(isMarked()).toBe(true);
+  field.setValue(null);
+  expect([field.getValue(), isMarked()]).toEqual([null, false]);
+});
+
+it('gives a stored number back that is larger than what may be typed', () => {
+  const field = new AmountField(YEN);
+  field.setValue(Decimal.of(5_000_000_000));
+  expect(field.getValue()).toEqual(Decimal.of(5_000_000_000));
+  field.setReadOnly();
+  expect(shownText(field)).toBe('5,000,000,000');
 });
 
 it('goes on to the decimals at a separator, but not at a digit that replaces itself', () => {

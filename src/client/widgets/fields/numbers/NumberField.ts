@@ -22,8 +22,6 @@ export interface NumberFieldOptions {
   readonly separator?: string;
   /** Whether a text that is no number is a wrong amount or a wrong number. */
   readonly isAmount?: boolean;
-  /** Whether a text that is no number raises an error, in place of giving no value. */
-  readonly validate?: boolean;
   /** Of the whole part. */
   readonly maxLength?: number | null;
 }
@@ -38,6 +36,8 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   private mustBePositive = false;
   /** While read-only, unless the owner said what to show. */
   private showsOwnValue = false;
+  /** What the application filled in, which may be larger than what may be typed. */
+  private given: { readonly text: string; readonly number: Decimal } | null = null;
   private enterCommand: (() => void) | null = null;
   private lastText = '';
   private changeTimer = 0;
@@ -64,10 +64,10 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
 
   protected abstract parseValue(text: string): T;
 
+  /** Raises an error for a text that is no number: as no value, it would erase what is stored. */
   override getValue(): T | null {
     if (this.isEmpty()) return null;
-    const number = this.readNumber();
-    if (!number) return this.refuseText();
+    const number = this.readNumber() ?? this.refuseText();
     if (this.mustBePositive && number.signum() <= 0) {
       throw new NumberMustBePositiveException(this.getPropertyNames()[0] ?? null);
     }
@@ -80,10 +80,12 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
       this.write('', '');
       return;
     }
-    const [whole = '', fraction = '0'.repeat(this.digits)] = Decimal.of(value).toPlainString().split('.');
+    const number = Decimal.of(value);
+    const [whole = '', fraction = '0'.repeat(this.digits)] = number.toPlainString().split('.');
     // Servers send more zeros than the box has room for.
     const decimals = fraction.slice(0, this.digits) + fraction.slice(this.digits).replace(/0+$/, '');
     this.write(whole, this.digits > 0 ? decimals : '');
+    this.given = { text: this.getText(), number };
   }
 
   /** As it was typed. */
@@ -179,6 +181,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   private write(integer: string, decimal: string): void {
     this.boxes.write(integer, decimal);
     this.lastText = this.getText();
+    this.clearValidationError();
     if (this.showsOwnValue) this.showAsText(null);
   }
 
@@ -198,8 +201,13 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return isBlank(this.boxes.integer.value) && isBlank(this.boxes.decimal.value);
   }
 
-  /** Null unless the whole text is a number. */
+  /** Null unless the whole text is a number, or stands as it was filled in. */
   private readNumber(): Decimal | null {
+    const { given } = this;
+    return this.parseText() ?? (given?.text === this.getText() ? given.number : null);
+  }
+
+  private parseText(): Decimal | null {
     if (this.isEmpty()) return null;
     const whole = this.boxes.integer.value.trim();
     if (this.digits === 0) return parseInteger(whole) === null ? null : Decimal.parse(whole);
@@ -207,8 +215,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return /^[+-]?\d*\.\d+$/.test(text) ? Decimal.parse(text) : null;
   }
 
-  private refuseText(): null {
-    if (!this.options.validate) return null;
+  private refuseText(): never {
     this.markAsError();
     throw this.digits > 0 || this.options.isAmount
       ? new InvalidAmountException()
