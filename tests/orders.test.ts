@@ -84,14 +84,14 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   const app = await start({ as: 'demo', width: 320 });
   const { product } = productOf(app, 'Sourdough loaf');
   const shop = product.deliveries[1] ?? expect.unreachable();
-  const address = { id: '71', name: 'Stall 5', neighborhood: 'Market square', country: 'NL' };
+  const address = { id: '71', name: 'Stall 5', neighborhood: 'Market square', country: 'XK' };
   product.deliveries = [shop, { ...shop, id: '70', name: 'At the market', address }];
   const id = fillCart(app, { 'Sourdough loaf': '1' });
   await app.open('CHECKOUT', { id });
   expect(await app.text('Minimum delivery time').count()).toBe(0);
   await app.tap('At the market');
   await next(app);
-  await app.see('Pickup address', 'Stall 5', 'Market square', 'Netherlands');
+  await app.see('Pickup address', 'Stall 5', 'Market square', 'XK');
   await app.screenshot('pickup');
   await next(app);
 
@@ -102,7 +102,7 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   expect(await app.buttons()).toEqual(['My purchases']);
   await app.screenshot('lost');
   expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([
-    expect.objectContaining({ deliveryAddress: { neighborhood: 'Market square', country: 'NL' } }),
+    expect.objectContaining({ deliveryAddress: { neighborhood: 'Market square', country: 'XK' } }),
   ]);
   await app.tap('My purchases');
   await app.see('Order: 1011');

@@ -62,7 +62,7 @@ it('a member searches, edits, adds and removes her records', async () => {
     section: { id: '9' },
     defaultValue: 'new',
   });
-  newest.values = { ...newest.values, spot: '52.1,5.3' };
+  newest.values = { ...newest.values, spot: '52.1,5.3', kind: 'gone' };
 
   const app = await start({ server, as: 'demo', version: '4.15' });
   await app.tap('Repair requests');
@@ -99,7 +99,7 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.tap('Save');
   await app.seeNotice('Repair request saved successfully');
   await app.see('Cargo bike');
-  expect(newest.values).toMatchObject({ item: 'Cargo bike', spot: '52.1,5.3' });
+  expect(newest.values).toMatchObject({ item: 'Cargo bike', spot: '52.1,5.3', kind: 'gone' });
   expect(app.sent(`PUT /records/${newest.id}`)).toEqual([{ version: 0, customValues: newest.values }]);
 
   await app.tap('New');

@@ -20,11 +20,15 @@ it.each([
   const fields = [defineField(bank, 'f', 'Field', type, { required: true, choices })];
   const check = (f: string | null | undefined) => {
     const validation = new Validation();
-    const values = checkValues(bank, fields, f === undefined ? {} : { f }, validation, { f: right });
+    const values = checkValues(bank, fields, f === undefined ? {} : { f }, validation, { f: 'gone' });
     validation.done();
     return values;
   };
-  expect([check(right), check(undefined)]).toEqual([{ f: right }, { f: right }]);
+  expect([check(right), check(undefined), check('gone')]).toEqual([
+    { f: right },
+    { f: 'gone' },
+    { f: 'gone' },
+  ]);
   expect(() => check(wrong)).toThrow('"customFieldErrors":{"f":["Field is invalid."]}');
   expect(() => check(null)).toThrow('Field is required.');
   expect([hit, miss].map((filter) => passesFilters(fields, { f: right }, [`f:${filter}`]))).toEqual([

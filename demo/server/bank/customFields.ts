@@ -139,6 +139,8 @@ export function checkValues(
     const key = keyOf(field);
     const name = [key, field.id ?? key].find((one) => sent?.[one] !== undefined);
     const text = String((name === undefined || field.readonly ? former[key] : sent?.[name]) ?? '').trim();
+    // What is stored stays right, also when the field doesn't offer it any more.
+    if (text !== '' && text === former[key]) continue;
     const value = text === '' ? null : read(bank, field, text);
     if (text === '' && field.required) validation.customField(key, `${field.name} is required.`);
     if (text !== '' && !value) validation.customField(key, `${field.name} is invalid.`);
