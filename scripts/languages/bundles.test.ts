@@ -7,6 +7,13 @@ import { FORMS } from './forms';
 const english = readBundle();
 const DEMO_ADDRESS = 'http://localhost:8080';
 
+/** What stands in quotes in these texts is the button of the second one. */
+const NAMED_BUTTONS: Readonly<Record<string, string>> = {
+  'MARKETPLACE.cartEmpty': 'MARKETPLACE.searchAds',
+  'MARKETPLACE.currentCartEmpty': 'MARKETPLACE.searchAds',
+  'PHONES.verifyHint': 'PHONES.sendVerificationCode',
+};
+
 /** The placeholders, tags and line breaks of a text, in an order that no language changes. */
 function structureOf(text: string): string {
   return Array.from(text.matchAll(/\{\d+\}|<\/?[a-z][^>]*>|\n/g), ([part]) => part)
@@ -31,6 +38,8 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
     const structure = departures[key] ?? structureOf(source);
     if (structureOf(text) !== structure) return `holds "${structureOf(text)}" in place of "${structure}"`;
     if (source.includes(DEMO_ADDRESS) && !text.includes(DEMO_ADDRESS)) return 'lacks the address';
+    const button = texts[NAMED_BUTTONS[key] ?? ''];
+    if (button && /["“„«「]/.test(text) && !text.includes(String(button))) return `doesn't name ${button}`;
     const [letter] = foreignLetter.exec(text) ?? [];
     return letter && `holds the foreign letter ${letter}`;
   }

@@ -140,9 +140,6 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
   ms: {
     count: 670,
     letters: '',
-    departures: {
-      'USERS.publicRegistrationCreatedInactive': '\n',
-    },
   },
   nl: {
     count: 2001,
@@ -161,9 +158,6 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
   no: {
     count: 1670,
     letters: 'æøåé',
-    departures: {
-      'USERS.publicRegistrationCreatedInactive': '\n',
-    },
   },
   pl: {
     count: 1666,
@@ -177,7 +171,6 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
-      'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt_BR: {
@@ -193,23 +186,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
   ro: {
     count: 1673,
     letters: 'ăâîșțşţ',
-    departures: {
-      'USERS.publicRegistrationCreatedInactive': '\n',
-    },
   },
   ru: {
     count: 1673,
     letters: '\\p{Script=Cyrillic}',
-    departures: {
-      'USERS.publicRegistrationCreatedInactive': '\n',
-    },
   },
   sk: {
     count: 670,
     letters: 'áäčďéíĺľňóôŕšťúýž',
-    departures: {
-      'USERS.publicRegistrationCreatedInactive': '\n',
-    },
   },
   sl: {
     count: 1673,

@@ -528,7 +528,7 @@ function populate_it() {
     "LOGIN.forgotIdentificationOrPasswordHeading": "Recupera utente / password",
     "LOGIN.forgotPassword": "Password dimenticata?",
     "LOGIN.launchPos": "Avvia POS",
-    "LOGIN.login": "Account di accesso",
+    "LOGIN.login": "Accedi",
     "LOGIN.loginWithFingerprint": "Accedi con l'impronta digitale",
     "LOGIN.loginWithFingerprint.face": "Accedi con Face ID",
     "LOGIN.loginWithTrustedDevice": "Accedi con dispositivo attendibile",

@@ -1117,7 +1117,7 @@ function populate_nl() {
     "PAYMENTS.installments": "Termijnen",
     "PAYMENTS.loginToContinueWithPayment": "Log in om te betalen",
     "PAYMENTS.makeNewPayment": "Nieuwe betaling",
-    "PAYMENTS.makePayment": "Volgende",
+    "PAYMENTS.makePayment": "Betalen",
     "PAYMENTS.makePaymentHeading": "Betaling doen",
     "PAYMENTS.manualCode": "{0} handmatig invoeren",
     "PAYMENTS.manualCode.description": "Voer {0} in",

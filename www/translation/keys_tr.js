@@ -1670,7 +1670,7 @@ function populate_tr() {
     "WIZARDS.error.verificationCodeRequired": "Doğrulama kodu zorunludur",
     "WIZARDS.finish": "Bitir",
     "WIZARDS.next": "İleri",
-    "WIZARDS.progress": "Adım {0} of {1}",
+    "WIZARDS.progress": "Adım {0} / {1}",
     "WIZARDS.verificationSent.email": "Doğrulama kodu <b>{0}</b> e-posta adresine gönderildi.<br>Lütfen posta kutunuzu kontrol edip gelen kodu aşağıdaki alana girin.",
     "WIZARDS.verificationSent.sms": "Doğrulama kodu <b>{0}</b> numarasına SMS ile gönderildi.<br>Lütfen cep telefonunuzu kontrol edip gelen kodu aşağıdaki alana girin.",
   });
