@@ -122,6 +122,34 @@ test('an answer that comes after a link has led elsewhere is told there', async 
   await app.seeNotice('The payment was successful');
 });
 
+test('a payment that begins on top of another one leaves the way back through it', async () => {
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  await app.tap('Payment');
+  await app.fill('Login name', 'ben');
+  await app.tap('Next');
+  await app.see('Ben Okafor');
+  await typeAmount(app, '5');
+  await app.tap('Make payment');
+  await app.until('CONFIRM_PAYMENT');
+  await app.followLink('tesmar://pay?to=shop&amount=2');
+  await app.until('MAKE_PAYMENT');
+  await app.see('Corner Bakery');
+  await app.open('USER_PROFILE', { id: bank.members.get('anna').id });
+  await app.tap('Pay user');
+  await app.see('Anna Lindqvist');
+  for (const [anchor, name] of [
+    ['USER_PROFILE', 'Anna Lindqvist'],
+    ['MAKE_PAYMENT', 'Corner Bakery'],
+    ['CONFIRM_PAYMENT', 'Ben Okafor'],
+    ['MAKE_PAYMENT', 'Ben Okafor'],
+  ] as const) {
+    await app.back();
+    await app.until(anchor);
+    await app.see(name);
+  }
+});
+
 test('a request or a change whose answer is lost is not offered again unchecked', async () => {
   const app = await start({ as: 'demo' });
   await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id, paymentMode: 'REQUEST' });

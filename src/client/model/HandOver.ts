@@ -54,6 +54,11 @@ export class HandOver<T> {
     return this.waiting;
   }
 
+  /** What waits was meant for another page. Those in the history keep what they took. */
+  withdraw(): void {
+    this.waiting = null;
+  }
+
   /** Also the pages in the history lose what they took. */
   clear(): void {
     this.waiting = null;

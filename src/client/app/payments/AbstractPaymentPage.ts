@@ -32,7 +32,7 @@ export abstract class AbstractPaymentPage extends Page {
     const id = parameters.getString('id');
     if (id && !/^[+-]?\d+$/.test(id)) throw new PaymentException(message('PAYMENTS.error.invalidTo'));
     if (parameters.getChoice('systemAccount') || PARTY_PARAMETERS.some((key) => parameters.getString(key))) {
-      selectedParty.clear();
+      selectedParty.withdraw();
     }
   }
 

@@ -45,7 +45,13 @@ export const paymentToConfirm = new HandOver<PaymentToConfirm>();
 
 export const paymentToReceive = new HandOver<PaymentToReceive>();
 
-/** Runs when a payment begins and when it is made. The chosen party stays: the form reads it afterwards. */
+/** Runs when a payment begins. The user may still go back to an earlier one that he hasn't made. */
+export function withdrawHandOver(): void {
+  paymentToConfirm.withdraw();
+  paymentToReceive.withdraw();
+}
+
+/** Runs when a payment is made. The chosen party stays: the form reads it afterwards. */
 export function clearHandOver(): void {
   paymentToConfirm.clear();
   paymentToReceive.clear();

@@ -43,7 +43,7 @@ import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { AbstractPaymentPage, type EasyInvoiceRequest } from '../AbstractPaymentPage';
 import { dataCallOf } from '../dataCallOf';
 import { getFlowTitle } from '../getFlowTitle';
-import { clearHandOver, paymentToConfirm } from '../paymentToConfirm';
+import { paymentToConfirm, withdrawHandOver } from '../paymentToConfirm';
 import { createBalances, describeUser } from './formHead';
 import { type Invoice, PaymentTypeFields } from './PaymentTypeFields';
 import { TypeChoice } from './TypeChoice';
@@ -93,7 +93,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   }
 
   protected override async createWidget(): Promise<Content> {
-    clearHandOver();
+    withdrawHandOver();
     this.party = selectedParty.take(this);
     const [ticket, url] = ['ticket', 'url'].map((key) => this.parameters.getText(key));
     if (ticket) return this.confirmTicket(ticket);

@@ -15,7 +15,7 @@ import { PosApi } from '@/rest/api/banking/PosApi';
 import type { Account } from '@/rest/model/banking/Account';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { TokenTypeEnum } from '@/rest/model/enums';
-import { clearHandOver, paymentToReceive } from '../paymentToConfirm';
+import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { AccountChoice } from './AccountChoice';
 import { cardParameters, getDefaultAmount, takeCardStart } from './counter';
@@ -28,7 +28,7 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
   private card: TokenData | null = null;
 
   protected override async createWidget(): Promise<Content> {
-    clearHandOver();
+    withdrawHandOver();
     this.card = takeCardStart();
     const data = await this.load(PosApi.getPosDataForPos, {});
     const accounts = this.requireAccounts(data.accounts);

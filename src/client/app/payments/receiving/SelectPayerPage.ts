@@ -6,7 +6,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
-import { clearHandOver, paymentToReceive } from '../paymentToConfirm';
+import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst, takeCardStart } from './counter';
 
@@ -24,7 +24,7 @@ export class SelectPayerPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     const isFirstStep = isPayerFirst();
-    if (isFirstStep) clearHandOver();
+    if (isFirstStep) withdrawHandOver();
     // Before the request: when that fails, the card must not wait for the next customer.
     const card = takeCardStart();
     const data = await this.load(PosApi.getPosDataForPos, {});

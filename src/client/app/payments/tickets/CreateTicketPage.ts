@@ -7,7 +7,7 @@ import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { isTrue } from '@/utils/MobileUtils';
 import type { PaymentTypeFields } from '../form/PaymentTypeFields';
-import { clearHandOver } from '../paymentToConfirm';
+import { withdrawHandOver } from '../paymentToConfirm';
 import { FinishReceivePaymentPage } from '../receiving/FinishReceivePaymentPage';
 
 const user = 'self';
@@ -22,8 +22,8 @@ export class CreateTicketPage extends FinishReceivePaymentPage {
 
   /** Nothing of an earlier customer flows into the ticket. */
   override init(): void {
-    clearHandOver();
-    selectedParty.clear();
+    withdrawHandOver();
+    selectedParty.withdraw();
   }
 
   protected override async loadData(): Promise<PaymentData> {
