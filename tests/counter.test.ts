@@ -271,6 +271,16 @@ test('a card starts the closed application on its way to receiving, and serves o
   await app.back();
   await app.until('HOME');
 
+  // The next customer's card is read although the page for this one didn't come.
+  app.server.faults.add({ path: '/pos/data-for-pos', drop: true });
+  await app.holdCard('demo');
+  await app.seeNotice('Could not connect');
+  await app.holdCard('ben');
+  await app.until('FINISH_RECEIVE_PAYMENT');
+  await app.see('Ben Okafor');
+  await app.back();
+  await app.until('HOME');
+
   // Where scanning is the only way, a cancelled scan leaves the page before.
   const body = { accounts: [{ id: '1' }], principalTypes: [{ id: '9', kind: 'token', tokenType: 'qrcode' }] };
   app.server.faults.add({ path: '/pos/data-for-pos', status: 200, body });

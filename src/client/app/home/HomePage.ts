@@ -15,11 +15,14 @@ import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { host } from '@/host/HostLibrary';
 import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
+import { pause } from '@/utils/pause';
 import { CustomHomePanel } from './CustomHomePanel';
 import { createHeader } from './createHeader';
 import { createMenuEntries } from './createMenuEntries';
 import { HomePageAction } from './HomePageAction';
 import { isOffered, QuickActions } from './QuickActions';
+
+const mayStartByCard = () => host.isMobile && MobilePermissions.hasPermission('receivePayment');
 
 const NOT_LINKED: Readonly<Record<IdentityProviderNotLinkReasonEnum, PlainKey>> = {
   globalUserNetworkIdpIgnored: 'LOGIN.error.notLinkGlobalUserNetworkIdp',
@@ -32,6 +35,7 @@ export class HomePage extends AbstractNfcPage {
   private customHome: CustomHomePanel | null = null;
   /** Each ends a listener. */
   private registrations: (() => void)[] = [];
+  private readonly cards = this.createTurn();
 
   override getTitle(): string {
     return '';
@@ -65,6 +69,14 @@ export class HomePage extends AbstractNfcPage {
     this.layout.topPanel.hideAll();
     if (this.startByCard()) return;
     if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
+  }
+
+  /** The page that a customer's card had opened may not have come: the phone waits for the next card. */
+  override onStay(): void {
+    if (this.cards.isRunning || !mayStartByCard()) return;
+    Configuration.cardStartData = null;
+    host.cardStart = false;
+    void this.waitForCard(true);
   }
 
   protected override onLeave(): void {
@@ -113,17 +125,20 @@ export class HomePage extends AbstractNfcPage {
 
   /** Who may receive payments begins one by a customer's card. Answers whether a card is there already. */
   private startByCard(): boolean {
-    if (!host.isMobile || !MobilePermissions.hasPermission('receivePayment')) return false;
+    if (!mayStartByCard()) return false;
     const hasCard = host.cardStart && Configuration.isPosMode();
     if (hasCard) this.navigation.open('RECEIVE_PAYMENT');
-    else if (Configuration.getDataForUser()?.canReceiveFromNfcTag) this.waitForCard();
+    else void this.waitForCard();
     return hasCard;
   }
 
-  private async waitForCard(): Promise<void> {
-    const { NfcHelper } = await this.wait(import('@/client/widgets/cards/NfcHelper'));
+  /** @param isAgain the last card may still be at the phone */
+  private async waitForCard(isAgain = false): Promise<void> {
+    if (!Configuration.getDataForUser()?.canReceiveFromNfcTag) return;
+    const { NfcHelper } = await this.cards.wait(import('@/client/widgets/cards/NfcHelper'));
+    if (isAgain) await this.cards.wait(pause(NfcHelper.RETRY_DELAY));
     const options = { waitForTag: true, retry: true, quiet: true, popup: true };
-    const token = await NfcHelper.getInstance().startExternalAuthentication(options);
+    const token = await this.cards.wait(NfcHelper.getInstance().startExternalAuthentication(options));
     if (!token) return;
     Configuration.cardStartData = token;
     host.cardStart = true;
