@@ -1,12 +1,12 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
+import { isDeviceTrusted, isPinActive } from '@/client/utils/access/loginAnswer';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { ask } from '@/rest/ask';
-import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
 /** An earlier run left its session open: the server ends it. */
@@ -21,14 +21,15 @@ export function endFormerSession(): void {
 
 /** Logs the user of a trusted device in without a question, if that is what he chose. Answers whether it did. */
 export async function resumeTrustedDevice(compatibility: Promise<AppCompatibility>): Promise<boolean> {
-  const login = Configuration.getGuestData()?.dataForLogin;
-  if (!isPossible(login)) {
+  const isTrusted = isDeviceTrusted();
+  if (isTrusted === null) return false;
+  if (!isTrusted || !isAccepted()) {
     Configuration.setLoginWithTrustedDeviceMode(false);
     Configuration.setAutoLoginWithTrustedDevice(false);
     return false;
   }
   if (!Configuration.getSettings().loginWithTrustedDeviceMode) return false;
-  if (login?.pinActive !== true) Configuration.setPinResult(null);
+  if (isPinActive() === false) Configuration.setPinResult(null);
   try {
     if ((await compatibility) === AppCompatibility.FULL && (await logIn())) return true;
   } catch {
@@ -38,9 +39,10 @@ export async function resumeTrustedDevice(compatibility: Promise<AppCompatibilit
   return false;
 }
 
-function isPossible(login: DataForLogin | undefined): boolean {
-  const isAccepted = login?.principalTypes?.some(({ kind }) => kind === PrincipalTypeKind.TRUSTED_DEVICE);
-  return isAccepted === true && login?.deviceConfirmation !== undefined;
+/** Whether the server lets trusted devices log their owners in. */
+function isAccepted(): boolean {
+  const types = Configuration.getGuestData()?.dataForLogin?.principalTypes ?? [];
+  return types.some(({ kind }) => kind === PrincipalTypeKind.TRUSTED_DEVICE);
 }
 
 async function logIn(): Promise<boolean> {

@@ -1,5 +1,6 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
+import { noteLoginQuestion } from '@/client/utils/access/loginAnswer';
 import { getLocale, getPinIdQuery } from '@/client/utils/compatibility/login';
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
@@ -37,6 +38,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
   await Promise.allSettled([question, loadGuestAuth(turn)]);
   const answer = await question;
   const data = keep(answer, 'guestData', kept);
+  noteLoginQuestion(data.dataForLogin, parameters);
   for (const item of [data.header, data.footer]) {
     if (item?.content) ScriptBridge.preloadContent(item.content);
   }

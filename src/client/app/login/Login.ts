@@ -2,6 +2,7 @@ import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
+import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -57,7 +58,7 @@ export class Login {
       notices.showError(message('GENERAL.error.noTesmarCompatibility'));
       return;
     }
-    if (!(await this.sendLogin(action, credentials))) return;
+    if (!(await this.isWayOpen(action)) || !(await this.sendLogin(action, credentials))) return;
     if (action === 'PASSWORD' && credentials) {
       await FingerprintHelper.storePassword(
         FingerprintType.LOGIN,
@@ -111,6 +112,20 @@ export class Login {
     const level = await this.turn.wait(checkCompatibility(), LoadMode.FULL);
     navigation.switching = false;
     return level;
+  }
+
+  /** The server may not have been asked yet about the trust or the PIN that this phone has. */
+  private async isWayOpen(action: LoginAction): Promise<boolean> {
+    try {
+      if (isLoginAnswerMissing()) await this.device.refreshDataForLogin();
+    } catch (error) {
+      // Whoever has a password gets in without the device's proof.
+      if (action === 'TRUSTED_DEVICE') throw error;
+    }
+    const { deviceActivation, pinResult } = Configuration.getSettings();
+    const isOpen = action === 'TRUSTED_DEVICE' ? deviceActivation : action !== 'PIN' || pinResult;
+    if (!isOpen) this.onWayClosed();
+    return Boolean(isOpen);
   }
 
   /** False for a refusal that is dealt with; any other is thrown. */

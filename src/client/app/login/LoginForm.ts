@@ -2,6 +2,7 @@ import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -101,9 +102,12 @@ export class LoginForm extends AbstractWidget {
     this.initWidget(element('div'));
     this.element.append(this.formPanel.element, actions.element);
     this.showCurrentUser();
-    whileShown(this.element, () => () => {
-      clearTimeout(this.quickLoginTimer);
-      this.login.clearCredentials();
+    whileShown(this.element, () => {
+      if (isLoginAnswerMissing()) void this.learnOfDevice();
+      return () => {
+        clearTimeout(this.quickLoginTimer);
+        this.login.clearCredentials();
+      };
     });
   }
 
@@ -126,6 +130,16 @@ export class LoginForm extends AbstractWidget {
     this.showStartMode();
   }
 
+  /** The form stands without the server's word on the trust and the PIN. Should that fail, the login asks again. */
+  private async learnOfDevice(): Promise<void> {
+    try {
+      await this.device.refreshDataForLogin(false);
+    } catch {
+      return;
+    }
+    if (isBlank(this.credential.getValue())) this.showStartMode();
+  }
+
   private createProviders(): HTMLElement {
     const buttons = (getDataForLogin().identityProviders ?? []).map((provider) =>
       createProviderButton(provider, () => this.runAlone(() => this.login.startWithProvider(provider))),
@@ -138,7 +152,8 @@ export class LoginForm extends AbstractWidget {
   }
 
   private showStartMode(): void {
-    if (Configuration.getSettings().autoLoginWithTrustedDevice) this.showMode('TRUSTED_DEVICE');
+    const { autoLoginWithTrustedDevice, deviceActivation } = Configuration.getSettings();
+    if (autoLoginWithTrustedDevice && deviceActivation) this.showMode('TRUSTED_DEVICE');
     else if (hasBiometricLogin()) this.showMode('FINGERPRINT');
     else this.showMode(canLogInWithPin() ? 'PIN' : 'PASSWORD');
   }
@@ -176,8 +191,8 @@ export class LoginForm extends AbstractWidget {
 
   private scheduleQuickLogin(): void {
     clearTimeout(this.quickLoginTimer);
-    if (this.mode !== 'FINGERPRINT' || !Configuration.getSettings().quickLogin || LoggedUser.loggedOut)
-      return;
+    const isQuick = Configuration.getSettings().quickLogin;
+    if (this.mode !== 'FINGERPRINT' || !isQuick || LoggedUser.loggedOut) return;
     this.quickLoginTimer = window.setTimeout(() => {
       const isInFront = this.element.offsetParent !== null && !shell().popups.isShowing();
       if (isInFront && !shell().navigation.switching) this.submit();

@@ -1,3 +1,4 @@
+import { isPinActive } from '@/client/utils/access/loginAnswer';
 import { getPasswordInputMethod, getPasswordType } from '@/client/utils/compatibility/passwords';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -38,5 +39,5 @@ export function getDefaultPrincipalType(): PrincipalType | null {
 }
 
 export function canLogInWithPin(): boolean {
-  return Configuration.getSettings().pinResult !== null && getDataForLogin().pinActive === true;
+  return isPinActive() === true;
 }

@@ -1,5 +1,6 @@
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { isDeviceTrusted } from './loginAnswer';
 
 /** This device's signature under the text of a confirmation; null when it isn't a trusted one. */
 export function signOnDevice(text: string) {
@@ -11,7 +12,7 @@ export function signOnDevice(text: string) {
 
 /** What a login sends to prove that it comes from a trusted device. */
 export function getDeviceProof() {
-  const confirmation = Configuration.getGuestData()?.dataForLogin?.deviceConfirmation;
+  const confirmation = isDeviceTrusted() && Configuration.getGuestData()?.dataForLogin?.deviceConfirmation;
   const signature = confirmation && signOnDevice(confirmation.qrContent ?? '');
   return signature ? { deviceConfirmationId: confirmation.id, ...signature } : null;
 }

@@ -1,5 +1,5 @@
+import { getLoginQuestion, type LoginQuestion } from '@/client/utils/access/loginAnswer';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
-import { isOlderThan } from '@/rest/isOlderThan';
 import type { ContentItem, GuestData, UserData } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -26,13 +26,9 @@ const USER_STAMPS = {
 type Stamps<S> = { [M in keyof S]?: string | null };
 export type UserStamp = keyof typeof USER_STAMPS;
 
-export interface DataForGuestParams extends Stamps<typeof GUEST_STAMPS> {
+export interface DataForGuestParams extends Stamps<typeof GUEST_STAMPS>, LoginQuestion {
   fields: string[];
   tesmarVersion?: string | null;
-  deviceId?: string | null;
-  /** Servers before 4.13 know a PIN by its id. */
-  pinId?: string | null;
-  pinPrincipal?: string | null;
 }
 
 export interface DataForUserParams extends Stamps<typeof USER_STAMPS> {
@@ -55,15 +51,11 @@ export const MobileModelHelper = {
   getDataForGuestParams(data: GuestData | null, ...fields: string[]): DataForGuestParams {
     const params: DataForGuestParams = { fields: [...fields, WITHOUT_COUNTRIES] };
     if (!data) return params;
-    const { deviceActivation, pinResult } = Configuration.getSettings();
     return {
       ...params,
       tesmarVersion: data.tesmarVersion ?? null,
       ...getStamps(data, GUEST_STAMPS),
-      deviceId: deviceActivation?.device?.id ?? null,
-      ...(isOlderThan(13, 0)
-        ? { pinId: pinResult?.pin?.id ?? null }
-        : { pinPrincipal: pinResult?.principal ?? null }),
+      ...getLoginQuestion(),
     };
   },
 
