@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { storeHooks } from '@/client/utils/store/storeHooks';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 import { getAuthenticationHeaders } from '@/rest/authentication';
@@ -52,6 +53,18 @@ it('ends the session on the server while its token still goes along', () => {
   LoggedUser.logout();
   expect(AuthApi.logout).toHaveBeenCalledOnce();
   expect(Configuration.isPosMode()).toBe(false);
+});
+
+it.each([
+  ['a logout', () => LoggedUser.logout()],
+  ['a failed login', () => LoggedUser.clearSession()],
+  ['the credentials of the next user', () => LoggedUser.setCredentials('ben', '', '1234')],
+  ['the session of the next user', () => logIn('2', 't2', 'ben')],
+])('hears nothing more of a session after %s', (_, end) => {
+  logIn('1', 't1', 'ann');
+  const close = vi.spyOn(storeHooks, 'closePushChannel');
+  end();
+  expect(close).toHaveBeenCalled();
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
+import { Session, type SessionState } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { endProviderVisits } from '@/client/utils/access/providerVisits';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -24,6 +24,12 @@ const NO_SESSION = {
   identityProviderNotLinkReason: null,
   pinCreationToken: null,
 };
+
+/** However the former session ended, what is told to its user reaches no next one. */
+function startAnew(state: Partial<SessionState>): void {
+  storeHooks.closePushChannel();
+  Object.assign(Session, NO_SESSION, state);
+}
 
 /** Logs users in and out on this device. The session itself stands in `Session`. */
 export const LoggedUser = {
@@ -57,7 +63,7 @@ export const LoggedUser = {
 
   /** The request that follows logs in with these. */
   setCredentials(principal: string, principalType: string, password: string): void {
-    Object.assign(Session, NO_SESSION, { principal, principalType, password });
+    startAnew({ principal, principalType, password });
     Configuration.setBasicAuthentication(true);
   },
 
@@ -86,13 +92,7 @@ export const LoggedUser = {
     endProviderVisits();
     const principalType = EntityHelper.getIdentifier(auth.principalType);
     const principal = auth.principal ?? null;
-    Object.assign(Session, NO_SESSION, {
-      data: auth,
-      principal,
-      principalType,
-      expired: false,
-      pinInactive: false,
-    });
+    startAnew({ data: auth, principal, principalType, expired: false, pinInactive: false });
     // The user is set first: all settings that are written after this are his.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);
@@ -120,7 +120,7 @@ export const LoggedUser = {
 
   /** Ends the session on this device; who logged in stays known. */
   clearSession(): void {
-    Object.assign(Session, NO_SESSION);
+    startAnew({});
     Configuration.setBasicAuthentication(false);
     HandOver.clearAll();
   },
@@ -130,6 +130,7 @@ export const LoggedUser = {
       Configuration.setPosMode(false);
       HandOver.clearAll();
     } else {
+      // It would tell of this very logout.
       storeHooks.closePushChannel();
       // Sent while the token still goes along.
       AuthApi.logout({}, new SilentApiCallback());

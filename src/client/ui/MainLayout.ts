@@ -71,6 +71,11 @@ export class MainLayout {
     this.pageSwitch.finish(show);
   }
 
+  /** The page that loads takes its place unseen and leads on: it shows if the next page doesn't come. */
+  placeUnseen(page: Page): void {
+    if (this.isTurnOf(page)) this.pageSwitch.finish(true);
+  }
+
   /** Whether the page is on screen with none on its way, or itself on its way. */
   isTurnOf(page: Page): boolean {
     return this.pageSwitch.isPending() ? this.getPendingPage() === page : this.mainPanel.currentPage === page;

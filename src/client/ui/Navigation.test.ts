@@ -46,6 +46,8 @@ const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, h
   [[], (to) => to.backOrOpen('TICKETS'), 'TICKETS'],
   // Who came in through a link has nothing to go back to.
   [['CONFIRM_OPERATION'], (to) => to.back(), 'LOAD_GENERAL_DATA'],
+  // Over a session the login page would look like a logout.
+  [['HOME', 'ACCOUNTS'], (to) => to.replace('LOGIN'), 'LOAD_GENERAL_DATA'],
 ];
 
 it.each(CASES)('%j leads on to the right history (%#)', (way, step, history) => {

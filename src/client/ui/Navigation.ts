@@ -18,13 +18,27 @@ interface HistoryEntry {
 }
 
 /** Nothing lies below these pages. */
-const BOTTOM_PAGES: readonly MobilePageAnchor[] = ['HOME', 'LOGIN', 'WELCOME', 'GUEST_CONFIGURATION'];
+const BOTTOM_PAGES: readonly MobilePageAnchor[] = [
+  'LOAD_GENERAL_DATA',
+  'HOME',
+  'LOGIN',
+  'WELCOME',
+  'GUEST_CONFIGURATION',
+];
 
 const toEntry = (page: Page): HistoryEntry => ({
   page,
   anchor: page.anchor,
   parameters: page.parameters,
 });
+
+/** The login page over a session would look like a logout: who is led there begins again where the session begins. */
+function createPage(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
+  const isForGuests = anchor === MobilePageAnchor.LOGIN || anchor === MobilePageAnchor.WELCOME;
+  return isForGuests && Configuration.hasSession()
+    ? createPageForAnchor(MobilePageAnchor.LOAD_GENERAL_DATA)
+    : createPageForAnchor(anchor, parameters);
+}
 
 /** Opens pages by their anchors, and remembers the way. */
 export class Navigation implements Navigator {
@@ -51,14 +65,14 @@ export class Navigation implements Navigator {
 
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void {
     this.show(
-      () => createPageForAnchor(anchor, parameters),
+      () => createPage(anchor, parameters),
       (page) => this.push(page),
     );
   }
 
   replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
     this.show(
-      () => createPageForAnchor(anchor, parameters),
+      () => createPage(anchor, parameters),
       (page) => {
         this.history.pop();
         this.push(page);
@@ -203,7 +217,7 @@ export class Navigation implements Navigator {
     if (parameters) own.putAll(parameters);
     HandOver.moveAll(entry.parameters, own);
     this.show(
-      () => kept ?? createPageForAnchor(entry.anchor, own),
+      () => kept ?? createPage(entry.anchor, own),
       (page) => {
         // At least the current entry goes, also when its own anchor was the target.
         this.history.length -= Math.max(1, this.history.length - 1 - index);

@@ -26,7 +26,7 @@ interface Pending {
 /** Between the last page's going and the next one's standing, in ms. The next one loads and is built meanwhile. */
 const PAUSE = 125;
 
-const UNSEEN: PageConfiguration = { becomesCurrent: true, showsWidget: false };
+export const UNSEEN: PageConfiguration = { becomesCurrent: true, showsWidget: false };
 
 /**
  * Brings one page after the other on screen. Only the newest one counts: whatever comes for an older one, its code, its
@@ -41,6 +41,8 @@ export class PageSwitch {
   private awaitsDisplay = false;
   /** The current page was to lead on without being seen. */
   private isUnseen = false;
+  /** Nothing has been on screen yet. */
+  private isFirst = true;
   private running = false;
   /** What the end of the current page's list does, while another page is on its way. */
   private pullUpAction: (() => void) | null = null;
@@ -146,7 +148,6 @@ export class PageSwitch {
       return;
     }
     const { mainPanel } = this;
-    const isFirst = !mainPanel.currentPage;
     if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
     this.visit.end();
     this.visit = visit;
@@ -165,7 +166,7 @@ export class PageSwitch {
     this.isUnseen = !this.awaitsDisplay;
     if (this.awaitsDisplay) {
       mainPanel.notificationPanel.applyPageStyle(page);
-      this.displayAfter(isFirst ? null : since + PAUSE - performance.now());
+      this.displayAfter(this.isFirst ? null : since + PAUSE - performance.now());
     } else if (page.leadsBack) {
       const { navigation } = shell();
       if (navigation.getPreviousAnchor()) navigation.back();
@@ -202,6 +203,7 @@ export class PageSwitch {
     if (!page) return;
     this.awaitsDisplay = false;
     this.running = false;
+    this.isFirst = false;
     this.showTopBar();
     mainPanel.applyCustomLayout();
     mainPanel.placePage();

@@ -4,6 +4,8 @@ import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { UNSEEN } from '@/client/ui/PageSwitch';
 import { preloadPage } from '@/client/ui/pageFactory';
 import { getGuestPage, routeAfterLogin } from '@/client/ui/routeAfterLogin';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
@@ -29,6 +31,8 @@ const SPLASH_DELAY = 500;
 
 /** Waits without a face of its own until the server's data are there, and leads on to the first page. */
 export class LoadGeneralDataPage extends Page {
+  private isLoaded = false;
+
   override init(): void {
     this.notificationHandler.setNoticesHeld(false);
   }
@@ -50,11 +54,23 @@ export class LoadGeneralDataPage extends Page {
     return true;
   }
 
+  /** The page before belongs to another session: should the first page of this one fail to load, this page stands. */
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.isLoaded ? UNSEEN : null;
+  }
+
+  override onShown(): void {
+    if (!this.isLoaded) return;
+    routeAfterLogin(this.parameters.getBoolean('toHome'));
+    setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
+  }
+
   override getBackAction(): () => void {
     return Configuration.hasSession() ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
   }
 
   protected override createWidget(): HTMLElement {
+    this.isLoaded = false;
     const turn = this.createTurn();
     this.loadAll(turn).catch((error: unknown) => MobileErrorHandler.handle(error));
     return element('div');
@@ -76,8 +92,8 @@ export class LoadGeneralDataPage extends Page {
       throw error;
     }
     await turn.wait(shortestLoad);
-    routeAfterLogin(this.parameters.getBoolean('toHome'));
-    setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
+    this.isLoaded = true;
+    this.layout.placeUnseen(this);
   }
 
   /** Who opened the point of sale from another page returns there when it fails. */

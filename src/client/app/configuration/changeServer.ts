@@ -1,6 +1,5 @@
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ApiClient } from '@/rest/ApiClient';
 import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/ConnectRequest';
@@ -37,7 +36,6 @@ export async function changeServer(appUrl: string, rootUrl: string, done: () => 
     use();
     return;
   }
-  PushNotifications.close();
   LoggedUser.clearSession();
   Configuration.clearAllData(use);
 }

@@ -20,6 +20,7 @@ beforeEach(() => {
 
 /** Follows a link; gives the page that it opens with its parameters, as text. */
 function follow(link: string, { isInside = false, user = '' } = {}): string {
+  shell.navigation.open('HOME');
   shell.navigation.open('INFORMATION');
   Configuration.setItem('customUrlScheme', link);
   Configuration.setItem('customUrlInside', isInside ? link : null);

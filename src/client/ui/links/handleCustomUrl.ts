@@ -5,6 +5,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { hasArrived } from '../hasArrived';
 import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
 import { type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
@@ -16,7 +17,7 @@ const INSIDE = 'customUrlInside';
 
 const USER_AWAITS_SITE = 'wizardUserAwaitsSite';
 
-/** A point of sale leaves its mode first. */
+/** No session goes on behind these: its user is asked to log out first. */
 const GUEST_PAGES: readonly MobilePageAnchor[] = [
   'GUEST_CONFIGURATION',
   'LOGIN',
@@ -25,7 +26,6 @@ const GUEST_PAGES: readonly MobilePageAnchor[] = [
   'FORGOT_PASSWORD_REQUEST',
   'CHANGE_FORGOTTEN_PASSWORD',
   'QUICK_PAYMENT',
-  'CHANGE_LANGUAGE',
 ];
 
 /** These work for guests and users alike. */
@@ -91,11 +91,12 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
       message('GENERAL.logoutToPerformGuestAction'),
       () => {
         done(true);
+        isPutOff = true;
         LoggedUser.logout();
       },
       clearCustomUrl,
     );
-  } else if (hasSession === required) {
+  } else if (hasSession === required && !isHeldUp(link.anchor)) {
     clearCustomUrl();
     follow(link);
     return true;
@@ -105,7 +106,9 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 
 /** A link that arrives while the server's data load would take their place: the page that follows them takes it. */
 export function handleArrivingUrl(): void {
-  if (getLayout().getPendingPage()?.anchor === MobilePageAnchor.LOAD_GENERAL_DATA) isPutOff = true;
+  const { navigation } = shell();
+  const coming = getLayout().getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
+  if (navigation.switching && coming === MobilePageAnchor.LOAD_GENERAL_DATA) isPutOff = true;
   else handleCustomUrl();
 }
 
@@ -156,8 +159,17 @@ export function setUserAwaitsSite(awaits: boolean): void {
 
 /** With which state of the session the link is followed at once. */
 function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
-  if (GUEST_PAGES.includes(anchor)) return Session.data !== null;
+  // A point of sale has no language of its own.
+  if (anchor === MobilePageAnchor.CHANGE_LANGUAGE) return Session.data !== null;
+  if (GUEST_PAGES.includes(anchor)) return false;
   return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;
+}
+
+/** What the server demands after a login comes first: the link waits for the home page. A confirmation can't wait. */
+function isHeldUp(anchor: MobilePageAnchor): boolean {
+  if (!Configuration.hasSession() || hasArrived()) return false;
+  const isDemanded = shell().navigation.findInHistory([MobilePageAnchor.LOAD_GENERAL_DATA]) !== null;
+  return !isDemanded || anchor !== MobilePageAnchor.CONFIRM_OPERATION;
 }
 
 function follow({ command, parameters, anchor }: PageRedirectDescriptor): void {

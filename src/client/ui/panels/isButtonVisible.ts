@@ -1,6 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { hasArrived } from '@/client/ui/hasArrived';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
@@ -12,7 +13,7 @@ interface Situation {
   readonly isLogged: boolean;
   readonly isPos: boolean;
   readonly isGuest: boolean;
-  /** The user has to deal with this page before he may go on. */
+  /** The user has to deal with this page, or with the one below it, before he may go on. */
   readonly isRestricted: boolean;
 }
 
@@ -27,7 +28,7 @@ const hasOwnNews: Rule = ({ anchor, isLogged, isRestricted }) =>
 const RULES: Readonly<Record<TopBarButtonType, Rule>> = {
   BACK: ({ anchor, isRestricted }) =>
     anchor !== null &&
-    !isRestricted &&
+    (!isRestricted || anchor === MobilePageAnchor.CONFIRM_OPERATION) &&
     !isOneOf(anchor, 'INFORMATION', 'GUEST_CONFIGURATION', 'LOGIN', 'HOME', 'LOAD_GENERAL_DATA'),
   HOME: ({ anchor, isGuest, isRestricted }) =>
     !isGuest && !isRestricted && !isOneOf(anchor, 'HOME', 'LOAD_GENERAL_DATA', 'INFORMATION'),
@@ -74,11 +75,13 @@ export function isButtonVisible(
   const isGuest = !isLogged && !isPos;
   const isRestricted =
     isOneOf(anchor, 'CHANGE_EXPIRED_PASSWORD', 'PENDING_AGREEMENTS') ||
+    (anchor === MobilePageAnchor.CONFIRM_OPERATION && !isGuest && !hasArrived()) ||
     (anchor === MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION &&
       isLogged &&
       Configuration.isTrustedDeviceActivationRequired());
   const worksOffline =
-    (type === TopBarButtonType.LOGOUT && isPos) ||
+    // Where a session can't begin, its user has no other way out.
+    (type === TopBarButtonType.LOGOUT && (isPos || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
     (type === TopBarButtonType.CONFIGURATION && isGuest) ||
     // A link may have started the application here, before any request.
     (type === TopBarButtonType.BACK && anchor === MobilePageAnchor.CONFIRM_OPERATION);

@@ -1,8 +1,11 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { UNSEEN } from '@/client/ui/PageSwitch';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { isLogout } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -49,6 +52,8 @@ export class PinConfigurationPage extends Page {
   private readonly confirmation = this.createConfirmationStep();
   private credential: PinCredentialStep | null = null;
   private step: Step = 'newPin';
+  /** The offer can't be made: the page leads on unseen. */
+  private isSkipped = false;
 
   override getTitle(): string {
     if (this.step === 'removal') return message('CONFIGURATION.removePIN');
@@ -68,8 +73,13 @@ export class PinConfigurationPage extends Page {
     };
   }
 
+  override getPageConfiguration(): PageConfiguration | null {
+    return this.isSkipped ? UNSEEN : null;
+  }
+
   /** Who logs in with a finger needs no further offer of a quick way in. */
   override onShown(): void {
+    if (this.isSkipped) this.goOn();
     if (this.isWizard && FingerprintHelper.isPasswordStored(FingerprintType.LOGIN))
       Configuration.disablePinPrompt();
   }
@@ -83,8 +93,13 @@ export class PinConfigurationPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     if (this.asksCredential) {
+      const passwordInput = await this.loadPasswordInput().catch((error: unknown) => {
+        if (!this.isWizard || isLogout(error)) throw error;
+        this.isSkipped = true;
+        return null;
+      });
       this.credential = new PinCredentialStep({
-        passwordInput: await this.loadPasswordInput(),
+        passwordInput,
         pinInput: this.formerPin && PinPadField.createPinInput(this.digits),
         onSubmit: () => (this.step === 'removal' ? this.remove() : this.save()),
       });

@@ -4,6 +4,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { isLogout } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -34,7 +35,8 @@ export class TrustedDeviceActivationPage extends Page {
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
-  private isActivatedAtOnce = false;
+  /** There is nothing to ask: the page leads on unseen. */
+  private isSkipped = false;
   private mediumStep: MediumStep | null = null;
   private codeStep: HTMLElement | null = null;
   private sent: SendActivationCodeResult = {};
@@ -48,7 +50,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   override getPageConfiguration(): PageConfiguration | null {
-    return this.isActivatedAtOnce ? { becomesCurrent: true, showsWidget: false } : null;
+    return this.isSkipped ? { becomesCurrent: true, showsWidget: false } : null;
   }
 
   override getBackAction(): () => void {
@@ -60,7 +62,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   override onShown(): void {
-    if (this.isActivatedAtOnce) this.goOn();
+    if (this.isSkipped) this.goOn();
     if (this.mode !== DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS) return;
     this.notificationHandler.showError(message('DEVICES.error.deviceRequiredNoMediums'));
   }
@@ -76,9 +78,13 @@ export class TrustedDeviceActivationPage extends Page {
       throw new PageNotAvailableException('This phone cannot be activated');
     }
     if (this.mode === DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS) return column();
-    return this.mode === DeviceActivationModeEnum.REQUIRED_WITH_DEVICE
-      ? this.askOtherPhone()
-      : this.askForMedium();
+    if (this.mode === DeviceActivationModeEnum.REQUIRED_WITH_DEVICE) return this.askOtherPhone();
+    return this.askForMedium().catch((error: unknown) => {
+      // An offer that can't be made is over: it must not keep the user from his home page.
+      if (!this.isWizard || isLogout(error)) throw error;
+      this.isSkipped = true;
+      return column();
+    });
   }
 
   private async askForMedium(): Promise<Content> {
@@ -89,7 +95,7 @@ export class TrustedDeviceActivationPage extends Page {
     );
     if (activationResult) {
       this.keep(activationResult);
-      this.isActivatedAtOnce = true;
+      this.isSkipped = true;
       return column();
     }
     const step = new MediumStep(

@@ -1,0 +1,153 @@
+import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
+import type { PretendPhone } from '../demo/phone/PretendPhone';
+import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
+
+declare const core: typeof Core;
+declare const pretendPhone: PretendPhone;
+
+const { start, expectProblem } = journey();
+
+const getUser = (app: App) => app.page.evaluate(() => core.Configuration.getAuth()?.user?.display);
+const getSettings = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
+const topButton = (app: App, name: string) => app.page.locator('#topBar').getByRole('button', { name });
+
+it("asks a member before a guest's page takes the place of his session", async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { push, members } = app.server.bank;
+  await app.untilListening('demo');
+  for (const link of ['forgotPassword?key=old', 'login', 'validateRegistration?key=old', 'register']) {
+    await app.openLink(`tesmar://${link}`);
+    await app.popup.getByText('Do you want to logout now?').waitFor();
+    await app.tap('No');
+    await app.until('HOME');
+  }
+  await app.openLink('tesmar://changeLanguage');
+  await app.until('CHANGE_LANGUAGE');
+  await app.openLink('tesmar://forgotPassword?key=old');
+  await app.tap('Yes');
+  await app.until('LOGIN');
+  await app.seeNotice('The key used to recover your account is not valid');
+  expect(await getUser(app)).toBeUndefined();
+  await expect.poll(() => push.isListening(members.get('demo'))).toBe(false);
+});
+
+it.each([
+  ['felix', 'TRUSTED_DEVICE_ACTIVATION', /activate-if-possible/],
+  ['tomas', 'CHANGE_EXPIRED_PASSWORD', /self\/passwords\/1/],
+  ['zoe', 'PENDING_AGREEMENTS', /self\/agreements/],
+] as const)('lets no link lead %s past what he has to do first', async (member, gate, address) => {
+  const app = await start();
+  await app.openLogin();
+  const data = await holdAnswer(app, address);
+  await Promise.all([app.page.waitForRequest(address), app.submitLogin(member)]);
+  await app.followLink('tesmar://help');
+  data.deliver();
+  await app.until(gate);
+  await app.followLink('tesmar://changeLanguage');
+  await app.page.evaluate('doHandleOpenURL("tesmar://accounts")');
+  await app.until(gate);
+
+  await app.followLink('tesmar://confirm?id=7');
+  await app.until('CONFIRM_OPERATION');
+  await app.seeNotice('this is not a trusted device');
+  expect(await topButton(app, 'Back to home').count()).toBe(0);
+  await app.tap(app.content.locator('#close'));
+  await app.until(gate);
+});
+
+it.each([
+  ['felix', 'TRUSTED_DEVICE_ACTIVATION', '/activate-if-possible'],
+  ['tomas', 'CHANGE_EXPIRED_PASSWORD', '/self/passwords/1'],
+  ['zoe', 'PENDING_AGREEMENTS', '/self/agreements'],
+] as const)('lets %s try again when what he has to do first fails to load', async (member, gate, path) => {
+  const app = await start();
+  await app.openLogin();
+  app.server.faults.add({ path, status: 403, body: { code: 'permissionDenied' } });
+  await app.submitLogin(member);
+  await app.button('Retry').waitFor();
+  expect(await app.notice.count()).toBe(1);
+  expect(await app.page.locator('.loginForm').count()).toBe(0);
+  expect(await topButton(app, 'Back to home').count()).toBe(0);
+  await app.screenshot(`failed-${member}`);
+  await topButton(app, 'logout').waitFor();
+  await app.tap('Retry');
+  await app.until(gate);
+});
+
+it('leads home when an offer after the login fails, and counts it', async () => {
+  const app = await start({ width: 320 });
+  const { bank, faults } = app.server;
+  bank.views.userData.add(() => ({ pinPrompt: 0 }));
+  faults.add({ path: '/activate-if-possible', status: 403, body: { code: 'permissionDenied' }, times: 0 });
+  await app.openLogin();
+  await app.submitLogin('emma');
+  await app.until('HOME');
+  await app.screenshot('failed-offer');
+  expect(await getSettings(app)).toMatchObject({ trustedDevicePrompt: 2 });
+});
+
+const tryAgainLater = async (app: App) => {
+  await app.restart();
+  await app.button('Retry').waitFor();
+  await app.openLink('tesmar://login');
+  await app.until('LOGIN');
+};
+
+it.each([
+  [
+    'a failed start',
+    (app: App) => {
+      expectProblem('Unknown server error');
+      app.server.faults.add({ path: '/data-for-guest', status: 500, body: {} });
+      return tryAgainLater(app);
+    },
+  ],
+  [
+    'a start without a connection',
+    (app: App) => {
+      app.server.faults.add({ path: '/data-for-guest', drop: true });
+      return tryAgainLater(app);
+    },
+  ],
+  [
+    'a key store that is busy at the start',
+    async (app: App) => {
+      await app.page.addInitScript(() =>
+        document.addEventListener('DOMContentLoaded', () => {
+          if (!sessionStorage.wasBusy) pretendPhone.answers['SecureStorage.get'] = { error: 'busy' };
+          sessionStorage.wasBusy = true;
+        }),
+      );
+      await app.restart();
+      await app.page.evaluate(() => {
+        delete pretendPhone.answers['SecureStorage.get'];
+        return core.Configuration.saveNoBackupData();
+      });
+      await app.open('LOGIN');
+    },
+  ],
+])('keeps the trust, the PIN and the automatic login after %s', async (_, begin) => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const demo = app.server.bank.members.get('demo');
+  await app.trustDevice('demo');
+  demo.devicePins.set('pin-5', 'salt2580');
+  await app.page.evaluate(() => {
+    core.Configuration.setPinResult({ pin: { id: '5' }, principal: 'pin-5', salt: 'salt' });
+    core.Configuration.setAutoLoginWithTrustedDevice(true);
+    core.Configuration.setLoginWithTrustedDeviceMode(true);
+  });
+  await begin(app);
+  await app.untilQuiet();
+  expect(await getSettings(app)).toMatchObject({
+    deviceActivation: { device: { id: '7' } },
+    pinResult: { principal: 'pin-5' },
+    autoLoginWithTrustedDevice: true,
+  });
+  await app.tap('Login with trusted device');
+  await app.until('HOME');
+  expect(await getUser(app)).toBe('Dana Demmer');
+  await app.restart();
+  await app.until('HOME');
+});
