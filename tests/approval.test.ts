@@ -1,9 +1,12 @@
 import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
 import { LoginSettings } from '../demo/server/features/access/login';
 import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { type App, journey } from './journey';
 import { untilQrCode } from './readQrCode';
+
+declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
@@ -91,6 +94,29 @@ it('approves without a question only what the user has just logged in for', asyn
   await app.tap('Approve');
   await app.seeNotice('because it is invalid');
   expect(await app.buttons()).toEqual(['Close']);
+});
+
+it('asks for no finger by itself where the login approves', async () => {
+  const server = await demonstrate();
+  server.bank.use(LoginSettings).guestsMayApprove = false;
+  const app = await start({ server, phone: 'android' });
+  const { text, getStatus } = askFor(app);
+  await app.openLogin();
+  await app.submitLogin('demo');
+  await app.tapOnPhone('Accept');
+  await app.until('HOME');
+  await app.trustDevice('demo');
+  await app.page.evaluate(() => core.Configuration.setQuickLogin(true));
+  await app.restart();
+  await app.tapOnPhone('Refuse');
+  await app.page.clock.install();
+  await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(text)}`);
+  await app.see('Login to approve operation');
+  await app.page.clock.runFor(1000);
+  expect(await app.page.locator('#pretendPhone').getByRole('button', { name: 'Accept' }).count()).toBe(0);
+  await app.tap('Login with fingerprint');
+  await app.tapOnPhone('Accept');
+  await expect.poll(() => app.page.clock.runFor(1000).then(getStatus)).toBe('approved');
 });
 
 it("starts on the question in its language, and takes an old server's answer for the outcome", async () => {

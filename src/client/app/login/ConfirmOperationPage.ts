@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { hasArrived } from '@/client/ui/hasArrived';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { signOnDevice } from '@/client/utils/access/deviceProof';
@@ -98,7 +99,7 @@ export class ConfirmOperationPage extends Page {
   private createUntrustedState(): Content {
     this.start = () => this.notificationHandler.showWarning(message('DEVICES.error.deviceNotTrusted'));
     const mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
-    const mayActivate = Session.data !== null && mode !== DeviceActivationModeEnum.DISABLED;
+    const mayActivate = Session.data !== null && hasArrived() && mode !== DeviceActivationModeEnum.DISABLED;
     const onTap = () => this.navigation.open('TRUSTED_DEVICE_ACTIVATION');
     return column(
       new ActionPanel(
@@ -109,7 +110,8 @@ export class ConfirmOperationPage extends Page {
   }
 
   private createLoginState(code: ConfirmationCode): Content {
-    this.loginForm = new LoginForm();
+    // The login approves the operation: nobody's face may do that at a glance.
+    this.loginForm = new LoginForm({ waitsForTap: true });
     this.loginForm.showTitle(message('DEVICES.loginToApprove'));
     this.loginForm.setAfterLoginCommand(() => approveAfterLogin(code));
     return column(createDetails(code), this.loginForm);

@@ -38,6 +38,8 @@ export interface LoginFormOptions {
   /** Before and behind the links to the other ways of logging in. */
   readonly leading?: readonly Optional<Content>[];
   readonly trailing?: readonly Optional<Content>[];
+  /** The form asks for no finger by itself, whatever the user chose for the login page. */
+  readonly waitsForTap?: boolean;
   /** The form shows another user, or another way. */
   readonly onChange?: () => void;
 }
@@ -191,7 +193,7 @@ export class LoginForm extends AbstractWidget {
 
   private scheduleQuickLogin(): void {
     clearTimeout(this.quickLoginTimer);
-    const isQuick = Configuration.getSettings().quickLogin;
+    const isQuick = Configuration.getSettings().quickLogin && !this.options.waitsForTap;
     if (this.mode !== 'FINGERPRINT' || !isQuick || LoggedUser.loggedOut) return;
     this.quickLoginTimer = window.setTimeout(() => {
       const isInFront = this.element.offsetParent !== null && !shell().popups.isShowing();
