@@ -107,7 +107,7 @@ test("the installation's own scripts reach files, photos and codes by their name
 test('a card that starts a point of sale is read before the first page, and can be given up', async () => {
   const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
   await app.page.addInitScript(() =>
-    addEventListener('deviceready', () => {
+    document.addEventListener('deviceready', () => {
       Reflect.get(window, 'pretendPhone').answers['mobilePlugin.startExternalAuthenticate'] = 'never';
     }),
   );

@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, it } from 'vitest';
+import { createWallet } from '../demo/phone/PretendCardReader';
 import { journey } from './journey';
+import { confirmWithPassword } from './journey/paying';
 import { Shell } from './shell/Shell';
 
 const { start } = journey();
 
-test.each(['android', 'ios'] as const)('keeps its data, and the secret ones sealed: %s', async (platform) => {
+it.each(['android', 'ios'] as const)('keeps its data, and the secret ones sealed: %s', async (platform) => {
   const shell = new Shell(platform);
   const app = await start({ shell, as: 'demo' });
   expect(shell.splashScreen.isShown).toBe(false);
@@ -16,4 +18,117 @@ test.each(['android', 'ios'] as const)('keeps its data, and the secret ones seal
   await app.until('HOME');
   expect(shell.file.read('no-backup.txt')).toBeTruthy();
   expect(shell.file.read('no-backup.txt')).not.toContain('hop-pos');
+});
+
+it.each(['android', 'ios'] as const)(
+  'starts and logs in without the permission to notify: %s',
+  async (platform) => {
+    const shell = new Shell(platform);
+    shell.messaging.isAllowed = false;
+    const app = await start({ shell, as: 'demo' });
+    await app.until('HOME');
+    expect(await app.notice.allInnerTexts()).toEqual([]);
+  },
+);
+
+it.each(['android', 'ios'] as const)(
+  'tells the server the push token, and each new one: %s',
+  async (platform) => {
+    const shell = new Shell(platform);
+    const app = await start({ shell, as: 'demo' });
+    await expect.poll(() => app.sent('POST /firebase/fcm-tokens')).toEqual(['first token']);
+    for (const token of ['second token', 'third token']) {
+      shell.messaging.changeToken(token);
+      await expect.poll(() => app.sent('PUT /firebase/fcm-tokens').at(-1)).toMatchObject({ newToken: token });
+    }
+    expect(shell.messaging.badge).toBe(0);
+
+    shell.messaging.tap({ customUrl: 'tesmar://notifications' });
+    await app.until('NOTIFICATIONS');
+  },
+);
+
+it('reads its notifications once although Android brings a scan back from before the start', async () => {
+  const shell = new Shell('android');
+  shell.application.endBehind('BarcodeScanner', { text: '', cancelled: true });
+  const app = await start({ shell, as: 'demo' });
+  const countReads = async () =>
+    (await app.requests()).filter((request) => request === 'GET /notifications').length;
+  await app.open('NOTIFICATIONS');
+  expect(await countReads()).toBe(1);
+  await shell.application.resume();
+  await expect.poll(() => countReads()).toBe(1);
+});
+
+it('takes the card that starts a point of sale, however long the phone is asked for its text size', async () => {
+  const shell = new Shell('android');
+  const app = await start({ shell, pointOfSale: 'shop-pos' });
+  shell.mobilePlugin.textZoomDelay = 500;
+  shell.nfc.startBy(createWallet().ben);
+  await app.restart();
+  await app.until('RECEIVE_PAYMENT');
+});
+
+it.each(['android', 'ios'] as const)(
+  'reaches the services of the phone on their main way: %s',
+  async (platform) => {
+    const shell = new Shell(platform);
+    const app = await start({ shell });
+    await app.openLogin();
+    await app.tap(/^Continue with/);
+    await expect.poll(() => shell.browser.opened.join()).toMatch(/^http/);
+
+    await app.logIn('demo');
+    await shell.links.open('tesmar://documents');
+    await app.until('DOCUMENTS');
+    await app.tap('Your membership application');
+    await app.seeNotice('File saved');
+    expect(shell.file.read('application.txt')).toBeTruthy();
+    await app.tap('Proof of membership');
+    shell.pdf.canRender = false;
+    await app.tap('Print PDF');
+    await app.seeNotice('error');
+    shell.pdf.canRender = true;
+    await app.tap('Print PDF');
+    await app.seeNotice('File saved');
+    expect(shell.file.read('Proof_of_membership.pdf')).toMatch(/^%PDF/);
+
+    await app.open('DIRECTORY');
+    await app.tap('Filters');
+    await app.tap('Find near me');
+    await expect.poll(() => app.lastQuery('/users/map')).toMatchObject({ latitude: '52.2535' });
+
+    shell.scanner.codes.push('https://bank.example/pay?to=ben&amount=7.50');
+    await app.open('PAYMENTS');
+    await app.tap(/^Scan/);
+    await app.see('Ben Okafor');
+    await confirmWithPassword(app);
+    await app.until('PAYMENT_DETAILS');
+    await app.tap('Share this payment');
+    await expect.poll(() => JSON.stringify(shell.sharing.shared)).toContain('7.50');
+  },
+);
+
+it('takes a picture on Android, once the user allows the camera', async () => {
+  const shell = new Shell('android');
+  const app = await start({ shell, as: 'ben' });
+  await app.open('MY_ADVERTISEMENTS');
+  await app.tap('New');
+  shell.camera.isAllowed = false;
+  await app.tap('Take picture');
+  await app.seeNotice(/picture/);
+  shell.camera.isAllowed = true;
+  const uploaded = app.page.waitForResponse((answer) => answer.url().includes('/images/temp'));
+  await app.tap('Take picture');
+  expect((await uploaded).status()).toBe(201);
+});
+
+it('reads a card, and prints on a printer that it has found', async () => {
+  const shell = new Shell('android');
+  const app = await start({ shell, pointOfSale: 'shop-pos' });
+  await app.open('PRINT_SETTINGS');
+  await app.press('No printer defined', 'Market stall printer', 'Confirm', 'Save settings');
+  await app.seeNotice('Settings saved');
+  await app.tap('Print test page');
+  await expect.poll(() => shell.bluetooth.printer.lines.join()).toContain('Payer One');
 });

@@ -94,8 +94,8 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
     scripts: [...document.scripts].map(({ src }) => src.split('/').pop()),
   }));
   expect(phone.calls).toEqual([
-    'mobilePlugin.getTextZoom',
     'nfc.addNdefFormatableListener',
+    'mobilePlugin.getTextZoom',
     'mobilePlugin.setDebug',
   ]);
   expect(phone.factor).toBe('1.15');

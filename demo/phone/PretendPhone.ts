@@ -29,6 +29,9 @@ export interface Memory {
 
 export const TAG_EVENT = 'ndef-formatable';
 
+/** After the device is ready, in ms. */
+const START_CARD_DELAY = 10;
+
 /** The plugins of the phone's shell, scripted. Types tie them to what the application calls. */
 export class PretendPhone extends ScriptedPlugins {
   readonly connection = { type: 'wifi' };
@@ -41,8 +44,6 @@ export class PretendPhone extends ScriptedPlugins {
   readonly codes: string[] = [];
   isLocationAllowed = true;
   private readonly model: Model;
-  /** A listener of the run that ends must not take the card that is meant for the next. */
-  private isClosing = false;
 
   constructor(
     readonly platform: Platform,
@@ -118,11 +119,11 @@ export class PretendPhone extends ScriptedPlugins {
   }
 
   showKeyboard(keyboardHeight = 300): void {
-    this.raise('keyboardWillShow', { keyboardHeight });
+    this.raiseOnWindow('keyboardWillShow', { keyboardHeight });
   }
 
   hideKeyboard(): void {
-    this.raise('keyboardWillHide');
+    this.raiseOnWindow('keyboardWillHide');
     (window as { onHideKeyBoard?(): void }).onHideKeyBoard?.();
   }
 
@@ -156,15 +157,29 @@ export class PretendPhone extends ScriptedPlugins {
 
   /** Closes the application and has the card start it. */
   startWithCard(name: CardName): void {
-    this.isClosing = true;
     this.memory.startCard = name;
     this.save();
     location.reload();
   }
 
-  /** The shell's events reach listeners on the document and on the window. */
-  raise(name: string, members: object = {}): void {
-    document.dispatchEvent(Object.assign(new Event(name, { bubbles: true, cancelable: true }), members));
+  /** The page is read and the plugins are there. A card that started the application is handed over at once. */
+  beReady(): void {
+    this.raise('deviceready');
+    const { startCard } = this.memory;
+    if (!startCard) return;
+    delete this.memory.startCard;
+    this.save();
+    setTimeout(() => this.holdCard(startCard), START_CARD_DELAY);
+  }
+
+  /** As the shell does, on the document alone. */
+  private raise(name: string, members: object = {}): void {
+    document.dispatchEvent(Object.assign(new Event(name), members));
+  }
+
+  /** The keyboard's plugin tells the window. */
+  private raiseOnWindow(name: string, members: object = {}): void {
+    window.dispatchEvent(Object.assign(new Event(name), members));
   }
 
   // The plugins
@@ -203,19 +218,10 @@ export class PretendPhone extends ScriptedPlugins {
         document.addEventListener(TAG_EVENT, listener);
         this.ask('nfc.addNdefFormatableListener', [], done, failed, () => {
           if (!this.reader.isOn) throw 'NFC_DISABLED';
-          this.bringStartCard();
         });
       },
       bytesToHexString: toHex,
     };
-  }
-
-  private bringStartCard(): void {
-    const { startCard } = this.memory;
-    if (!startCard || this.isClosing) return;
-    delete this.memory.startCard;
-    this.save();
-    this.holdCard(startCard);
   }
 
   private scanner(): object {
@@ -310,24 +316,23 @@ export class PretendPhone extends ScriptedPlugins {
   }
 
   private pdf(): object {
-    return {
-      fromData: (html: string, options: object) =>
-        new Promise((done, failed) =>
-          this.ask('pdf.fromData', [html, options], done, failed, () => btoa('%PDF-1.4\n%%EOF\n')),
-        ),
-    };
+    return this.scriptPromises('pdf', { fromData: () => btoa('%PDF-1.4\n%%EOF\n') });
   }
 
   private firebase(): object {
     const listen = (name: string) => (receive: (message: unknown) => void) =>
       document.addEventListener(name, (event) => receive((event as Event & { message: unknown }).message));
+    const nothing = () => {};
     const messaging = {
       onBackgroundMessage: listen('pushTapped'),
       onMessage: listen('pushArrived'),
-      clearNotifications: (done: () => void) => done(),
-      setBadge: (_: number, done: () => void) => done(),
-      ...this.script('messaging', { requestPermission: () => {}, getToken: () => 'pretend-token' }),
       onTokenRefresh: listen('pushTokenChanged'),
+      ...this.scriptPromises('messaging', {
+        clearNotifications: nothing,
+        setBadge: nothing,
+        requestPermission: nothing,
+        getToken: () => 'pretend-token',
+      }),
     };
     return { messaging };
   }

@@ -48,6 +48,20 @@ export abstract class ScriptedPlugins {
     ]);
     return Object.fromEntries(entries);
   }
+
+  /** The same for a plugin whose operations return promises. */
+  protected scriptPromises<Operation extends string>(
+    plugin: string,
+    operations: Readonly<Record<Operation, Perform>>,
+  ): Record<Operation, (...values: unknown[]) => Promise<unknown>> {
+    const entries = Object.entries<(...given: unknown[]) => void>(this.script(plugin, operations));
+    return Object.fromEntries(
+      entries.map(([operation, run]) => [
+        operation,
+        (...values: unknown[]) => new Promise((done, failed) => run(...values, done, failed)),
+      ]),
+    ) as Record<Operation, (...values: unknown[]) => Promise<unknown>>;
+  }
 }
 
 type AnyFunction = (...values: unknown[]) => void;

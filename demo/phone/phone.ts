@@ -48,7 +48,7 @@ function start(): void {
     if (!(event.target instanceof HTMLScriptElement) || !/\bcordova\.js$/.test(event.target.src)) return;
     phone.connect();
     addScreen(phone);
-    const ready = () => phone.raise('deviceready');
+    const ready = () => phone.beReady();
     if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', ready);
     else ready();
   };

@@ -72,11 +72,11 @@ Object.assign(host, {
 window.addEventListener('error', (event) => {
   if (!event.error) return;
   event.preventDefault();
-  MobileErrorHandler.handle(event.error);
+  MobileErrorHandler.handleUncaught(event.error);
 });
 window.addEventListener('unhandledrejection', (event) => {
   event.preventDefault();
-  MobileErrorHandler.handle(event.reason);
+  MobileErrorHandler.handleUncaught(event.reason);
 });
 
 registerPages();

@@ -20,10 +20,12 @@ const shell = window as unknown as {
         readonly messaging?: {
           onBackgroundMessage(receive: Receiver): void;
           onMessage(receive: Receiver): void;
-          clearNotifications(done: () => void): void;
-          setBadge(count: number, done: () => void): void;
-          requestPermission(options: object, done: () => void): void;
-          getToken(receive: (token: string) => void, fail: (error: unknown) => void): void;
+          clearNotifications(): Promise<unknown>;
+          setBadge(count: number): Promise<unknown>;
+          /** Fails when the user refuses. */
+          requestPermission(options: object): Promise<unknown>;
+          getToken(): Promise<string>;
+          /** On iOS a listener hears of one change only. */
           onTokenRefresh(act: () => void): void;
         };
       };
@@ -44,6 +46,14 @@ export function setupFirebase(): void {
 
 let followsToken = false;
 
+/** Messages that don't come are no reason to trouble the user. */
+function logOutcome(outcome: Promise<unknown>, success: string, failure: string): void {
+  outcome.then(
+    () => log(success),
+    (error) => log(`${failure}: ${error}`),
+  );
+}
+
 /**
  * Asks for the permission to show messages.
  * @param receive gets the address under which they reach this phone, now and after each change
@@ -52,15 +62,24 @@ export function requestPushToken(receive: (token: string) => void): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;
   if (!messaging) return;
   const getToken = (action: string) =>
-    messaging.getToken(receive, (error) =>
-      log(
-        `Error ${action} token. Can't get FCM device token.\nPlease ensure you are using the correct ${isIos() ? 'GoogleService-Info.plist' : 'google-services.json'} and 'Google Play Services' is installed.\nCause: ${error}`,
-      ),
-    );
-  if (!followsToken) messaging.onTokenRefresh(() => getToken('refreshing the'));
+    messaging
+      .getToken()
+      .then(receive, (error) =>
+        log(
+          `Error ${action} token. Can't get FCM device token.\nPlease ensure you are using the correct ${isIos() ? 'GoogleService-Info.plist' : 'google-services.json'} and 'Google Play Services' is installed.\nCause: ${error}`,
+        ),
+      );
+  const followToken = () =>
+    messaging.onTokenRefresh(() => {
+      followToken();
+      getToken('refreshing the');
+    });
+  if (!followsToken) followToken();
   followsToken = true;
-  messaging.requestPermission({}, () =>
-    log('Firebase Cloud Messaging (push notifications) permissions granted!'),
+  logOutcome(
+    messaging.requestPermission({}),
+    'Firebase Cloud Messaging (push notifications) permissions granted!',
+    'No push notifications',
   );
   setTimeout(() => getToken('retrieving the current'), TOKEN_DELAY);
 }
@@ -68,6 +87,7 @@ export function requestPushToken(receive: (token: string) => void): void {
 /** Takes the system's list of messages and the number on the application's icon away. */
 export function clearPushMessages(): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;
-  messaging?.clearNotifications(() => log('Cleared system notifications'));
-  messaging?.setBadge(0, () => log('Cleared icon badge'));
+  if (!messaging) return;
+  logOutcome(messaging.clearNotifications(), 'Cleared system notifications', 'Notifications not cleared');
+  logOutcome(messaging.setBadge(0), 'Cleared icon badge', 'Icon badge not cleared');
 }

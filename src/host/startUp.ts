@@ -33,10 +33,11 @@ function startInBrowser(): void {
 }
 
 export function onDeviceReady(): void {
+  // The plugin hands a card that started the application over at once, and only once.
+  addStartByCardListener();
   setupViewport();
   setupClickBuster();
   setupCss(() => {
-    addStartByCardListener();
     state.mobilePlugin?.setDebug(state.options?.debug === true);
     setupFirebase();
     setupLanguage(null, () => {

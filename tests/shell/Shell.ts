@@ -2,14 +2,27 @@ import type { BrowserContext, Page } from 'playwright-core';
 import { MODELS } from '../../demo/phone/models';
 import type { Platform } from '../../demo/phone/PretendFileSystem';
 import type { Demonstration } from '../../demo/server/Demonstration';
+import { TOWN_CENTRE } from '../../demo/server/town/people';
 import { answerPage, connectBridge } from './bridge';
 import { Channel } from './Channel';
 import { Application } from './natives/Application';
+import { BarcodeScanner } from './natives/BarcodeScanner';
+import { BluetoothSerial } from './natives/BluetoothSerial';
+import { Camera } from './natives/Camera';
 import { Device } from './natives/Device';
 import { File } from './natives/File';
+import { FirebaseMessaging } from './natives/FirebaseMessaging';
+import { Geolocation } from './natives/Geolocation';
+import { InAppBrowser } from './natives/InAppBrowser';
+import { LaunchMyApp } from './natives/LaunchMyApp';
+import { MobilePlugin } from './natives/MobilePlugin';
 import { NetworkStatus } from './natives/NetworkStatus';
+import { NfcPlugin } from './natives/NfcPlugin';
+import { PdfService } from './natives/PdfService';
 import { SecureStorage } from './natives/SecureStorage';
+import { SocialSharing } from './natives/SocialSharing';
 import { SplashScreen } from './natives/SplashScreen';
+import { TouchId } from './natives/TouchId';
 import { readScripts } from './scripts';
 
 type Action = (...values: unknown[]) => unknown;
@@ -22,10 +35,21 @@ type Action = (...values: unknown[]) => unknown;
 export class Shell {
   readonly userAgent: string;
   readonly calls: { readonly service: string; readonly action: string; readonly values: unknown[] }[] = [];
-  readonly application: Application;
-  readonly file: File;
+  readonly application = new Application(this.platform, (script) => this.run(script));
+  readonly bluetooth = new BluetoothSerial();
+  readonly browser = new InAppBrowser();
+  readonly file = new File(this.platform);
+  readonly camera = new Camera(this.platform, this.file);
+  readonly links = new LaunchMyApp(this.platform, (script) => this.run(script));
+  readonly messaging = new FirebaseMessaging(this.platform);
+  readonly mobilePlugin = new MobilePlugin(this.platform);
   readonly network = new NetworkStatus();
-  readonly secureStorage: SecureStorage;
+  readonly nfc = new NfcPlugin(this.mobilePlugin.reader);
+  readonly pdf = new PdfService(this.platform);
+  readonly position = new Geolocation();
+  readonly scanner = new BarcodeScanner();
+  readonly secureStorage = new SecureStorage(this.platform);
+  readonly sharing = new SocialSharing();
   readonly splashScreen = new SplashScreen();
   /** By the names that the scripts call. */
   private readonly services: Readonly<Record<string, object>>;
@@ -37,18 +61,27 @@ export class Shell {
   ) {
     const model = MODELS[platform](version);
     this.userAgent = model.userAgent;
-    this.application = new Application(platform, (script) => this.run(script));
-    this.file = new File(platform);
-    this.secureStorage = new SecureStorage(platform);
     this.services = {
+      BarcodeScanner: this.scanner,
+      BluetoothSerial: this.bluetooth,
+      Camera: this.camera,
       CordovaSplashScreenPlugin: this.splashScreen,
       Console: { logLevel: () => {} },
       CoreAndroid: this.application,
       Device: new Device(model),
       File: this.file,
+      FirebaseMessaging: this.messaging,
+      Geolocation: this.position,
+      InAppBrowser: this.browser,
+      LaunchMyApp: this.links,
       LaunchScreen: this.splashScreen,
+      MobilePlugin: this.mobilePlugin,
       NetworkStatus: this.network,
+      NfcPlugin: this.nfc,
+      PDFService: this.pdf,
       SecureStorage: this.secureStorage,
+      SocialSharing: this.sharing,
+      TouchID: new TouchId(platform),
     };
   }
 
@@ -59,6 +92,9 @@ export class Shell {
       return this.call(...call);
     });
     await device.addInitScript(connectBridge, this.platform);
+    // On Android the web view itself finds the position.
+    await device.grantPermissions(['geolocation']);
+    await device.setGeolocation(TOWN_CENTRE);
     const body = readScripts(this.platform);
     faults.add({ path: '/cordova.js', times: 0, status: 200, contentType: 'text/javascript', body });
   }

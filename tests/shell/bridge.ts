@@ -19,6 +19,13 @@ declare const cordova: {
   require(name: 'cordova/exec'): {
     nativeCallback(callbackId: string, status: number, message: unknown, staysOpen: boolean): void;
   };
+  exec(
+    done: (value: unknown) => void,
+    failed: (error: unknown) => void,
+    service: string,
+    action: string,
+    values: unknown[],
+  ): void;
   require(name: 'cordova/base64'): { toArrayBuffer(base64: string): ArrayBuffer };
   callbackFromNative(
     callbackId: string,
@@ -29,6 +36,11 @@ declare const cordova: {
   ): void;
 };
 
+interface Callback {
+  success(value: unknown): void;
+  error(error: unknown): void;
+}
+
 /** Runs in each page before the page's own scripts, and puts there what the runtime's script calls. */
 export function connectBridge(platform: Platform): void {
   if (window !== top) return;
@@ -38,6 +50,25 @@ export function connectBridge(platform: Platform): void {
     await answered;
     running.delete(answered);
   };
+  // The system's own plugin has no published script: every call of its object goes down to the native side.
+  const mobilePlugin = new Proxy(
+    {},
+    {
+      get:
+        (_, action) =>
+        (...given: unknown[]) => {
+          const callback = given.find((value) => (value as Callback | null)?.success) as Callback | undefined;
+          cordova.exec(
+            (value) => callback?.success(value),
+            (error) => callback?.error(error),
+            'MobilePlugin',
+            String(action),
+            given.filter((value) => value !== callback),
+          );
+        },
+    },
+  );
+  Object.assign(window, { mobilePlugin });
   if (platform === 'ios') {
     const postMessage = ([callbackId, service, action, values]: [string, string, string, unknown[]]) =>
       void call(service, action, callbackId, JSON.stringify(values));

@@ -11,10 +11,21 @@ const RUNTIMES: Record<Platform, string> = {
 };
 
 const PLUGINS = [
+  'community-cordova-plugin-nfc',
+  'cordova-pdf-generator',
+  'cordova-plugin-bluetooth-serial',
+  'cordova-plugin-camera',
+  'cordova-plugin-customurlscheme',
   'cordova-plugin-device',
   'cordova-plugin-file',
+  'cordova-plugin-firebase-messaging',
+  'cordova-plugin-geolocation',
+  'cordova-plugin-inappbrowser',
+  'cordova-plugin-keychain-touch-id',
   'cordova-plugin-network-information',
   'cordova-plugin-secure-storage-echo',
+  'cordova-plugin-x-socialsharing',
+  'phonegap-plugin-barcodescanner',
 ];
 
 /** The runtime's own script with those of the plugins behind it, wrapped and listed as a build of the shell does. */

@@ -85,6 +85,10 @@ export class MainLayout {
     return this.pageSwitch.getVisit(page);
   }
 
+  isPageComing(): boolean {
+    return this.pageSwitch.isPageComing();
+  }
+
   getPendingPage(): Page | null {
     return this.pageSwitch.getPendingPage();
   }

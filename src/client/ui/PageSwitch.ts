@@ -61,6 +61,11 @@ export class PageSwitch {
     return this.pending !== null;
   }
 
+  /** Whether the page on its way still waits for something, and so will come or fail by itself. */
+  isPageComing(): boolean {
+    return this.pending !== null && (this.pending.page === null || this.pending.visit.isWaiting);
+  }
+
   /** Null also while the code of the coming page loads. */
   getPendingPage(): Page | null {
     return this.pending?.page ?? null;

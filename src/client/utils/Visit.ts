@@ -34,6 +34,10 @@ export class Visit {
     for (const visitor of [...this.visitors]) visitor.drop();
   }
 
+  get isWaiting(): boolean {
+    return this.visitors.size > 0;
+  }
+
   add(visitor: Visitor): void {
     if (this.isOver) visitor.drop();
     else this.visitors.add(visitor);

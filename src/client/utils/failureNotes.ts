@@ -17,6 +17,11 @@ export function noteFailure(error: unknown, note: FailureNote): unknown {
   return error;
 }
 
+/** Whether the failure is that of a request of a page. */
+export function hasFailureNote(error: unknown): boolean {
+  return error instanceof Object && notes.has(error);
+}
+
 /** @param error a failure, or the body that the server sent with it */
 export function getFailureNote(error: unknown): FailureNote {
   return (error instanceof Object && notes.get(error)) || {};

@@ -65,6 +65,13 @@ export class File {
     this.folders = new Set([...Object.values(SYSTEMS[platform]), ...Object.values(PATHS[platform])]);
   }
 
+  /** Answers the address, as other plugins hand their files over. */
+  putTemporary(name: string, content: Uint8Array): string {
+    const path = `${SYSTEMS[this.platform].temporary}/${name}`;
+    this.files.set(path, content);
+    return `file://${path}`;
+  }
+
   /** What the file of that name holds, as text; null when there is none. */
   read(name: string): string | null {
     const found = [...this.files].find(([path]) => path.endsWith(`/${name}`));

@@ -72,7 +72,7 @@ export class LoadGeneralDataPage extends Page {
   protected override createWidget(): HTMLElement {
     this.isLoaded = false;
     const turn = this.createTurn();
-    this.loadAll(turn).catch((error: unknown) => MobileErrorHandler.handle(error));
+    this.wait(this.loadAll(turn)).catch((error: unknown) => MobileErrorHandler.handle(error));
     return element('div');
   }
 

@@ -339,3 +339,43 @@ it.each([
   read(ended());
   expect(logout).toHaveBeenCalledOnce();
 });
+
+it('lets the page that loads come with the message when something beside it fails', async () => {
+  let arrive = () => {};
+  class SlowPage extends PlainPage {
+    override createWidget = () =>
+      new Promise<HTMLElement>((resolve) => {
+        arrive = () => resolve(document.createElement('p'));
+      }) as never;
+  }
+  registerPage(() => SlowPage, 'ACCOUNTS');
+  open('HOME');
+  open('ACCOUNTS');
+  MobileErrorHandler.handleUncaught('refused');
+  arrive();
+  await vi.runAllTimersAsync();
+  expect(shell.navigation.getCurrentAnchor()).toBe('ACCOUNTS');
+  const notice = document.querySelector('.pageNotificationContainer:not([hidden])');
+  expect(notice?.textContent).toContain('refused');
+});
+
+it('ends the load of a page that fails itself, and shows one whose last step fails', () => {
+  class StuckPage extends PlainPage {
+    override isLoadedAsync = () => true;
+  }
+  registerPage(() => StuckPage, 'ACCOUNTS');
+  open('HOME');
+  open('ACCOUNTS');
+  MobileErrorHandler.handleUncaught(new TypeError('x is undefined'));
+  expect([shell.navigation.getCurrentAnchor(), shell.navigation.switching]).toEqual(['HOME', false]);
+
+  const pageHandler = vi.fn(() => {
+    throw new TypeError('no such element');
+  });
+  Object.assign(window, { pageHandler });
+  shell.navigation.open('HELP');
+  expect(() => vi.runAllTimers()).toThrow('no such element');
+  MobileErrorHandler.handleUncaught(new TypeError('no such element'));
+  Object.assign(window, { pageHandler: undefined });
+  expect([shell.navigation.getCurrentAnchor(), shell.navigation.switching]).toEqual(['HELP', false]);
+});

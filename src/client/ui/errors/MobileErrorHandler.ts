@@ -1,7 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { getLayout } from '@/client/ui/MainLayout';
 import * as errorQueries from '@/client/utils/errorQueries';
-import { getFailureNote } from '@/client/utils/failureNotes';
+import { getFailureNote, hasFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -51,6 +51,13 @@ function showUnhandledError(error: unknown): void {
   showError('GENERAL.error.internal', `${shown} (${origin})`);
 }
 
+/** The message also stands on the page that is on its way. */
+function tellBeside(error: unknown, context: ContextAction | null): void {
+  MobileErrorHandler.dispatch(error, context);
+  const { navigation, notices } = shell();
+  if (navigation.switching && notices.isNoticeVisible()) notices.deferToNextPage();
+}
+
 /** Every failure ends here, and as exactly one thing that the user sees. */
 export const MobileErrorHandler = {
   ...errorQueries,
@@ -65,7 +72,7 @@ export const MobileErrorHandler = {
       return;
     }
     if (getFailureNote(error).isLate) {
-      MobileErrorHandler.dispatch(error, context);
+      tellBeside(error, context);
       return;
     }
     const layout = getLayout();
@@ -75,6 +82,15 @@ export const MobileErrorHandler = {
       topPanel.refreshNavigationButtons();
     }
     MobileErrorHandler.dispatch(error, context);
+  },
+
+  /**
+   * What nobody caught may have nothing to do with the page that is on its way, such as a failure of a plugin: as long as
+   * that page waits for its data, it comes all the same.
+   */
+  handleUncaught(error: unknown): void {
+    if (hasFailureNote(error) || !getLayout().isPageComing()) MobileErrorHandler.handle(error);
+    else tellBeside(error, null);
   },
 
   /** For pages that keep what they show while the message is read. */

@@ -1,3 +1,4 @@
+import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
@@ -123,7 +124,7 @@ export class GoogleMapHelper {
     this.waitingHolders = [];
     this.request = null;
     request?.reject(error);
-    if (concernsMap) shell().handleError(error);
+    if (concernsMap) shell().handleError(noteFailure(error, { isLate: true }));
   }
 
   private buildMaps(): void {

@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { enableBluetooth, isBluetoothEnabled } from '@/client/utils/device/bluetooth';
+import { noteFailure } from '@/client/utils/failureNotes';
 import type { CommandBuilder } from '@/client/utils/print/CommandBuilder';
 import { sendToPrinter } from '@/client/utils/print/sendToPrinter';
 import { shell } from '@/client/utils/shell';
@@ -101,5 +102,5 @@ function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): void {
   });
   sendToPrinter(bytes, printer)
     .finally(() => popup.hideIfShown())
-    .catch((error: unknown) => isCancelled || shell().handleError(error));
+    .catch((error: unknown) => isCancelled || shell().handleError(noteFailure(error, { isLate: true })));
 }

@@ -1,0 +1,15 @@
+import type { Platform } from '../../../demo/phone/PretendFileSystem';
+
+/** cordova-pdf-generator */
+export class PdfService {
+  canRender = true;
+
+  constructor(private readonly platform: Platform) {}
+
+  htmlToPDF(_url: null, _html: string): string {
+    if (this.canRender) return Buffer.from('%PDF-1.4\n%%EOF\n').toString('base64');
+    // On iOS a failure comes as the file.
+    if (this.platform === 'ios') return 'Error Domain=BNHtmlPdfKit Code=1 "(null)"';
+    throw 'Printing failed';
+  }
+}
