@@ -3,14 +3,14 @@ import type { BundleForm } from './BundleForm';
 /** All bundles but the English one. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
-    count: 480,
+    count: 481,
     letters: 'êëï',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   ar: {
-    count: 1671,
+    count: 1672,
     letters: '\\p{Script=Arabic}ـ',
   },
   az: {
@@ -18,7 +18,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ca: {
-    count: 468,
+    count: 469,
     letters: 'àèéíïòóúüç',
     departures: {
       'GENERAL.error.invalidFingerprintPassword': '{0}',
@@ -27,11 +27,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   cs: {
-    count: 1673,
+    count: 1674,
     letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
-    count: 1735,
+    count: 1736,
     letters: 'äöüß',
     departures: {
       'GENERAL.error.disabledPassword': '',
@@ -43,7 +43,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   de_CH: {
-    count: 835,
+    count: 836,
     letters: 'äöüß',
     departures: {
       'CONFIGURATION.enterDevicePin': '',
@@ -57,14 +57,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 1666,
+    count: 1667,
     letters: '\\p{Script=Greek}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   es: {
-    count: 2001,
+    count: 2002,
     letters: 'áéíóúñü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -76,22 +76,22 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   et: {
-    count: 670,
+    count: 671,
     letters: 'äõöüšž',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   eu: {
-    count: 1176,
+    count: 1177,
     letters: '',
   },
   fr: {
-    count: 1673,
+    count: 1674,
     letters: 'àâçéèêëîïôùûœ',
   },
   he: {
-    count: 787,
+    count: 788,
     letters: '\\p{Script=Hebrew}',
   },
   ht: {
@@ -99,26 +99,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   hu: {
-    count: 848,
+    count: 849,
     letters: 'áéíóöőúüű',
     departures: {
       'GENERAL.error.disabledPassword': '',
     },
   },
   in: {
-    count: 707,
+    count: 708,
     letters: '',
   },
   it: {
-    count: 1673,
+    count: 1674,
     letters: 'àèéìòù',
   },
   iw: {
-    count: 740,
+    count: 741,
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 1666,
+    count: 1667,
     letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
@@ -126,11 +126,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   lt: {
-    count: 670,
+    count: 671,
     letters: 'ąčęėįšųūž',
   },
   lv: {
-    count: 454,
+    count: 455,
     letters: 'āēīūčšžģķļņ',
     departures: {
       'CONFIGURATION.deviceConfirmationCodeHint': '\n{0}{1}',
@@ -138,11 +138,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ms: {
-    count: 670,
+    count: 671,
     letters: '',
   },
   nl: {
-    count: 2001,
+    count: 2002,
     letters: 'éëïü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -156,25 +156,25 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 1670,
+    count: 1671,
     letters: 'æøåé',
   },
   pl: {
-    count: 1666,
+    count: 1667,
     letters: 'ąćęłńóśźż',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt: {
-    count: 1672,
+    count: 1673,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   pt_BR: {
-    count: 2001,
+    count: 2002,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -184,26 +184,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ro: {
-    count: 1673,
+    count: 1674,
     letters: 'ăâîșțşţ',
   },
   ru: {
-    count: 1673,
+    count: 1674,
     letters: '\\p{Script=Cyrillic}',
   },
   sk: {
-    count: 670,
+    count: 671,
     letters: 'áäčďéíĺľňóôŕšťúýž',
   },
   sl: {
-    count: 1673,
+    count: 1674,
     letters: 'čšž',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   sr: {
-    count: 670,
+    count: 671,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -211,7 +211,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sr_Cyrl: {
-    count: 702,
+    count: 703,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -219,26 +219,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sv: {
-    count: 1673,
+    count: 1674,
     letters: 'åäö',
   },
   sw: {
-    count: 1176,
+    count: 1177,
     letters: '',
   },
   th: {
-    count: 670,
+    count: 671,
     letters: '\\p{Script=Thai}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   tr: {
-    count: 1673,
+    count: 1674,
     letters: 'çğıİöşü',
   },
   uk: {
-    count: 1645,
+    count: 1646,
     letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
@@ -246,7 +246,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   vi: {
-    count: 531,
+    count: 532,
     letters: 'àáảãạăằắẳẵặâầấẩẫậđèéẻẽẹêềếểễệìíỉĩịòóỏõọôồốổỗộơờớởỡợùúủũụưừứửữựỳýỷỹỵ',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -254,7 +254,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   zh: {
-    count: 1666,
+    count: 1667,
     letters: '\\p{Script=Han}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',

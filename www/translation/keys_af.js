@@ -306,6 +306,7 @@ function populate_af() {
     "PAYMENTS.successfulPayment.pending": "Die betaling is vir verdere magtiging ingedien",
     "PAYMENTS.successfulPayment.processed": "Die betaling was suksesvol",
     "PAYMENTS.toUserProfile": "Na gebruikersprofiel",
+    "PAYMENTS.unknownOutcome": "Daar was geen duidelike antwoord nie. Dit is moontlik reeds uitgevoer. Kontroleer dit asseblief voordat jy weer probeer.",
     "PAYMENTS.user": "Gebruiker",
     "PAYMENTS.viewAccount": "Bekyk rekening",
     "PAYMENTS.vrb": "(vir {0})",

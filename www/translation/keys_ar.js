@@ -980,6 +980,7 @@ function populate_ar() {
     "PAYMENTS.toAccount": "إلى الحساب",
     "PAYMENTS.toAccountNumber": "إلى الحساب رقم",
     "PAYMENTS.toUserProfile": "إلى ملف المستخدم",
+    "PAYMENTS.unknownOutcome": "لم يصل رد واضح. ربما تم تنفيذ العملية. يرجى التحقق قبل المحاولة مجددًا.",
     "PAYMENTS.user": "المستخدم",
     "PAYMENTS.viewAccount": "عرض الحساب",
     "PAYMENTS.viewChargeback": "عرض رد المبلغ",

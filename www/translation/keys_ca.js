@@ -273,6 +273,7 @@ function populate_ca() {
     "PAYMENTS.successfulPayment.processed": "El pagament s'ha fet correctament",
     "PAYMENTS.toAccount": "Compte de destinació",
     "PAYMENTS.toUserProfile": "Ves al perfil de l'usuari",
+    "PAYMENTS.unknownOutcome": "No s'ha rebut cap resposta clara. És possible que l'operació s'hagi dut a terme. Comproveu-ho abans de tornar-ho a provar.",
     "PAYMENTS.user": "Usuari",
     "PAYMENTS.viewAccount": "Mostra el compte",
     "PAYMENTS.viewTransactions": "Mostra les transaccions",

@@ -980,6 +980,7 @@ function populate_cs() {
     "PAYMENTS.toAccount": "Na účet",
     "PAYMENTS.toAccountNumber": "Na účet číslo",
     "PAYMENTS.toUserProfile": "Na profil uživatele",
+    "PAYMENTS.unknownOutcome": "Nepřišla jednoznačná odpověď. Operace mohla být provedena. Zkontrolujte to, než to zkusíte znovu.",
     "PAYMENTS.user": "Uživatel",
     "PAYMENTS.viewAccount": "Zobrazit účet",
     "PAYMENTS.viewChargeback": "Zobrazit vrácení platby",

@@ -1040,6 +1040,7 @@ function populate_de() {
     "PAYMENTS.toAccount": "Auf Konto",
     "PAYMENTS.toAccountNumber": "Auf Kontonummer",
     "PAYMENTS.toUserProfile": "Zum Benutzerprofil",
+    "PAYMENTS.unknownOutcome": "Es kam keine eindeutige Antwort. Der Vorgang wurde möglicherweise ausgeführt. Bitte prüfen Sie das, bevor Sie es erneut versuchen.",
     "PAYMENTS.user": "Benutzer",
     "PAYMENTS.viewAccount": "Konto ansehen",
     "PAYMENTS.viewChargeback": "Rückbuchung ansehen",

@@ -569,6 +569,7 @@ function populate_de_CH() {
     "PAYMENTS.to": "An",
     "PAYMENTS.toAccount": "Auf Konto",
     "PAYMENTS.toUserProfile": "Zum Benutzerprofil",
+    "PAYMENTS.unknownOutcome": "Es kam keine eindeutige Antwort. Der Vorgang wurde möglicherweise ausgeführt. Bitte prüfen Sie das, bevor Sie es erneut versuchen.",
     "PAYMENTS.user": "Benutzer",
     "PAYMENTS.viewAccount": "Konto ansehen",
     "PAYMENTS.viewTransactions": "Transaktionen ansehen",

@@ -978,6 +978,7 @@ function populate_el() {
     "PAYMENTS.toAccount": "Προς λογαριασμό",
     "PAYMENTS.toAccountNumber": "Προς αριθμό λογαριασμού",
     "PAYMENTS.toUserProfile": "Στο προφίλ χρήστη",
+    "PAYMENTS.unknownOutcome": "Δεν λήφθηκε σαφής απάντηση. Η ενέργεια μπορεί να έχει εκτελεστεί. Ελέγξτε το πριν δοκιμάσετε ξανά.",
     "PAYMENTS.user": "Χρήστης",
     "PAYMENTS.viewAccount": "Προβολή λογαριασμού",
     "PAYMENTS.viewChargeback": "Προβολή αντιλογισμού",

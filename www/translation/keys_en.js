@@ -1283,6 +1283,7 @@ function populate_en() {
     "PAYMENTS.unblockScheduling": { "value": "Unblock scheduling", "args": 0 },
     "PAYMENTS.unblockSchedulingDone": { "value": "This scheduled payment will be automatically processed", "args": 0 },
     "PAYMENTS.unblockSchedulingMessage": { "value": "This will resume automatic processing for scheduled installments", "args": 0 },
+    "PAYMENTS.unknownOutcome": { "value": "There was no clear answer. This may have been carried out. Please check before you try again.", "args": 0 },
     "PAYMENTS.user": { "value": "User", "args": 0 },
     "PAYMENTS.viewAccount": { "value": "View account", "args": 0 },
     "PAYMENTS.viewChargeback": { "value": "View chargeback", "args": 0 },

@@ -1283,6 +1283,7 @@ function populate_es() {
     "PAYMENTS.unblockScheduling": "Desbloquear programación",
     "PAYMENTS.unblockSchedulingDone": "Este pago programado se procesará automáticamente",
     "PAYMENTS.unblockSchedulingMessage": "Las cuotas programadas volverán a procesarse automáticamente",
+    "PAYMENTS.unknownOutcome": "No se ha recibido una respuesta clara. Es posible que la operación se haya realizado. Compruébelo antes de volver a intentarlo.",
     "PAYMENTS.user": "Usuario",
     "PAYMENTS.viewAccount": "Ver cuenta",
     "PAYMENTS.viewChargeback": "Ver reversión",

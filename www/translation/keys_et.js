@@ -409,6 +409,7 @@ function populate_et() {
     "PAYMENTS.successfulPayment.processed": "Makse õnnestus",
     "PAYMENTS.toAccount": "Kontole",
     "PAYMENTS.toUserProfile": "Kasutaja profiilile",
+    "PAYMENTS.unknownOutcome": "Selget vastust ei saadud. Toiming võib olla tehtud. Kontrollige seda, enne kui uuesti proovite.",
     "PAYMENTS.user": "Kasutaja",
     "PAYMENTS.viewAccount": "Vaata kontot",
     "PAYMENTS.viewTransactions": "Vaata tehinguid",

@@ -770,6 +770,7 @@ function populate_eu() {
     "PAYMENTS.to": "Nori",
     "PAYMENTS.toAccount": "Helmugako kontua",
     "PAYMENTS.toUserProfile": "Erabiltzailearen profilera",
+    "PAYMENTS.unknownOutcome": "Ez da erantzun argirik jaso. Baliteke eragiketa eginda egotea. Egiaztatu berriro saiatu aurretik.",
     "PAYMENTS.user": "Erabiltzailea",
     "PAYMENTS.viewAccount": "Ikusi kontua",
     "PAYMENTS.viewTransaction": "Ikusi transakzioa",

@@ -980,6 +980,7 @@ function populate_fr() {
     "PAYMENTS.toAccount": "Compte à créditer",
     "PAYMENTS.toAccountNumber": "Numéro du compte à créditer",
     "PAYMENTS.toUserProfile": "Voir le profil de l'utilisateur",
+    "PAYMENTS.unknownOutcome": "Aucune réponse claire n'a été reçue. L'opération a peut-être été effectuée. Veuillez vérifier avant de réessayer.",
     "PAYMENTS.user": "Utilisateur",
     "PAYMENTS.viewAccount": "Voir le compte",
     "PAYMENTS.viewChargeback": "Voir le remboursement",

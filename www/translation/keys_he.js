@@ -506,6 +506,7 @@ function populate_he() {
     "PAYMENTS.toAccount": "לחשבון",
     "PAYMENTS.toUserProfile": "לפרופיל המשתמש",
     "PAYMENTS.transactionNumber": "מספר עסקה",
+    "PAYMENTS.unknownOutcome": "לא התקבלה תשובה ברורה. ייתכן שהפעולה בוצעה. אנא בדוק לפני שתנסה שוב.",
     "PAYMENTS.user": "משתמש",
     "PAYMENTS.viewAccount": "הצג חשבון",
     "PAYMENTS.viewTransactions": "הצג עסקאות",

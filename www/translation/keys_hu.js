@@ -531,6 +531,7 @@ function populate_hu() {
     "PAYMENTS.to": "Kinek",
     "PAYMENTS.toAccount": "Célszámla",
     "PAYMENTS.toUserProfile": "A felhasználó profiljához",
+    "PAYMENTS.unknownOutcome": "Nem érkezett egyértelmű válasz. Lehet, hogy a művelet végrehajtódott. Ellenőrizd, mielőtt újra próbálod.",
     "PAYMENTS.user": "Felhasználó",
     "PAYMENTS.viewAccount": "Számla megtekintése",
     "PAYMENTS.viewTransaction": "Tranzakció megtekintése",

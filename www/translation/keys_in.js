@@ -446,6 +446,7 @@ function populate_in() {
     "PAYMENTS.successfulPayment.processed": "Pembayaran berhasil",
     "PAYMENTS.toAccount": "Ke akun",
     "PAYMENTS.toUserProfile": "Ke profil pengguna",
+    "PAYMENTS.unknownOutcome": "Tidak ada jawaban yang jelas. Operasi ini mungkin sudah dijalankan. Silakan periksa sebelum mencoba lagi.",
     "PAYMENTS.user": "Pengguna",
     "PAYMENTS.viewAccount": "Lihat akun",
     "PAYMENTS.viewTransactions": "Lihat transaksi",

@@ -980,6 +980,7 @@ function populate_it() {
     "PAYMENTS.toAccount": "Conto di accredito",
     "PAYMENTS.toAccountNumber": "Numero del conto di accredito",
     "PAYMENTS.toUserProfile": "Vai al profilo utente",
+    "PAYMENTS.unknownOutcome": "Non è arrivata una risposta chiara. L'operazione potrebbe essere stata eseguita. Si prega di verificare prima di riprovare.",
     "PAYMENTS.user": "Utente",
     "PAYMENTS.viewAccount": "Vedi conto",
     "PAYMENTS.viewChargeback": "Vedi storno",

@@ -476,6 +476,7 @@ function populate_iw() {
     "PAYMENTS.to": "אל",
     "PAYMENTS.toAccount": "לחשבון",
     "PAYMENTS.toUserProfile": "לפרופיל המשתמש",
+    "PAYMENTS.unknownOutcome": "לא התקבלה תשובה ברורה. ייתכן שהפעולה בוצעה. אנא בדוק לפני שתנסה שוב.",
     "PAYMENTS.user": "משתמש",
     "PAYMENTS.viewAccount": "הצג חשבון",
     "PAYMENTS.viewTransactions": "הצג עסקאות",

@@ -976,6 +976,7 @@ function populate_ja() {
     "PAYMENTS.toAccount": "支払先アカウント",
     "PAYMENTS.toAccountNumber": "支払先の口座番号",
     "PAYMENTS.toUserProfile": "プロフィールへ",
+    "PAYMENTS.unknownOutcome": "明確な応答がありませんでした。処理は実行された可能性があります。もう一度お試しになる前に、ご確認ください。",
     "PAYMENTS.user": "ユーザー",
     "PAYMENTS.viewAccount": "アカウントを見る",
     "PAYMENTS.viewChargeback": "返金を見る",

@@ -409,6 +409,7 @@ function populate_lt() {
     "PAYMENTS.successfulPayment.processed": "Mokėjimas sėkmingai atliktas",
     "PAYMENTS.toAccount": "Į sąskaitą",
     "PAYMENTS.toUserProfile": "Į vartotojo profilį",
+    "PAYMENTS.unknownOutcome": "Aiškaus atsakymo negauta. Veiksmas galėjo būti atliktas. Patikrinkite prieš bandydami dar kartą.",
     "PAYMENTS.user": "Vartotojas",
     "PAYMENTS.viewAccount": "Peržiūrėti sąskaitą",
     "PAYMENTS.viewTransactions": "Peržiūrėti sandorius",

@@ -454,6 +454,7 @@ function populate_lv() {
     "MESSAGES.subject": "Temats",
     "MESSAGES.user": "Lietotājs",
     "NOTIFICATION.heading": "Paziņojumi",
+    "PAYMENTS.unknownOutcome": "Skaidra atbilde netika saņemta. Iespējams, darbība ir izpildīta. Lūdzu, pārbaudiet to, pirms mēģināt vēlreiz.",
   });
   setCountries([
     ["UM", "ASV Mazās Aizjūras salas"],

@@ -409,6 +409,7 @@ function populate_ms() {
     "PAYMENTS.successfulPayment.processed": "Pembayaran berjaya",
     "PAYMENTS.toAccount": "Ke akaun",
     "PAYMENTS.toUserProfile": "Ke profil pengguna",
+    "PAYMENTS.unknownOutcome": "Tiada jawapan yang jelas diterima. Operasi ini mungkin telah dilaksanakan. Sila semak sebelum mencuba lagi.",
     "PAYMENTS.user": "Pengguna",
     "PAYMENTS.viewAccount": "Lihat akaun",
     "PAYMENTS.viewTransactions": "Lihat urus niaga",

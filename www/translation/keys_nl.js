@@ -1283,6 +1283,7 @@ function populate_nl() {
     "PAYMENTS.unblockScheduling": "Planning deblokkeren",
     "PAYMENTS.unblockSchedulingDone": "Deze geplande betaling wordt automatisch verwerkt",
     "PAYMENTS.unblockSchedulingMessage": "De geplande termijnen worden dan weer automatisch verwerkt",
+    "PAYMENTS.unknownOutcome": "Er kwam geen duidelijk antwoord. De opdracht is mogelijk uitgevoerd. Controleer dit voordat u het opnieuw probeert.",
     "PAYMENTS.user": "Gebruiker",
     "PAYMENTS.viewAccount": "Rekening bekijken",
     "PAYMENTS.viewChargeback": "Terugboeking bekijken",

@@ -979,6 +979,7 @@ function populate_no() {
     "PAYMENTS.toAccount": "Til konto",
     "PAYMENTS.toAccountNumber": "Til kontonummer",
     "PAYMENTS.toUserProfile": "Til brukerprofilen",
+    "PAYMENTS.unknownOutcome": "Det kom ikke noe tydelig svar. Handlingen kan være utført. Kontroller det før du prøver igjen.",
     "PAYMENTS.user": "Bruker",
     "PAYMENTS.viewAccount": "Vis konto",
     "PAYMENTS.viewChargeback": "Vis tilbakebetaling",

@@ -977,6 +977,7 @@ function populate_pl() {
     "PAYMENTS.toAccount": "Na konto",
     "PAYMENTS.toAccountNumber": "Na konto o numerze",
     "PAYMENTS.toUserProfile": "Do profilu użytkownika",
+    "PAYMENTS.unknownOutcome": "Nie otrzymano jednoznacznej odpowiedzi. Operacja mogła zostać wykonana. Sprawdź to, zanim spróbujesz ponownie.",
     "PAYMENTS.user": "Użytkownik",
     "PAYMENTS.viewAccount": "Zobacz konto",
     "PAYMENTS.viewChargeback": "Zobacz zwrot kosztów",

@@ -980,6 +980,7 @@ function populate_pt() {
     "PAYMENTS.toAccount": "Conta de destino",
     "PAYMENTS.toAccountNumber": "Número da conta de destino",
     "PAYMENTS.toUserProfile": "Ir para o perfil do utilizador",
+    "PAYMENTS.unknownOutcome": "Não chegou uma resposta clara. A operação pode ter sido realizada. Por favor, verifique antes de tentar novamente.",
     "PAYMENTS.user": "Utilizador",
     "PAYMENTS.viewAccount": "Ver conta",
     "PAYMENTS.viewChargeback": "Ver estorno",

@@ -1283,6 +1283,7 @@ function populate_pt_BR() {
     "PAYMENTS.unblockScheduling": "Desbloquear agendamento",
     "PAYMENTS.unblockSchedulingDone": "Este pagamento agendado será processado automaticamente",
     "PAYMENTS.unblockSchedulingMessage": "As parcelas agendadas voltarão a ser processadas automaticamente",
+    "PAYMENTS.unknownOutcome": "Não houve uma resposta clara. A operação pode ter sido realizada. Por favor, verifique antes de tentar novamente.",
     "PAYMENTS.user": "Usuário",
     "PAYMENTS.viewAccount": "Ver conta",
     "PAYMENTS.viewChargeback": "Ver estorno",

@@ -980,6 +980,7 @@ function populate_ro() {
     "PAYMENTS.toAccount": "În contul",
     "PAYMENTS.toAccountNumber": "Numărul contului destinatar",
     "PAYMENTS.toUserProfile": "La profilul utilizatorului",
+    "PAYMENTS.unknownOutcome": "Nu s-a primit un răspuns clar. Este posibil ca operațiunea să fi fost efectuată. Vă rugăm să verificați înainte de a încerca din nou.",
     "PAYMENTS.user": "Utilizator",
     "PAYMENTS.viewAccount": "Vezi contul",
     "PAYMENTS.viewChargeback": "Vizualizare solicitare de restituire",

@@ -980,6 +980,7 @@ function populate_ru() {
     "PAYMENTS.toAccount": "На счет",
     "PAYMENTS.toAccountNumber": "Номер счета зачисления",
     "PAYMENTS.toUserProfile": "в профиль пользователя",
+    "PAYMENTS.unknownOutcome": "Однозначный ответ не получен. Возможно, операция выполнена. Проверьте это, прежде чем повторить попытку.",
     "PAYMENTS.user": "Пользователь",
     "PAYMENTS.viewAccount": "Посмотреть счет",
     "PAYMENTS.viewChargeback": "Посмотреть возврат платежа",

@@ -409,6 +409,7 @@ function populate_sk() {
     "PAYMENTS.successfulPayment.processed": "Platba prebehla úspešne",
     "PAYMENTS.toAccount": "Na účet",
     "PAYMENTS.toUserProfile": "Na profil používateľa",
+    "PAYMENTS.unknownOutcome": "Neprišla jednoznačná odpoveď. Operácia mohla byť vykonaná. Skontrolujte to, skôr než to skúsite znova.",
     "PAYMENTS.user": "Používateľ",
     "PAYMENTS.viewAccount": "Zobraziť účet",
     "PAYMENTS.viewTransactions": "Zobraziť transakcie",

@@ -980,6 +980,7 @@ function populate_sl() {
     "PAYMENTS.toAccount": "Na račun",
     "PAYMENTS.toAccountNumber": "Na račun številka",
     "PAYMENTS.toUserProfile": "Na uporabniški profil",
+    "PAYMENTS.unknownOutcome": "Jasnega odgovora ni bilo. Dejanje je bilo morda izvedeno. Preverite to, preden poskusite znova.",
     "PAYMENTS.user": "Uporabnik",
     "PAYMENTS.viewAccount": "Prikaži račun",
     "PAYMENTS.viewChargeback": "Prikaži povračilo stroškov",

@@ -409,6 +409,7 @@ function populate_sr() {
     "PAYMENTS.successfulPayment.processed": "Plaćanje je uspešno izvršeno",
     "PAYMENTS.toAccount": "Na račun",
     "PAYMENTS.toUserProfile": "Na profil korisnika",
+    "PAYMENTS.unknownOutcome": "Nije stigao jasan odgovor. Radnja je možda izvršena. Proverite to pre nego što pokušate ponovo.",
     "PAYMENTS.user": "Корисник",
     "PAYMENTS.viewAccount": "Prikaži račun",
     "PAYMENTS.viewTransactions": "Prikaži transakcije",

@@ -424,6 +424,7 @@ function populate_sr_Cyrl() {
     "PAYMENTS.toAccount": "Na račun",
     "PAYMENTS.toUserProfile": "Na profil korisnika",
     "PAYMENTS.transactionNumber": "Broj transakcije",
+    "PAYMENTS.unknownOutcome": "Nije stigao jasan odgovor. Radnja je možda izvršena. Proverite to pre nego što pokušate ponovo.",
     "PAYMENTS.user": "Корисник",
     "PAYMENTS.viewAccount": "Prikaži račun",
     "PAYMENTS.viewTransactions": "Prikaži transakcije",

@@ -980,6 +980,7 @@ function populate_sv() {
     "PAYMENTS.toAccount": "Till konto",
     "PAYMENTS.toAccountNumber": "Till kontonummer",
     "PAYMENTS.toUserProfile": "Till användarprofilen",
+    "PAYMENTS.unknownOutcome": "Det kom inget tydligt svar. Åtgärden kan ha utförts. Kontrollera det innan du försöker igen.",
     "PAYMENTS.user": "Användare",
     "PAYMENTS.viewAccount": "Visa konto",
     "PAYMENTS.viewChargeback": "Visa återföring",

@@ -770,6 +770,7 @@ function populate_sw() {
     "PAYMENTS.to": "Kwa",
     "PAYMENTS.toAccount": "Kwenda akaunti",
     "PAYMENTS.toUserProfile": "Kwenda profile ya mtumiaji",
+    "PAYMENTS.unknownOutcome": "Hakuna jibu la wazi lililopokelewa. Huenda shughuli hii imetekelezwa. Tafadhali hakiki kabla ya kujaribu tena.",
     "PAYMENTS.user": "Mtumiaji",
     "PAYMENTS.viewAccount": "Kuona akaunti",
     "PAYMENTS.viewTransaction": "View transaction",

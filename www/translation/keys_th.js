@@ -409,6 +409,7 @@ function populate_th() {
     "PAYMENTS.successfulPayment.processed": "ชำระเงินสำเร็จ",
     "PAYMENTS.toAccount": "ไปยังบัญชี",
     "PAYMENTS.toUserProfile": "ไปที่โปรไฟล์ผู้ใช้",
+    "PAYMENTS.unknownOutcome": "ไม่ได้รับคำตอบที่ชัดเจน รายการนี้อาจดำเนินการไปแล้ว กรุณาตรวจสอบก่อนลองอีกครั้ง",
     "PAYMENTS.user": "ผู้ใช้",
     "PAYMENTS.viewAccount": "ดูบัญชี",
     "PAYMENTS.viewTransactions": "ดูธุรกรรม",

@@ -980,6 +980,7 @@ function populate_tr() {
     "PAYMENTS.toAccount": "Alıcı hesap",
     "PAYMENTS.toAccountNumber": "Alıcı hesap numarası",
     "PAYMENTS.toUserProfile": "Kullanıcı profiline git",
+    "PAYMENTS.unknownOutcome": "Net bir yanıt alınamadı. İşlem gerçekleştirilmiş olabilir. Lütfen tekrar denemeden önce kontrol edin.",
     "PAYMENTS.user": "Kullanıcı",
     "PAYMENTS.viewAccount": "Hesabı görüntüle",
     "PAYMENTS.viewChargeback": "İadeyi görüntüle",

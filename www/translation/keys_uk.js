@@ -962,6 +962,7 @@ function populate_uk() {
     "PAYMENTS.toAccount": "На рахунок",
     "PAYMENTS.toAccountNumber": "Номер рахунку зарахування",
     "PAYMENTS.toUserProfile": "До профілю користувача",
+    "PAYMENTS.unknownOutcome": "Однозначної відповіді не отримано. Можливо, операцію виконано. Перевірте це, перш ніж спробувати ще раз.",
     "PAYMENTS.user": "Користувач",
     "PAYMENTS.viewAccount": "Переглянути рахунок",
     "PAYMENTS.viewChargeback": "Переглянути повернення",

@@ -312,6 +312,7 @@ function populate_vi() {
     "PAYMENTS.successfulPayment.processed": "Thanh toán thành công",
     "PAYMENTS.toAccount": "Đến tài khoản",
     "PAYMENTS.toUserProfile": "Đến hồ sơ người dùng",
+    "PAYMENTS.unknownOutcome": "Không nhận được câu trả lời rõ ràng. Thao tác này có thể đã được thực hiện. Xin vui lòng kiểm tra trước khi thử lại.",
     "PAYMENTS.user": "Người dùng",
     "PAYMENTS.viewAccount": "Xem tài khoản",
     "PAYMENTS.viewTransactions": "Xem giao dịch",

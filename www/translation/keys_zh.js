@@ -977,6 +977,7 @@ function populate_zh() {
     "PAYMENTS.toAccount": "收款账户",
     "PAYMENTS.toAccountNumber": "收款账号",
     "PAYMENTS.toUserProfile": "前往用户资料",
+    "PAYMENTS.unknownOutcome": "未收到明确的答复。此操作可能已执行。请核对后再重试。",
     "PAYMENTS.user": "用户",
     "PAYMENTS.viewAccount": "查看账户",
     "PAYMENTS.viewChargeback": "查看退款",

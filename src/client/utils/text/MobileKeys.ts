@@ -1285,6 +1285,7 @@ export interface MobileKeys {
   'PAYMENTS.unblockScheduling': 0;
   'PAYMENTS.unblockSchedulingDone': 0;
   'PAYMENTS.unblockSchedulingMessage': 0;
+  'PAYMENTS.unknownOutcome': 0;
   'PAYMENTS.user': 0;
   'PAYMENTS.viewAccount': 0;
   'PAYMENTS.viewChargeback': 0;
