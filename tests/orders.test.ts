@@ -8,6 +8,7 @@ import {
   enterPassword,
   holdAnswer,
   tapTwice,
+  UNCLEAR,
 } from './journey/paying';
 import { search } from './journey/rows';
 import { fillCart, productOf } from './journey/shopping';
@@ -87,6 +88,8 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   const address = { id: '71', name: 'Stall 5', neighborhood: 'Market square', country: 'XK' };
   product.deliveries = [shop, { ...shop, id: '70', name: 'At the market', address }];
   const id = fillCart(app, { 'Sourdough loaf': '1' });
+  await app.beginToOpen('LOAD_GENERAL_DATA');
+  await app.until('HOME');
   await app.open('CHECKOUT', { id });
   expect(await app.text('Minimum delivery time').count()).toBe(0);
   await app.tap('At the market');
@@ -98,8 +101,8 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   // The answer is lost: the order may be there, so nothing offers to send it again.
   (await holdAnswer(app, '**/checkout')).lose();
   await confirmWithPassword(app);
-  await app.see('Please check this payment', '€ 4.20');
-  expect(await app.buttons()).toEqual(['My purchases']);
+  await app.see(UNCLEAR, '€ 4.20');
+  expect(await app.buttons()).toEqual(['My purchases', 'Close']);
   await app.screenshot('lost');
   expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([
     expect.objectContaining({ deliveryAddress: { neighborhood: 'Market square', country: 'XK' } }),
@@ -107,6 +110,9 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   await app.tap('My purchases');
   await app.see('Order: 1011');
   await app.screenshot('purchases320');
+  // The lost answer would have told that no other cart is left.
+  await app.open('SHOPPING_CART_ITEMS', { id });
+  await app.see(/^This cart is empty\. Press below/);
 });
 
 test.each([undefined, '4.10'])(
@@ -199,7 +205,7 @@ test('purchases are filtered; an order that was answered offers no second answer
   await enterPassword(app);
   await app.seeNotice(/connect/);
   await app.see('The order was processed', '€ 59.43');
-  expect(await app.buttons()).toEqual(['Order details']);
+  expect(await app.buttons()).toEqual(['Order details', 'Close']);
   await app.screenshot('accepted');
   app.server.faults.clear();
   await app.tap('Order details');
@@ -234,8 +240,8 @@ test('after a lost answer the order itself tells whether it was accepted', async
   await app.tap('Accept');
   (await holdAnswer(app, '**/buyer/accept')).lose();
   await enterPassword(app);
-  await app.see('Please check this payment', '€ 16.50');
-  expect(await app.buttons()).toEqual(['Order details']);
+  await app.see(UNCLEAR, '€ 16.50');
+  expect(await app.buttons()).toEqual(['Order details', 'Close']);
   await app.tap('Order details');
   await app.seeNotice('The order was processed');
   expect(balanceOf(app, 'demo')).toBeCloseTo(before - 16.5);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { availableOn } from '../demo/server/bank/accounts';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
@@ -10,6 +11,7 @@ import {
   holdAnswer,
   tapTwice,
   typeAmount,
+  UNCLEAR,
 } from './journey/paying';
 
 // One confirmation sends one request, and the screen claims no more than is known.
@@ -70,19 +72,18 @@ test.each([
     await fillForm(app);
     (await holdAnswer(app, '**/self/payments')).lose();
     await pay();
-    await app.seeNotice('Could not connect');
-    await app.see('Please check this payment', '€ 5.00');
+    await app.see(UNCLEAR, '€ 5.00');
     expect(await app.buttons()).toEqual(['View transactions', 'Close']);
     await app.screenshot('lost');
 
     // Built anew from the history, the confirmation knows that it was sent.
     await app.open('PAYMENTS');
     await app.back();
-    await app.see('Please check this payment', '€ 5.00');
+    await app.see(UNCLEAR, '€ 5.00');
     expect(await app.buttons()).toEqual(['View transactions', 'Close']);
     await app.back();
-    await app.until('MAKE_PAYMENT');
-    await app.seeNotice('Please check this payment: € 5.00');
+    await app.until('PAYMENTS');
+    await app.seeNotice('€ 5.00: There was no clear answer');
     expect(app.sent(PERFORM)).toHaveLength(2);
     expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
   },
@@ -150,13 +151,44 @@ test('a payment that begins on top of another one leaves the way back through it
   }
 });
 
+test('a confirmation that the user returns to while its request is out shows how that ends', async () => {
+  const app = await start({ as: 'shop' });
+  const { ledger } = app.server.bank;
+  const account = accountOf(app, 'shop');
+  const confirmAndReturn = async () => {
+    const answer = await holdAnswer(app, '**/self/payments');
+    const count = app.sent(PERFORM).length;
+    await app.tap('Confirm');
+    await expect.poll(() => app.sent(PERFORM).length).toBe(count + 1);
+    await app.followLink('tesmar://paymentRequest');
+    await app.until('SEND_PAYMENT_REQUEST');
+    await app.back();
+    await app.see(/^Please wait while the operation/, '€ 5.00');
+    expect(await app.buttons()).toEqual(['Close']);
+    answer.deliver();
+  };
+
+  await fillForm(app);
+  await app.tap('Make payment');
+  const reservation = ledger.reserve(account, availableOn(account));
+  await confirmAndReturn();
+  await app.seeNotice('Insufficient balance');
+  await app.see('Pay € 5.00 to:');
+  ledger.release(reservation);
+  const before = balanceOf(app, 'shop');
+  await confirmAndReturn();
+  await app.until('PAYMENT_DETAILS');
+  await app.see('The payment was successful');
+  expect(balanceOf(app, 'shop')).toBeCloseTo(before - 5);
+});
+
 test('a request or a change whose answer is lost is not offered again unchecked', async () => {
   const app = await start({ as: 'demo' });
   await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id, paymentMode: 'REQUEST' });
   await typeAmount(app, '17.31');
   (await holdAnswer(app, '**/self/payment-requests')).lose();
   await app.tap('Send payment request');
-  await app.see('Please check this payment');
+  await app.see(UNCLEAR);
   expect(await app.buttons()).toEqual(['Outgoing payment requests', 'Close']);
   await app.screenshot('lostRequest');
   await app.tap('Outgoing payment requests');
@@ -170,8 +202,9 @@ test('a request or a change whose answer is lost is not offered again unchecked'
   await app.tap(app.button('Process now').first());
   await app.tap('Continue');
   await enterPassword(app);
-  await app.seeNotice('Please check this payment');
-  await app.until('TRANSACTION_DETAILS');
+  await app.see(UNCLEAR, '€ 45.00');
+  await app.tap('View transaction');
+  await app.see('Installments');
   expect(await app.content.getByText('Processed', { exact: true }).count()).toBe(3);
 });
 

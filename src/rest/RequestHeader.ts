@@ -6,6 +6,7 @@ export const RequestHeader = {
   SESSION_TOKEN: 'Session-Token',
   ACCESS_CLIENT_TOKEN: 'Access-Client-Token',
   AUTHORIZATION: 'Authorization',
+  CONFIRMATION_PASSWORD: 'confirmationPassword',
   PRINCIPAL_TYPE: 'Principal-Type',
   PREFERRED_LOCALE: 'Preferred-Locale',
   HAS_NEXT_PAGE: 'X-Has-Next-Page',

@@ -1,6 +1,10 @@
 import type { RestResponse } from './ApiCallback';
 import type { HttpMethod } from './HttpMethod';
-import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
+import {
+  ConnectionException,
+  ServerMobileRestException,
+  UnsendableHeaderException,
+} from './model/errors/exceptions';
 import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 
 export interface HttpRequest {
@@ -68,7 +72,7 @@ function open(http: XMLHttpRequest, request: HttpRequest): void {
     try {
       http.setRequestHeader(name, value);
     } catch {
-      throw new Error(`The value of ${name} holds characters that can't be sent`);
+      throw new UnsendableHeaderException(name);
     }
   }
 }

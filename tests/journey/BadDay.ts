@@ -16,7 +16,8 @@ export const SERVER_ERROR = 'Internal error: Unknown server error';
 
 const LOADING =
   '#refreshContainer, #fetchResultsContainer, .progressBarContainer:not(.progressBarHidden), .reloadPage';
-const FAILURE = '.errorNotification:visible, .warningNotification:visible';
+const FAILURE =
+  '.errorNotification:visible, .warningNotification:visible, .writeOutcome .waitingCircle:visible';
 
 /** A start asks several questions, and should now and then get through. */
 const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];

@@ -15,6 +15,9 @@ export async function typeAmount(app: App, amount: string): Promise<void> {
   await inputs.last().fill(decimals);
 }
 
+/** What is said where nobody knows whether money has moved. */
+export const UNCLEAR = /^There was no clear answer\./;
+
 /** From the summary through the credential. */
 export async function confirmWithPassword(app: App, password = '1234'): Promise<void> {
   await app.tap('Next');

@@ -6,7 +6,10 @@ const TRIES = 5;
 const PAUSE = 3000;
 
 /** Asks in the background, where the user can't try again himself. No failure is told: null when all tries fail. */
-export async function askPatiently<T>(turn: Turn, question: () => Promise<T>): Promise<T | null> {
+export async function askPatiently<T>(
+  turn: Pick<Turn, 'wait'>,
+  question: () => Promise<T>,
+): Promise<T | null> {
   for (let tries = 1; ; tries++) {
     try {
       return await turn.wait(question());

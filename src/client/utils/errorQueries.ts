@@ -7,10 +7,13 @@ import {
   UnauthorizedErrorCode,
 } from '@/rest/model/enums';
 import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
-import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ServerMobileRestException, UnsendableHeaderException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { RequestHeader } from '@/rest/RequestHeader';
 import { Configuration } from './store/Configuration';
 
+// Classes of failures inside the server.
+export const INSUFFICIENT_BALANCE = 'org.tesmar.model.banking.InsufficientBalanceException';
 const TOKEN_IN_USE = 'org.tesmar.model.access.TokenAlreadyInUseException';
 
 const POS_ACCESS_CODES: readonly string[] = [
@@ -45,7 +48,9 @@ export function isPermissionDeniedError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.PERMISSION_DENIED;
 }
 
+/** The server has refused the credential, or it holds characters that can't be sent. */
 export function isInvalidPassword(error: unknown): boolean {
+  if (error instanceof UnsendableHeaderException) return error.header === RequestHeader.CONFIRMATION_PASSWORD;
   return getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.INVALID_PASSWORD;
 }
 
@@ -70,15 +75,4 @@ export function isTokenInUse(error: unknown): boolean {
 export function isPosAccessError(error: unknown): boolean {
   const code = getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code;
   return Configuration.isPosMode() && code !== undefined && POS_ACCESS_CODES.includes(code);
-}
-
-/**
- * Whether the server itself has said no. After any other failure the money may have moved: the connection may have
- * broken, or a gateway given up, while the answer was on its way.
- */
-export function isRefusal(error: unknown): boolean {
-  if (!(error instanceof ServerMobileRestException)) return false;
-  const { status, errorJson } = error;
-  if (status >= 400 && status < 500) return true;
-  return (status === 500 || status === 503) && Boolean(errorJson?.kind ?? errorJson?.code);
 }

@@ -3,6 +3,7 @@ import { ApiClient } from '@/rest/ApiClient';
 import type { Call } from '@/rest/ask';
 import type { HttpMethod } from '@/rest/HttpMethod';
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
+import { RequestHeader } from '@/rest/RequestHeader';
 import { html, object, type Reader, type RequiredKind, text } from './kinds';
 
 type SingleKind = Reader | Readonly<Record<string, string>>;
@@ -140,7 +141,7 @@ function send(
     path,
     pathParameters,
     queryParameters,
-    headers: { confirmationPassword },
+    headers: { [RequestHeader.CONFIRMATION_PASSWORD]: confirmationPassword },
     once: operation.confirmed ?? operation.once ?? false,
     body: body as string | object | null,
     accept: `application/json,${acceptedText(operation.result)}`,

@@ -1,12 +1,13 @@
 import { paymentToConfirm } from '@/client/app/payments/paymentToConfirm';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
-import { CHECK_PAYMENT } from '@/client/ui/frames/createOutcome';
-import { getLayout } from '@/client/ui/MainLayout';
+import { moveMoney } from '@/client/ui/frames/moveMoney';
+import { showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
-import { isRefusal } from '@/client/utils/errorQueries';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { TextAreaPopup } from '@/client/widgets/popups/TextAreaPopup';
 import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
@@ -42,6 +43,8 @@ interface Change {
   readonly body?: string;
   /** Told when it has succeeded. */
   readonly done: string;
+  /** Where it isn't that of the whole payment. */
+  readonly amount?: string;
 }
 
 /** All that changes a transaction: first a question, then the credential where one is wanted, then the request. */
@@ -51,7 +54,7 @@ export class PaymentActions implements InstallmentCommands {
   constructor(
     private readonly page: Page,
     private readonly shown: ShownPayment,
-    private readonly onChanged: (notice: string) => void,
+    private readonly onChanged: (notice: string | null) => void,
   ) {}
 
   changePlan(name: PlanChange): void {
@@ -69,22 +72,24 @@ export class PaymentActions implements InstallmentCommands {
     });
   }
 
-  processInstallment({ id, number }: Installment): void {
+  processInstallment({ id, number, amount }: Installment): void {
     const name = this.shown.isRecurring ? 'PAYMENTS.processOccurrence' : 'PAYMENTS.processInstallment';
     const done = message(`${name}Done`);
     this.ask(message(`${name}Message`, number ?? ''), {
       call: InstallmentsApi.processInstallment,
       key: id,
       done,
+      amount: this.format(amount),
     });
   }
 
-  settleInstallment({ id, number }: Installment): void {
+  settleInstallment({ id, number, amount }: Installment): void {
     const done = message('PAYMENTS.settleInstallmentDone');
     this.ask(message('PAYMENTS.settleInstallmentMessage', number ?? ''), {
       call: InstallmentsApi.settleInstallment,
       key: id,
       done,
+      amount: this.format(amount),
     });
   }
 
@@ -127,6 +132,10 @@ export class PaymentActions implements InstallmentCommands {
     return transaction?.confirmationPasswordInput ?? transfer?.confirmationPasswordInput;
   }
 
+  private format(amount: string | undefined): string {
+    return formatMoney(this.shown.movement.currency, amount);
+  }
+
   private ask(question: string, change: Change): void {
     shell().notices.confirm(
       question,
@@ -137,18 +146,15 @@ export class PaymentActions implements InstallmentCommands {
     );
   }
 
-  private send({ call, key = '', body, done }: Change): void {
-    this.credential.run(this.confirmationInput, async (confirmationPassword) => {
-      try {
-        await this.page.write(call, { key, confirmationPassword, body }, { lateNotice: done });
-        this.onChanged(done);
-      } catch (error) {
-        if (isRefusal(error)) throw error;
-        // The change may have been made: the page is loaded again, and shows how things stand.
-        const isLeft = !getLayout().isTurnOf(this.page);
-        this.onChanged(message(CHECK_PAYMENT));
-        if (isLeft) throw error;
-      }
+  private send({ call, key = '', body, done, amount = this.shown.amountText }: Change): void {
+    const { page, credential } = this;
+    const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap: () => this.onChanged(null) });
+    const leave = () => page.getBackAction()?.();
+    const onUnknown = () => showUnknownOutcome(page, credential, { amount, next, leave });
+    credential.run(this.confirmationInput, async (confirmationPassword) => {
+      const parameters = { key, confirmationPassword, body };
+      await moveMoney(page, call, parameters, { isOnce: true, lateNotice: done, onUnknown });
+      this.onChanged(done);
     });
   }
 }

@@ -96,7 +96,7 @@ export class PaymentDetailsPage extends Page {
     this.registrations.push(PushNotifications.addRestoredHandler(() => view.catchUp()));
   }
 
-  private reloadAfterChange(notice: string): void {
+  private reloadAfterChange(notice: string | null): void {
     this.navigation.markKeptPagesForUpdate();
     if (!this.layout.isTurnOf(this)) return;
     this.view?.content.close();

@@ -32,7 +32,7 @@ export class PaymentView {
   constructor(
     private readonly page: Page,
     readonly shown: ShownPayment,
-    onChanged: (notice: string) => void,
+    onChanged: (notice: string | null) => void,
   ) {
     const { transaction = {} } = shown;
     const actions = new PaymentActions(page, shown, onChanged);

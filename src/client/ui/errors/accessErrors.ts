@@ -122,18 +122,20 @@ function getPermissionKey(context: ContextAction | null): PlainKey {
     : 'GENERAL.error.permissionDenied';
 }
 
+export function refuseCredential(): true {
+  showError('CONFIGURATION.error.invalidCredentials');
+  AuthenticationHandler.clearInput();
+  AuthenticationHandler.dropRejectedBiometricSecret();
+  return true;
+}
+
 export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
   [ForbiddenErrorCode.EXPIRED_PASSWORD]: () => {
     showError('LOGIN.error.expiredPassword');
     AuthenticationHandler.dropRejectedBiometricSecret();
     return true;
   },
-  [ForbiddenErrorCode.INVALID_PASSWORD]: () => {
-    showError('CONFIGURATION.error.invalidCredentials');
-    AuthenticationHandler.clearInput();
-    AuthenticationHandler.dropRejectedBiometricSecret();
-    return true;
-  },
+  [ForbiddenErrorCode.INVALID_PASSWORD]: refuseCredential,
   [ForbiddenErrorCode.DEVICE_PIN_REMOVED]: () => {
     endSession(() => {
       Session.pinInactive = true;

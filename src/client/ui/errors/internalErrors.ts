@@ -1,3 +1,4 @@
+import { INSUFFICIENT_BALANCE } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -19,8 +20,6 @@ import { ContextAction } from '@/rest/model/errors/ContextAction';
 import type { ErrorBody, PaymentError, PosError } from '@/rest/model/errors/ErrorBody';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { byCode, type Handler, showError } from './rules';
-
-const INSUFFICIENT_BALANCE = 'org.tesmar.model.banking.InsufficientBalanceException';
 
 /** An amount of a body in the currency that the body names. */
 function amountOf<Body extends PaymentError | ErrorBody>(body: Body, member: keyof Body & string): string {

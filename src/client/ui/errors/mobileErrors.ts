@@ -1,3 +1,4 @@
+import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { shell } from '@/client/utils/shell';
 import { MapKeyExceptionTypeTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -16,9 +17,11 @@ import {
   PageNotAvailableException,
   PaymentException,
   PlatformException,
+  UnknownOutcomeException,
   UnsupportedEnumValueException,
   UnsupportedMobileOperationException,
 } from '@/rest/model/errors/exceptions';
+import { refuseCredential } from './accessErrors';
 import { handleConnectionError } from './connectionErrors';
 import { handlePlatformException } from './platformErrors';
 import { showError } from './rules';
@@ -47,6 +50,9 @@ export function handleMobileException(error: MobileException): boolean {
     return true;
   }
   if (error instanceof ConnectionException) return handleConnectionError();
+  // The page that has sent the request shows it.
+  if (error instanceof UnknownOutcomeException) return true;
+  if (isInvalidPassword(error)) return refuseCredential();
   if (error instanceof PlatformException) {
     handlePlatformException(error);
     return true;

@@ -1,11 +1,10 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Html } from '@/utils/Html';
 import { getLayout } from '../MainLayout';
 import type { Page } from '../Page';
-import { createOutcome } from './createOutcome';
+import { createOutcome } from './showOutcome';
 
 /** Says in place of the page that its write has succeeded, unless the page has an outcome of its own. */
 export function showSaved(page: Page, title: string | Html): void {
@@ -13,8 +12,7 @@ export function showSaved(page: Page, title: string | Html): void {
   const { navigation } = shell();
   if (!layout.isTurnOf(page) || navigation.switching || page.widget?.querySelector('.writeOutcome')) return;
   const leave = () => (navigation.getPreviousAnchor() ? navigation.back() : navigation.reloadGeneralData());
-  const close = new ActionButton({ key: 'UI.close', onTap: leave });
-  page.widget = createOutcome(CircleStatus.ACCEPTED, { title }, close);
+  page.widget = createOutcome({ status: CircleStatus.ACCEPTED, title, leave });
   page.setKeptInHistory(false);
   navigation.setBackAction(null);
   layout.mainPanel.placePage();

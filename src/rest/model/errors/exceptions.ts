@@ -16,6 +16,20 @@ export class ConnectionException extends MobileException {
   override name = 'ConnectionException';
 }
 
+/** A header of the request can't be sent as it is: the server never hears of the request. */
+export class UnsendableHeaderException extends MobileException {
+  override name = 'UnsendableHeaderException';
+
+  constructor(readonly header: string) {
+    super(`The value of ${header} holds characters that can't be sent`);
+  }
+}
+
+/** Nobody knows whether a request that moves money was carried out. Its page says so. */
+export class UnknownOutcomeException extends MobileException {
+  override name = 'UnknownOutcomeException';
+}
+
 /** A file couldn't be fetched; the message is translated. */
 export class FileException extends MobileException {
   override name = 'FileException';

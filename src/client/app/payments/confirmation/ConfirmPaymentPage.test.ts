@@ -4,13 +4,12 @@ import { registerPage } from '@/client/ui/pageFactory';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
-import { isRefusal } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { host } from '@/host/HostLibrary';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
-import { ConnectionException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { readBundle } from '../../../../../scripts/keys.mjs';
 import { paymentToConfirm } from '../paymentToConfirm';
 import { ConfirmPaymentPage } from './ConfirmPaymentPage';
@@ -101,15 +100,4 @@ test('a card that has expired is read again, and pays once however often the use
   await settle();
   expect(receivePayment.mock.calls.map(([request]) => request.performPayment.nfcChallence)).toEqual(['new']);
   expect(shownText()).toContain('Invalid credentials. Please restart the payment.');
-});
-
-test.each([
-  ['a wrong value', new ServerMobileRestException(422, { code: 'validation' }), true],
-  ['a limit', new ServerMobileRestException(500, { kind: 'payment' }), true],
-  ['no answer', new ServerMobileRestException(0, null), false],
-  ['a time-out', new ServerMobileRestException(1, null), false],
-  ["a proxy's error page", new ServerMobileRestException(503, null), false],
-  ['an answer that is unreadable', new ConnectionException(), false],
-])('whether the user may confirm again after %s', (_, error, mayConfirm) => {
-  expect(isRefusal(error)).toBe(mayConfirm);
 });

@@ -1,18 +1,26 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { PaymentActionUsage } from '@/client/model/payments/PaymentAction';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
-import { createOutcome, replaceWithOutcome } from '@/client/ui/frames/createOutcome';
+import { moveMoney } from '@/client/ui/frames/moveMoney';
+import {
+  createOutcome,
+  getUnknownOutcome,
+  type Outcome,
+  showOutcome,
+  showUnknownOutcome,
+} from '@/client/ui/frames/showOutcome';
 import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
-import { withoutWayBack } from '@/client/ui/withoutWayBack';
-import { isInvalidPassword, isRefusal } from '@/client/utils/errorQueries';
+import { isInvalidPassword } from '@/client/utils/errorQueries';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -24,8 +32,8 @@ import { isPayerFirst } from '../receiving/counter';
 import { ActionFields } from './ActionFields';
 import { type Confirmation, isComplete, readPurpose } from './Confirmation';
 import { getCredentialOptions } from './credentialOptions';
-import { describeLostAnswer, getUnknownOutcome } from './lostAnswer';
-import { type Destination, type Outcome, sendConfirmed } from './sendConfirmed';
+import { findPlaceToCheck } from './findPlaceToCheck';
+import { type Destination, type Ending, sendConfirmed } from './sendConfirmed';
 import { type SentPayment, sentPayments } from './sentPayments';
 import { createDetails, createHead, describeParty, formatTotal } from './summary';
 
@@ -70,14 +78,14 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   protected override createWidget(): Content {
     this.handedOver = paymentToConfirm.take(this) ?? {};
     this.sent = sentPayments.get(this.handedOver) ?? sentPayments.get(this.parameters) ?? null;
-    const confirmation = this.sent?.confirmation ?? {
-      ...readPurpose(this.anchor, this.parameters),
-      ...this.handedOver,
-    };
-    const { kind, preview, needsTap } = confirmation;
-    this.confirmation = confirmation;
-    if (this.sent) return column(this.createResult());
-    if (!isComplete(confirmation)) {
+    if (this.sent) {
+      this.sent.page = this;
+      this.confirmation = this.sent.confirmation;
+      return column(createOutcome(this.getOutcome(this.sent)));
+    }
+    this.confirmation = { ...readPurpose(this.anchor, this.parameters), ...this.handedOver };
+    const { kind, preview, needsTap } = this.confirmation;
+    if (!isComplete(this.confirmation)) {
       this.notificationHandler.deferToNextPage().showError(message('PAYMENTS.error.noPayment'));
       return element('div');
     }
@@ -86,11 +94,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     if (!this.skipsConfirmation && preview?.confirmationMessage?.trim()) {
       this.notificationHandler.deferToNextPage().showInfo(preview.confirmationMessage);
     }
-    this.actionFields = kind && new ActionFields(this, confirmation);
-    this.credential.around(...createDetails(confirmation), this.actionFields, this.createActions());
-    const body = column(createHead(confirmation), this.credential);
-    if (kind) body.classList.add(`confirmPaymentPage-${kind}`);
-    return body;
+    return this.createForm();
   }
 
   override getPageConfiguration(): PageConfiguration | null {
@@ -106,15 +110,22 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private goBack(): void {
-    if (this.sent?.outcome) {
-      this.leaveFlow();
+    if (this.sent) {
+      this.getOutcome(this.sent).leave();
       return;
     }
-    // The form still holds what was typed, and looks as if nothing had been sent.
-    if (this.sent)
-      this.notificationHandler.deferToNextPage().showWarning(describeLostAnswer(this.confirmation));
     const hasNoForm = this.parameters.getBoolean('skippedMakePayment');
     this.navigation.back({ anchors: hasNoForm ? ['PAYMENTS', 'HOME'] : [] });
+  }
+
+  private createForm(): Content {
+    const { confirmation } = this;
+    const { kind } = confirmation;
+    this.actionFields = kind && new ActionFields(this, confirmation);
+    this.credential.around(...createDetails(confirmation), this.actionFields, this.createActions());
+    const body = column(createHead(confirmation), this.credential);
+    if (kind) body.classList.add(`confirmPaymentPage-${kind}`);
+    return body;
   }
 
   private createActions(): ActionPanel {
@@ -155,12 +166,10 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       return;
     }
     this.inProgress = true;
-    if (this.needsCardAgain() && !(await this.readCardAgain())) {
-      this.inProgress = false;
-      return;
-    }
-    const outcome = await this.send(confirmationPassword);
-    if (outcome) await this.conclude(outcome);
+    const hasCard = !this.needsCardAgain() || (await this.readCardAgain());
+    // Meanwhile the user may have gone on to another page.
+    if (hasCard && this.canWrite()) await this.send(confirmationPassword);
+    else this.inProgress = false;
   }
 
   private needsCardAgain(): boolean {
@@ -181,26 +190,28 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return token !== null;
   }
 
-  /** Null or a thrown error when it didn't succeed. */
-  private async send(confirmationPassword: string | null): Promise<Outcome | null> {
-    const { actionFields, challenge } = this;
-    const sent: SentPayment = { confirmation: this.confirmation, outcome: null };
+  private async send(confirmationPassword: string | null): Promise<void> {
+    const { actionFields, challenge, confirmation } = this;
+    const sent: SentPayment = { confirmation, page: this, ending: null };
     const additions = { comments: actionFields?.getComments() ?? '', date: actionFields?.getDate() ?? null };
-    const order = { ...this.confirmation, ...additions, challenge, confirmationPassword };
-    this.notificationHandler.hideNotice();
+    const order = { ...confirmation, ...additions, challenge, confirmationPassword };
     NfcHelper.stop();
     this.remember(sent);
     try {
-      sent.outcome = await withoutWayBack(this.write(sendConfirmed, order, { lateNotice: null }));
-      return sent.outcome;
+      sent.ending = await moveMoney(this, sendConfirmed, order, {
+        isOnce: Boolean(confirmation.kind ?? confirmation.ticket),
+        onUnknown() {
+          sent.ending = 'unknown';
+          sent.page.showUnknown();
+        },
+      });
     } catch (error) {
-      if (!isRefusal(error)) return this.showLostAnswer(error);
-      this.remember(null);
-      this.inProgress = false;
+      if (!sent.ending) sent.page.askAgain();
       if (!this.cardReauthenticated || !isInvalidPassword(error)) throw error;
       this.notificationHandler.showError(message('PAYMENTS.error.invalidCredentialsRestartPayment'));
-      return null;
+      return;
     }
+    await sent.page.conclude(sent.ending);
   }
 
   private remember(sent: SentPayment | null): void {
@@ -208,13 +219,27 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     for (const key of [this.handedOver, this.parameters]) sentPayments.set(key, sent);
   }
 
-  private async conclude({ text, needsNotice, isChangeOnly, destination }: Outcome): Promise<void> {
+  /** The server has refused. */
+  private askAgain(): void {
+    this.remember(null);
+    if (this.inProgress) {
+      this.inProgress = false;
+      return;
+    }
+    // The page was built after the sending, and has no form yet.
+    this.widget?.replaceChildren(elementOf(this.createForm()));
+    if (this.layout.isTurnOf(this)) ScriptBridge.refreshScroll(true);
+  }
+
+  private async conclude(ending: Ending): Promise<void> {
     const { navigation, notificationHandler } = this;
+    const { status, text, needsNotice, isChangeOnly, destination } = ending;
     const { kind, isReceiving } = this.confirmation;
     if (kind) navigation.markKeptPagesForUpdate();
     if (!isChangeOnly) navigation.releaseKeptPages();
+    const outcome = { ...this.describe(destination), status, title: text };
     if (!this.layout.isTurnOf(this)) {
-      this.showResult();
+      showOutcome(this, this.credential, outcome);
       getLateNotices().showInfo(text);
       return;
     }
@@ -223,39 +248,44 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.stopSkipping();
     // The offer reads the password from the form, so it starts before the outcome replaces that.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
-    this.showResult();
+    showOutcome(this, this.credential, outcome);
     if (offer) await this.wait(offer);
     if (needsNotice) notificationHandler.deferToNextPage().showInfo(text);
     this.goTo(destination);
   }
 
-  /** Nobody knows whether the money has moved: the user is sent to look, before he tries again. */
-  private showLostAnswer(error: unknown): null {
-    this.navigation.markKeptPagesForUpdate();
-    this.showResult();
-    if (this.layout.isTurnOf(this)) {
-      this.stopSkipping();
-      throw error;
-    }
-    getLateNotices().showWarning(describeLostAnswer(this.confirmation));
-    return null;
+  private showUnknown(): void {
+    showUnknownOutcome(this, this.credential, this.describeUnknown());
+    if (this.layout.isTurnOf(this)) this.stopSkipping();
   }
 
-  private createResult(): HTMLElement {
+  private getOutcome({ ending }: SentPayment): Outcome {
+    if (ending === 'unknown') return getUnknownOutcome(this.describeUnknown());
+    if (ending) return { ...this.describe(ending.destination), status: ending.status, title: ending.text };
+    return {
+      ...this.describe(null),
+      status: CircleStatus.WAITING,
+      title: message('DEVICES.operationPending'),
+    };
+  }
+
+  private describeUnknown(): Omit<Outcome, 'status' | 'title'> {
+    const { kind, ticket } = this.confirmation;
+    const key = (kind ?? ticket) ? 'PAYMENTS.viewTransaction' : 'PAYMENTS.viewTransactions';
+    return this.describe(findPlaceToCheck(this.confirmation), key);
+  }
+
+  private describe(
+    destination: Destination | null,
+    key: PlainKey = 'PAYMENTS.viewTransaction',
+  ): Omit<Outcome, 'status' | 'title'> {
     const { confirmation } = this;
-    const outcome = this.sent?.outcome;
-    const { status, text, destination } = outcome ?? getUnknownOutcome(confirmation);
-    const key = outcome ? 'PAYMENTS.viewTransaction' : 'PAYMENTS.viewTransactions';
-    return createOutcome(
-      status,
-      { title: text, amount: formatTotal(confirmation), party: describeParty(confirmation) },
-      destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
-      secondary('UI.close', () => this.leaveFlow()),
-    );
-  }
-
-  private showResult(): void {
-    replaceWithOutcome(this, this.credential, this.createResult());
+    return {
+      amount: formatTotal(confirmation),
+      party: describeParty(confirmation),
+      next: destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
+      leave: () => this.leaveFlow(),
+    };
   }
 
   /** From now on this page, and not the form before it, is what stays when the next one fails to load. */

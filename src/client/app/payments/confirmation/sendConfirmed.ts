@@ -3,7 +3,6 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { CHECK_PAYMENT } from '@/client/ui/frames/createOutcome';
 import { sendPayment } from '@/client/utils/compatibility/payments';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -23,6 +22,7 @@ import {
   TransactionAuthorizationStatusEnum,
   TransactionKind,
 } from '@/rest/model/enums';
+import { UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { isTrue } from '@/utils/MobileUtils';
 import type { Confirmation } from './Confirmation';
@@ -40,8 +40,8 @@ export interface Destination {
   readonly parameters: Parameters;
 }
 
-/** How it ended. */
-export interface Outcome {
+/** How it ended, once the server has carried it out. */
+export interface Ending {
   readonly status: CircleStatus;
   readonly text: string;
   /** The next page doesn't say it by itself. */
@@ -53,14 +53,20 @@ export interface Outcome {
 }
 
 /** Sends the one request that the user has confirmed. */
-export const sendConfirmed = asCall((order: Order): Promise<Outcome> => {
+export const sendConfirmed = asCall((order: Order): Promise<Ending> => {
   if (order.kind === TransactionKind.PAYMENT_REQUEST) return actOnRequest(order);
   if (order.kind === TransactionKind.EXTERNAL_PAYMENT) return cancelExternalPayment(order);
   return order.ticket && !order.isReceiving ? approveTicket(order, order.ticket) : pay(order);
 });
 
-async function pay(order: Order): Promise<Outcome> {
-  return describePayment(order, await perform(order));
+async function pay(order: Order): Promise<Ending> {
+  return describePayment(order, requireId(await perform(order)));
+}
+
+/** An answer without the transaction tells nothing of the money. */
+function requireId(transaction: Transaction): Transaction {
+  if (!transaction.id) throw new UnknownOutcomeException('The answer lacks the transaction');
+  return transaction;
 }
 
 function perform(order: Order): Promise<Transaction> {
@@ -81,7 +87,7 @@ function perform(order: Order): Promise<Transaction> {
   return ask(PosApi.receivePayment, { performPayment: { ...performPayment, subject }, confirmationPassword });
 }
 
-async function approveTicket(order: Order, ticket: string): Promise<Outcome> {
+async function approveTicket(order: Order, ticket: string): Promise<Ending> {
   const { confirmationPassword } = order;
   const { ticketStatus, transaction } = await ask(TicketsApi.approveTicket, { ticket, confirmationPassword });
   const paid = transaction?.id ? describePayment(order, transaction) : null;
@@ -93,25 +99,25 @@ async function approveTicket(order: Order, ticket: string): Promise<Outcome> {
     const text = message('PAYMENTS.processingPayment');
     return { status: CircleStatus.WAITING, text, needsNotice: true, destination };
   }
+  if (paid) return paid;
+  const text = getTicketStatusText({ ticketStatus });
+  if (!text) throw new UnknownOutcomeException('The answer lacks the status');
   const status = ticketStatus === TicketStatusEnum.PROCESSED ? CircleStatus.ACCEPTED : CircleStatus.WAITING;
-  const text = getTicketStatusText({ ticketStatus }) || message(CHECK_PAYMENT);
-  return paid ?? { status, text, needsNotice: true, destination: null };
+  return { status, text, needsNotice: true, destination: null };
 }
 
-function describePayment(order: Order, transaction: Transaction): Outcome {
+function describePayment(order: Order, transaction: Transaction): Ending {
   const { id } = transaction;
-  const outcome = describeStatus(order, transaction);
-  if (!id) return { ...outcome, needsNotice: true, destination: null };
   const settings = Configuration.getUserPrintSettings();
   const print = isTrue(order.isReceiving ? settings.autoPrintOnReceive : settings.autoPrintOnPayment);
   const parameters = Parameters.of({ id, paymentMode: order.mode, isSelf: order.isSelf, print });
-  return { ...outcome, destination: { anchor: 'PAYMENT_DETAILS', parameters } };
+  return {
+    ...describeStatus(order, transaction),
+    destination: { anchor: 'PAYMENT_DETAILS', parameters },
+  };
 }
 
-function describeStatus(
-  { mode, preview }: Order,
-  transaction: Transaction,
-): Pick<Outcome, 'status' | 'text'> {
+function describeStatus({ mode, preview }: Order, transaction: Transaction): Pick<Ending, 'status' | 'text'> {
   if (transaction.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING) {
     return { status: CircleStatus.WAITING, text: message('PAYMENTS.successfulPayment.pending') };
   }
@@ -122,7 +128,7 @@ function describeStatus(
   return { status: CircleStatus.ACCEPTED, text };
 }
 
-async function actOnRequest(order: Order): Promise<Outcome> {
+async function actOnRequest(order: Order): Promise<Ending> {
   const { action, transactionId: key, confirmationPassword, comments, date } = order;
   const api = PaymentRequestsApi;
   if (action === PaymentAction.DENY) {
@@ -143,28 +149,29 @@ async function actOnRequest(order: Order): Promise<Outcome> {
     return changed('PAYMENTS.paymentRequestExpirationDateChanged');
   }
   const isReschedule = action === PaymentAction.RESCHEDULE;
-  const transaction = await ask(isReschedule ? api.reschedulePaymentRequest : api.acceptPaymentRequest, {
+  const answer = await ask(isReschedule ? api.reschedulePaymentRequest : api.acceptPaymentRequest, {
     key,
     acceptOrReschedulePaymentRequest: { comments, processDate: date },
     confirmationPassword,
   });
   if (isReschedule && date) return changed('PAYMENTS.paymentRequestRescheduled');
+  const transaction = requireId(answer);
   const parameters = Parameters.ofIds(key);
   parameters.setEnums('kind', TransactionKind, TransactionKind.PAYMENT_REQUEST);
-  const outcome = date
+  const ending = date
     ? {
         status: CircleStatus.ACCEPTED,
         text: message('PAYMENTS.paymentRequestScheduled', formatter().formatDate(date)),
       }
     : describeStatus(order, transaction);
-  return { ...outcome, destination: { anchor: 'TRANSACTION_DETAILS', parameters } };
+  return { ...ending, destination: { anchor: 'TRANSACTION_DETAILS', parameters } };
 }
 
 async function cancelExternalPayment({
   transactionId,
   comments,
   confirmationPassword,
-}: Order): Promise<Outcome> {
+}: Order): Promise<Ending> {
   await ask(ExternalPaymentsApi.cancelExternalPayment, {
     key: transactionId,
     body: comments,
@@ -173,7 +180,7 @@ async function cancelExternalPayment({
   return changed('PAYMENTS.externalPaymentCanceled');
 }
 
-function changed(key: PlainKey): Outcome {
+function changed(key: PlainKey): Ending {
   return {
     status: CircleStatus.ACCEPTED,
     text: message(key),

@@ -1,13 +1,16 @@
 import type { Parameters } from '@/client/model/Parameters';
 import type { PaymentToConfirm } from '../paymentToConfirm';
 import type { Confirmation } from './Confirmation';
-import type { Outcome } from './sendConfirmed';
+import type { ConfirmPaymentPage } from './ConfirmPaymentPage';
+import type { Ending } from './sendConfirmed';
 
 /** What was sent and not refused. */
 export interface SentPayment {
   readonly confirmation: Confirmation;
-  /** Null while the answer is out, and when it is lost. */
-  outcome: Outcome | null;
+  /** Tells how it ends: the page that has sent it, or the one that was built anew in its place since. */
+  page: ConfirmPaymentPage;
+  /** Null while the answer is out. */
+  ending: Ending | 'unknown' | null;
 }
 
 /**

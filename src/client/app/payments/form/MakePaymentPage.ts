@@ -4,10 +4,10 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
-import { CHECK_PAYMENT, createOutcome } from '@/client/ui/frames/createOutcome';
+import { moveMoney } from '@/client/ui/frames/moveMoney';
+import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
-import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
   loadEasyInvoiceData,
@@ -15,9 +15,9 @@ import {
   sendPaymentPreview,
 } from '@/client/utils/compatibility/payments';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { isRefusal, nullIfNotFound } from '@/client/utils/errorQueries';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -207,7 +207,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   private async send(fields: PaymentTypeFields, isSkipped: boolean): Promise<void> {
     const { scheduling, request } = fields;
     const payment = fields.getPayment(this.isExternal ? (this.party?.principal ?? this.to) : this.to);
-    if (request) return this.sendRequest({ ...payment, ...request.getValues() });
+    if (request) return this.sendRequest(fields, { ...payment, ...request.getValues() });
     if (scheduling && !scheduling.validate()) return;
     const preview = await this.preview(scheduling?.writeScheduling(payment) ?? payment);
     if (!this.layout.isTurnOf(this)) return;
@@ -238,37 +238,38 @@ export class MakePaymentPage extends AbstractPaymentPage {
     return this.write(ExternalPaymentsApi.previewExternalPayment, { owner, performExternalPayment }, options);
   }
 
-  private async sendRequest(sendPaymentRequest: SendPaymentRequest): Promise<void> {
-    if (!this.canWrite()) return;
+  private async sendRequest(
+    { type, typeData }: PaymentTypeFields,
+    sendPaymentRequest: SendPaymentRequest,
+  ): Promise<void> {
     const title = message('TRANSACTIONS.successfulPaymentRequest');
-    const request = { owner: 'self', sendPaymentRequest };
-    const answer = this.write(PaymentRequestsApi.sendPaymentRequest, request, { lateNotice: title });
-    const { id, kind } = await withoutWayBack(answer).catch((error: unknown) => {
-      if (!isRefusal(error)) this.showLostRequest();
-      throw error;
-    });
+    const amount = formatMoney(typeData.currency, sendPaymentRequest.amount);
+    const sent = { amount, party: this.describeParty(type), leave: () => this.cancel() };
+    const { id, kind } = await moveMoney(
+      this,
+      PaymentRequestsApi.sendPaymentRequest,
+      { owner: 'self', sendPaymentRequest },
+      {
+        lateNotice: title,
+        hasResult: (request) => Boolean(request.id),
+        onUnknown: () => showUnknownOutcome(this, null, { ...sent, next: this.createRequestsButton() }),
+      },
+    );
     const parameters = Parameters.ofIds(id);
     parameters.setEnums('kind', TransactionKind, kind);
     const onTap = () => this.navigation.replace('TRANSACTION_DETAILS', parameters);
-    const view = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap });
-    this.body.replaceChildren(createOutcome(CircleStatus.ACCEPTED, { title }, view));
+    const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap });
+    showOutcome(this, null, { ...sent, status: CircleStatus.ACCEPTED, title, next });
     this.notificationHandler.deferToNextPage().showInfo(title);
     onTap();
   }
 
-  /** The request may have gone out, and a second one could be paid as well. */
-  private showLostRequest(): void {
+  /** Leads to where the user sees whether the request went out. */
+  private createRequestsButton(): ActionButton | null {
+    if (!MobilePermissions.hasPermission('paymentRequests')) return null;
     const outgoing = Parameters.of({ paymentRequestOpen: true, direction: 'CREDIT' });
-    const check =
-      MobilePermissions.hasPermission('paymentRequests') &&
-      new ActionButton({
-        key: 'TRANSACTIONS.outgoingPaymentRequests',
-        onTap: () => this.navigation.replace('PAYMENT_REQUEST_SEARCH', outgoing),
-      });
-    const close = new ActionButton({ key: 'UI.close', isSecondary: true, onTap: () => this.cancel() });
-    const title = message(CHECK_PAYMENT);
-    this.body.replaceChildren(createOutcome(CircleStatus.WAITING, { title }, check, close));
-    ScriptBridge.refreshScroll(true);
+    const onTap = () => this.navigation.replace('PAYMENT_REQUEST_SEARCH', outgoing);
+    return new ActionButton({ key: 'TRANSACTIONS.outgoingPaymentRequests', onTap });
   }
 
   private cancel(): void {

@@ -4,6 +4,7 @@ import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { getConfirmationPasswordInput, getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { getFilesAndImages } from '@/client/utils/customFields/valueMaps';
+import { formatMoney } from '@/client/utils/format/formatMoney';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -13,7 +14,9 @@ import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
+import { Decimal } from '@/utils/Decimal';
 import { purchaseToConfirm } from '../previews';
 import { BuyVoucherForm } from './BuyVoucherForm';
 import { createTermsBox } from './createTermsBox';
@@ -69,9 +72,12 @@ export class BuyVoucherPage extends Page {
   }
 
   private buy(data: DataForBuy, form: BuyVoucherForm, confirmationPassword: string | null): Promise<void> {
+    const buyVoucher = form.getBuyBody();
+    const total = JsonHelper.getBigDecimal(buyVoucher, 'amount')?.multiply(Decimal.of(buyVoucher.count ?? 1));
     return purchase(this, {
       credential: this.credential,
-      order: { buyVoucher: form.getBuyBody() },
+      total: formatMoney(data.account?.currency, total),
+      order: { buyVoucher },
       input: getConfirmationPasswordInput(data),
       confirmationPassword,
       replacesPage: false,

@@ -45,15 +45,16 @@ export class BuyVoucherPreviewPage extends Page {
       onToggle: (isAsking) => header?.toggleAttribute('hidden', isAsking),
     });
     const order = isSending ? { sendVoucher } : { buyVoucher };
+    const total = formatTotal(preview);
     const confirm = (confirmationPassword: string | null) =>
-      purchase(this, { credential, order, input, confirmationPassword, replacesPage: true });
+      purchase(this, { credential, total, order, input, confirmationPassword, replacesPage: true });
     const next = new ActionButton({
       key: input ? 'GENERAL.next' : submitKey,
       onTap: () => credential.run(input, confirm),
     });
     return column(
       header,
-      new DetailsHead({ amount: formatTotal(preview) }),
+      new DetailsHead({ amount: total }),
       credential.around(
         createDetails(handedOver),
         new ActionPanel(next, createCancelButton('VOUCHERS.cancel')),

@@ -9,12 +9,15 @@ import type { CredentialStep } from '@/client/widgets/confirmation/CredentialSte
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { VoucherStatusEnum } from '@/rest/model/enums';
+import type { VoucherPurchase } from '@/rest/model/vouchers/Voucher';
 import type { BuyVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { isBlank } from '@/utils/MobileUtils';
-import { moveMoneyOnce } from '../moveMoneyOnce';
+import { moveVoucherMoney, type VoucherMove } from '../moveVoucherMoney';
 
 export interface Purchase {
   readonly credential: CredentialStep;
+  /** All that is paid. */
+  readonly total: string;
   readonly order: { readonly buyVoucher: BuyVoucher } | { readonly sendVoucher: SendVoucher };
   readonly input: PasswordInput | null | undefined;
   readonly confirmationPassword: string | null;
@@ -25,17 +28,14 @@ export interface Purchase {
 /** Buys or sends, offers to keep the password, and shows the voucher or the list of those that are open. */
 export function purchase(
   page: Page,
-  { credential, order, input, confirmationPassword, replacesPage }: Purchase,
+  { credential, total, order, input, confirmationPassword, replacesPage }: Purchase,
 ): Promise<void> {
   const common = { user: 'self', confirmationPassword };
   const email = 'sendVoucher' in order ? (order.sendVoucher.email ?? '') : '';
-  return moveMoneyOnce(page, {
+  const move: VoucherMove<VoucherPurchase> = {
     credential,
+    amount: total,
     checkIn: ['VIEW_VOUCHERS', 'VIEW_OPEN'],
-    send: () =>
-      'sendVoucher' in order
-        ? page.write(VouchersApi.sendVoucher, { ...common, ...order }, { lateNotice: null })
-        : page.write(buyVouchers, { ...common, ...order }, { lateNotice: null }),
     describe({ vouchers = [], voucherStatus }) {
       const isPending = voucherStatus === VoucherStatusEnum.PENDING;
       const storePassword = () =>
@@ -47,7 +47,10 @@ export function purchase(
         openNext: () => showVouchers(vouchers, replacesPage),
       };
     },
-  });
+  };
+  return 'sendVoucher' in order
+    ? moveVoucherMoney(page, VouchersApi.sendVoucher, { ...common, ...order }, move)
+    : moveVoucherMoney(page, buyVouchers, { ...common, ...order }, move);
 }
 
 function getDoneText(email: string, isPending: boolean): string {

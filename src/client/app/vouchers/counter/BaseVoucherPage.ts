@@ -23,13 +23,14 @@ import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomField
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { column } from '@/client/widgets/forms/column';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
+import type { Call } from '@/rest/ask';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { VoucherTransaction, VoucherType } from '@/rest/model/vouchers/Voucher';
 import type { RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherData';
 import type { RedeemVoucher, TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
 import { isBlank, isZero } from '@/utils/MobileUtils';
-import { moveMoneyOnce } from '../moveMoneyOnce';
+import { moveVoucherMoney, type Success } from '../moveVoucherMoney';
 import { createVoucherHeader } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
 
@@ -134,39 +135,39 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return this.write(VouchersApi.previewVoucherTopUp, { user, token, topUpVoucher }, { lateNotice: null });
   }
 
-  protected redeem(body: RedeemVoucher): Promise<void> {
+  protected redeem(body: RedeemVoucher, amount: string): Promise<void> {
     const { user, token } = this;
     const redeemVoucher = [body.amount, getPaymentCustomValues(body), body.pin].some(hasContent)
       ? body
       : null;
-    return this.conclude(
-      () => this.write(VouchersApi.redeemVoucher, { user, token, redeemVoucher }, { lateNotice: null }),
-      'VOUCHERS.redeemDone',
-      (result) => openRedeemResult(this.navigation, result),
-    );
+    return this.move(VouchersApi.redeemVoucher, { user, token, redeemVoucher }, amount, (result) => ({
+      text: message('VOUCHERS.redeemDone'),
+      openNext: () => openRedeemResult(this.navigation, result),
+    }));
   }
 
-  protected topup(body: TopUpVoucher, confirmationPassword: string | null): Promise<void> {
+  protected topup(body: TopUpVoucher, amount: string, confirmationPassword: string | null): Promise<void> {
     const { user, token } = this;
     const topUpVoucher = Object.values(body).some(hasContent) ? body : null;
     const request = { user, token, topUpVoucher, confirmationPassword };
-    return this.conclude(
-      () => this.write(VouchersApi.topUpVoucher, request, { lateNotice: null }),
-      'VOUCHERS.topupDone',
-      ({ id }) => this.navigation.replace('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
-    );
+    return this.move(VouchersApi.topUpVoucher, request, amount, ({ id }) => ({
+      text: message('VOUCHERS.topupDone'),
+      openNext: () => this.navigation.replace('VOUCHER_TRANSACTION', Parameters.ofIds(id)),
+    }));
   }
 
-  private async conclude(
-    send: () => Promise<VoucherTransaction>,
-    done: PlainKey,
-    open: (result: VoucherTransaction) => void,
+  private async move<Request>(
+    call: Call<Request, VoucherTransaction>,
+    request: NoInfer<Request>,
+    amount: string,
+    describe: (result: VoucherTransaction) => Success,
   ): Promise<void> {
     try {
-      await moveMoneyOnce(this, {
+      await moveVoucherMoney(this, call, request, {
         credential: this.credential,
-        send,
-        describe: (result) => ({ text: message(done), openNext: () => open(result) }),
+        amount,
+        hasResult: ({ id, voucherId }) => Boolean(id ?? voucherId),
+        describe,
         checkIn: LISTS,
       });
     } catch (error) {

@@ -84,7 +84,8 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
     this.submitForm(this.amountField, [customFields], (amount) => {
       const body: RedeemVoucher = { ...amount, ...(pin !== null && { pin }) };
       if (customFields) setPaymentCustomValues(body, toStringValues(customFields.getCustomValues()));
-      return this.data.shouldPreview ? this.openPreview(body) : this.redeem(body);
+      if (this.data.shouldPreview) return this.openPreview(body);
+      return this.redeem(body, formatInCurrencyOf(this.data.type, body.amount ?? this.data.amount));
     });
   }
 

@@ -79,7 +79,8 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
         ...(voucherFields && { voucherCustomValues: toStringValues(voucherFields.getCustomValues()) }),
         ...this.activation?.getValues(),
       };
-      return data.shouldPreview ? this.openPreview(data, body) : this.topup(body, password);
+      if (data.shouldPreview) return this.openPreview(data, body);
+      return this.topup(body, formatInCurrencyOf(data.type, body.amount ?? data.amount), password);
     });
   }
 

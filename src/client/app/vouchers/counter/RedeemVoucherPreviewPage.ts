@@ -61,7 +61,10 @@ export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
     return (pin) => this.confirmRedeem(preview, pin);
   }
 
-  private confirmRedeem({ redeem, pinInput }: RedeemPreview, pin: string | null): Promise<void> {
-    return this.redeem({ ...redeem, ...(pinInput && { pin }) });
+  private confirmRedeem(
+    { redeem, pinInput, type, amount }: RedeemPreview,
+    pin: string | null,
+  ): Promise<void> {
+    return this.redeem({ ...redeem, ...(pinInput && { pin }) }, formatInCurrencyOf(type, amount));
   }
 }

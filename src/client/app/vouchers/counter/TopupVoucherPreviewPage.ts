@@ -50,7 +50,8 @@ export class TopupVoucherPreviewPage extends BaseVoucherPage<TopupToConfirm> {
   }
 
   protected override getSubmitCommand({ preview }: TopupToConfirm): SubmitHandler {
-    return (password) => this.topup(preview.topUp ?? {}, password);
+    const { topUp = {}, type, amount } = preview;
+    return (password) => this.topup(topUp, formatInCurrencyOf(type, amount), password);
   }
 }
 

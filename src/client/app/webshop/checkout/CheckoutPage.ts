@@ -7,6 +7,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { AbstractOrderPage } from '../AbstractOrderPage';
+import { recountCarts } from '../recountCarts';
 import { Checkout } from './Checkout';
 
 /** Makes an order of a cart. */
@@ -52,6 +53,11 @@ export class CheckoutPage extends AbstractOrderPage {
 
   protected override createLookUpButton(): ActionButton {
     return new ActionButton({ key: 'MARKETPLACE.purchasesHeading', onTap: () => this.showPurchases() });
+  }
+
+  protected override showUnknownOutcome(): void {
+    super.showUnknownOutcome();
+    void recountCarts();
   }
 
   private async confirmCheckout(

@@ -1,9 +1,10 @@
+import type { Outcome } from '@/client/ui/frames/showOutcome';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { DetailsHead, type DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
+import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -34,7 +35,7 @@ export class CheckoutSummary extends AbstractWidget {
     );
   }
 
-  describeOrder(): Pick<DetailsHeadOptions, 'amount' | 'party'> {
+  describeOrder(): Pick<Outcome, 'amount' | 'party'> {
     return { amount: this.total, party: describeSeller(this.cart.seller) };
   }
 

@@ -110,9 +110,9 @@ export class OrderDetailsPage extends AbstractOrderPage {
   }
 
   private async reject(rejectOrder: { remarks?: string }): Promise<void> {
-    const lateNotice = message('MARKETPLACE.rejected');
-    await this.write(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, { lateNotice });
-    this.conclude(CircleStatus.CANCELED, lateNotice);
+    const text = message('MARKETPLACE.rejected');
+    await this.writeOnce(OrdersApi.rejectOrder, { order: this.id, rejectOrder }, text);
+    this.conclude(CircleStatus.CANCELED, text);
   }
 
   private conclude(status: CircleStatus, text: string): void {

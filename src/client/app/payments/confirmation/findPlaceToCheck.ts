@@ -1,31 +1,23 @@
-import { CircleStatus } from '@/client/model/CircleStatus';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { CHECK_PAYMENT } from '@/client/ui/frames/createOutcome';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
-import { PaymentSchedulingEnum } from '@/rest/model/enums';
+import { PaymentSchedulingEnum, TransactionKind } from '@/rest/model/enums';
 import type { Confirmation } from './Confirmation';
-import type { Destination, Outcome } from './sendConfirmed';
-import { formatTotal } from './summary';
+import type { Destination } from './sendConfirmed';
 
-/** What is said while nobody knows whether the money has moved. */
-export function getUnknownOutcome(confirmation: Confirmation): Outcome {
-  const destination = confirmation.kind ? null : findPlaceToCheck(confirmation);
-  return { status: CircleStatus.WAITING, text: message(CHECK_PAYMENT), destination };
-}
-
-/** The same for a notice on another page. */
-export function describeLostAnswer(confirmation: Confirmation): string {
-  return [message(CHECK_PAYMENT), formatTotal(confirmation)].filter(Boolean).join(': ');
-}
-
-/** Where the user can see whether the payment was made; null when he has no such page. */
-function findPlaceToCheck({ preview, mode, isReceiving }: Confirmation): Destination | null {
+/** Where the user can see whether the payment was made or changed; null when he has no such page. */
+export function findPlaceToCheck(confirmation: Confirmation): Destination | null {
+  const { preview, mode, isReceiving, kind, ticket, transactionId } = confirmation;
   const { hasPermission } = MobilePermissions;
   const parameters = new Parameters();
+  if (kind) {
+    parameters.set('id', transactionId);
+    parameters.setEnums('kind', TransactionKind, kind);
+    return { anchor: 'TRANSACTION_DETAILS', parameters };
+  }
+  if (ticket) return { anchor: 'PAYMENT_DETAILS', parameters: Parameters.of({ ticket }) };
   if (mode === PaymentMode.EXTERNAL) {
     return hasPermission('externalPayments') ? { anchor: 'EXTERNAL_PAYMENTS', parameters } : null;
   }

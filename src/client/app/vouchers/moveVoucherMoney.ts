@@ -1,15 +1,16 @@
 import { HomePageAction } from '@/client/app/home/HomePageAction';
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { createOutcome, replaceWithOutcome } from '@/client/ui/frames/createOutcome';
+import { moveMoney } from '@/client/ui/frames/moveMoney';
+import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
-import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
-import { isRefusal } from '@/client/utils/errorQueries';
+import type { OutcomeRules } from '@/client/utils/decideOutcome';
 import { shell } from '@/client/utils/shell';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Call } from '@/rest/ask';
 import { getVoucherActions } from './getVoucherActions';
 import { clearPreviews, whileSending } from './previews';
 
@@ -21,10 +22,9 @@ export interface Success {
   readonly openNext: () => void;
 }
 
-export interface MoneyMove<Result> {
+export interface VoucherMove<Result> extends OutcomeRules<Result> {
   readonly credential: CredentialStep;
-  /** Sends through the page's `write`, without a late notice. */
-  readonly send: () => Promise<Result>;
+  readonly amount: string;
   readonly describe: (result: Result) => Success;
   /** The entries of the vouchers menu in which the user can see whether it happened. */
   readonly checkIn: readonly VoucherMenuEntry['action'][];
@@ -36,18 +36,29 @@ const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 
  * Buys, redeems or tops up. Unless the server refuses, the page loses its button and the history its forms and
  * previews: nothing can send it again, also when the answer is lost or the next page fails to load.
  */
-export async function moveMoneyOnce<Result>(page: Page, move: MoneyMove<Result>): Promise<void> {
+export async function moveVoucherMoney<Request, Result>(
+  page: Page,
+  call: Call<Request, Result>,
+  parameters: NoInfer<Request>,
+  { credential, amount, describe, checkIn, hasResult }: VoucherMove<Result>,
+): Promise<void> {
   if (!page.canWrite()) return;
-  const { notices } = shell();
-  const result = await whileSending(page, withoutWayBack(move.send())).catch((error: unknown) => {
-    if (!isRefusal(error)) {
-      close(page, move.credential, CircleStatus.WAITING, page.getTitle(), createCheckButton(move.checkIn));
-    }
-    throw error;
-  });
-  const { text, isPending, before, openNext } = move.describe(result);
-  const details = new ActionButton({ key: 'UI.view', onTap: openNext });
-  close(page, move.credential, isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED, text, details);
+  const { navigation, notices } = shell();
+  const leave = () => navigation.back({ anchors: STARTS });
+  const dropForms = () => {
+    clearPreviews();
+    navigation.releaseKeptPages();
+  };
+  const onUnknown = () => {
+    dropForms();
+    showUnknownOutcome(page, credential, { amount, next: createCheckButton(checkIn), leave });
+  };
+  const result = await whileSending(page, moveMoney(page, call, parameters, { hasResult, onUnknown }));
+  dropForms();
+  const { text, isPending, before, openNext } = describe(result);
+  const status = isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED;
+  const next = new ActionButton({ key: 'UI.view', onTap: openNext });
+  showOutcome(page, credential, { status, title: text, amount, next, leave });
   if (!getLayout().isTurnOf(page)) {
     notices.showInfo(text);
     return;
@@ -55,22 +66,6 @@ export async function moveMoneyOnce<Result>(page: Page, move: MoneyMove<Result>)
   if (before) await page.wait(before());
   notices.deferToNextPage().showInfo(text);
   openNext();
-}
-
-function close(
-  page: Page,
-  credential: CredentialStep,
-  status: CircleStatus,
-  title: string,
-  next: ActionButton | null,
-): void {
-  const { navigation } = shell();
-  const leave = () => navigation.back({ anchors: STARTS });
-  clearPreviews();
-  navigation.releaseKeptPages();
-  const leaveButton = new ActionButton({ key: 'UI.close', isSecondary: true, onTap: leave });
-  replaceWithOutcome(page, credential, createOutcome(status, { title }, next, leaveButton));
-  if (getLayout().isTurnOf(page)) navigation.setBackAction(leave);
 }
 
 function createCheckButton(actions: readonly VoucherMenuEntry['action'][]): ActionButton | null {

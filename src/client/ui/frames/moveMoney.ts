@@ -1,0 +1,36 @@
+import { decideOutcome, type OutcomeRules } from '@/client/utils/decideOutcome';
+import { shell } from '@/client/utils/shell';
+import type { Call } from '@/rest/ask';
+import { UnknownOutcomeException } from '@/rest/model/errors/exceptions';
+import { neverSettles } from '@/utils/neverSettles';
+import type { Page } from '../Page';
+import { withoutWayBack } from '../withoutWayBack';
+
+export interface MoneyMove<Result> extends OutcomeRules<Result> {
+  /** Tells of the success when the page was left meanwhile. Without it the page does. */
+  readonly lateNotice?: string;
+  /** Shows in place of the form that nobody knows how it ended. */
+  readonly onUnknown: () => void;
+}
+
+/**
+ * The one way to write what moves money. The answer means that it was carried out; a refusal is thrown, and leaves the
+ * page as it is for another try.
+ */
+export async function moveMoney<Request, Result>(
+  page: Page,
+  call: Call<Request, Result>,
+  parameters: NoInfer<Request>,
+  { onUnknown, lateNotice, ...rules }: MoneyMove<Result>,
+): Promise<Result> {
+  if (!page.canWrite()) return neverSettles();
+  shell().notices.hideNotice();
+  try {
+    return await withoutWayBack(
+      page.write(decideOutcome(call, rules), parameters, { lateNotice: lateNotice ?? null }),
+    );
+  } catch (error) {
+    if (error instanceof UnknownOutcomeException) onUnknown();
+    throw error;
+  }
+}

@@ -1,0 +1,72 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import type { Optional } from '@/client/widgets/core/parts';
+import { CircleBox } from '@/client/widgets/display/CircleBox';
+import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
+import { column } from '@/client/widgets/forms/column';
+import type { Html } from '@/utils/Html';
+import { getLayout } from '../MainLayout';
+import { getLateNotices } from '../notices/getLateNotices';
+import type { Page } from '../Page';
+
+/** What a page shows once its request is out, in place of its content: what is known, and no button that sends. */
+export interface Outcome {
+  readonly status: CircleStatus;
+  readonly title: string | Html;
+  readonly amount?: string;
+  readonly party?: Optional<Party>;
+  /** Leads to where the user sees how it stands. */
+  readonly next?: Optional<ActionButton>;
+  /** What Close and Back do. */
+  readonly leave: () => void;
+}
+
+export function createOutcome({ status, title, amount, party, next, leave }: Outcome): HTMLElement {
+  const mark = new CircleBox();
+  mark.setStatus(status);
+  const close = new ActionButton({ key: 'UI.close', isSecondary: Boolean(next), onTap: leave });
+  const head = new DetailsHead({ mark, title, amount, party });
+  // It comes without a page switch: screen readers have to be told.
+  head.element.setAttribute('role', 'alert');
+  const outcome = column(head, new ActionPanel(next, close));
+  outcome.classList.add('writeOutcome');
+  return outcome;
+}
+
+/** Also on a page that was left, which may come back when the next one fails to load. */
+export function showOutcome(page: Page, credential: CredentialStep | null, outcome: Outcome): void {
+  credential?.close();
+  page.widget?.replaceChildren(createOutcome(outcome));
+  if (!getLayout().isTurnOf(page)) return;
+  shell().navigation.setBackAction(outcome.leave);
+  ScriptBridge.refreshScroll(true);
+}
+
+/** Of a request that moves money, while nobody knows whether it was carried out. */
+export function getUnknownOutcome(outcome: Omit<Outcome, 'status' | 'title'>): Outcome {
+  const leave = () => {
+    // The page before may still hold the form, as if nothing had been sent.
+    shell().notices.deferToNextPage().showWarning(getWarning(outcome.amount));
+    outcome.leave();
+  };
+  return { ...outcome, status: CircleStatus.WAITING, title: message('PAYMENTS.unknownOutcome'), leave };
+}
+
+export function showUnknownOutcome(
+  page: Page,
+  credential: CredentialStep | null,
+  outcome: Omit<Outcome, 'status' | 'title'>,
+): void {
+  shell().navigation.markKeptPagesForUpdate();
+  showOutcome(page, credential, getUnknownOutcome(outcome));
+  if (!getLayout().isTurnOf(page)) getLateNotices().showWarning(getWarning(outcome.amount));
+}
+
+function getWarning(amount: string | undefined): string {
+  return [amount, message('PAYMENTS.unknownOutcome')].filter(Boolean).join(': ');
+}

@@ -1,0 +1,87 @@
+import { asCall, ask, type Call } from '@/rest/ask';
+import {
+  ErrorKind,
+  ForbiddenErrorCode,
+  RedeemVoucherErrorCode,
+  TopUpVoucherErrorCode,
+  VoucherStatusEnum,
+} from '@/rest/model/enums';
+import { constantOf } from '@/rest/model/enums/serverEnum';
+import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
+import {
+  ServerMobileRestException,
+  UnknownOutcomeException,
+  UnsendableHeaderException,
+} from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { INSUFFICIENT_BALANCE } from './errorQueries';
+
+export interface OutcomeRules<Result> {
+  /** Whether the answer holds what the server makes when it carries the request out. */
+  readonly hasResult?: (result: Result) => boolean;
+  /**
+   * The server carries the request out once, such as the acceptance of an order. A web view may send a request again by
+   * itself, and then only the refusal of the copy arrives.
+   */
+  readonly isOnce?: boolean;
+}
+
+/** A redeem or a top-up leaves the voucher in one of these: its copy is then refused for that. */
+const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, VoucherStatusEnum.REDEEMED];
+
+/**
+ * Decides how a request that moves money has ended. Its answer means done. A refusal is thrown as it came, and all else
+ * as an `UnknownOutcomeException`.
+ */
+export function decideOutcome<Parameters, Result>(
+  call: Call<Parameters, Result>,
+  { hasResult = () => true, isOnce = false }: OutcomeRules<Result>,
+): Call<Parameters, Result> {
+  return asCall(async (parameters, onResponse) => {
+    const result = await ask(call, parameters, onResponse).catch((error: unknown) => {
+      throw isRefusal(error, isOnce) ? error : new UnknownOutcomeException(String(error));
+    });
+    if (!hasResult(result)) throw new UnknownOutcomeException('The answer lacks what was to be made');
+    return result;
+  });
+}
+
+/** Whether nothing was carried out: the server itself has said no, or never heard of the request. */
+export function isRefusal(error: unknown, isOnce = false): boolean {
+  if (error instanceof UnsendableHeaderException) return true;
+  if (!(error instanceof ServerMobileRestException)) return false;
+  const { status } = error;
+  const body = error.errorJson as ErrorBody | null;
+  // What stands between iPhones and the server answers so when the server is away.
+  if (status === ResponseHttpStatus.BAD_REQUEST) return body !== null;
+  if (status >= 400 && status < 500) return !isOnce || !mayRefuseCopy(status, body);
+  return status >= 500 && body !== null && hasReason(body);
+}
+
+function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): boolean {
+  if (status !== ResponseHttpStatus.FORBIDDEN) {
+    return status === ResponseHttpStatus.NOT_FOUND || status === ResponseHttpStatus.CONFLICT;
+  }
+  // The other codes speak of the user and his credential.
+  const code = constantOf(ForbiddenErrorCode, body?.code ?? null);
+  return (
+    code === null ||
+    code === ForbiddenErrorCode.ILLEGAL_ACTION ||
+    code === ForbiddenErrorCode.PERMISSION_DENIED
+  );
+}
+
+/** Whether the server names a rule that forbids the request. Else it failed, perhaps after it had moved the money. */
+function hasReason(body: ErrorBody): boolean {
+  const { kind, code, exceptionType = '', paymentError, posError, voucherStatus } = body;
+  if (kind === ErrorKind.GENERAL || kind === ErrorKind.NESTED) {
+    return exceptionType.includes(INSUFFICIENT_BALANCE);
+  }
+  const codes = [code, paymentError?.code, posError?.code, paymentError?.posError?.code];
+  if (codes.includes('unexpected')) return false;
+  const isForStatus =
+    code === RedeemVoucherErrorCode.NOT_ALLOWED_FOR_VOUCHER ||
+    code === TopUpVoucherErrorCode.ALREADY_ACTIVATED;
+  if (isForStatus && (!voucherStatus || VOUCHER_RESULTS.includes(voucherStatus))) return false;
+  return Boolean(kind ?? code);
+}

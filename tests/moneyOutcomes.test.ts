@@ -1,0 +1,282 @@
+import { expect, test } from 'vitest';
+import type { Bank } from '../demo/server/bank/Bank';
+import { requestPayment } from '../demo/server/features/transactions/requests';
+import { Transactions } from '../demo/server/features/transactions/Transactions';
+import { createTicket } from '../demo/server/features/transactions/tickets';
+import { CODES } from '../demo/server/features/vouchers/firstData';
+import { Vouchers } from '../demo/server/features/vouchers/Vouchers';
+import { Orders } from '../demo/server/features/webshop/Orders';
+import { type App, journey, type StartOptions } from './journey';
+import { accountOf, enterPassword, typeAmount, UNCLEAR } from './journey/paying';
+import { fillCart } from './journey/shopping';
+
+// Whatever becomes of an answer, the screen says what the ledger says, or that nobody knows.
+
+const { start } = journey();
+
+interface Way {
+  readonly name: string;
+  readonly by: StartOptions;
+  /** Up to the page with the button that sends. */
+  readonly begin: (app: App) => Promise<unknown>;
+  readonly button: string;
+  readonly request: string;
+  /** The button asks for the password first. */
+  readonly asksPassword?: true;
+  /** Of what the bank then has one more. */
+  readonly count: (bank: Bank) => number;
+  /** The answer names what was made. */
+  readonly isNamed?: true;
+  /** The bank refuses a second one for the first. */
+  readonly isOnce?: true;
+  /** The button that leads to where the user sees how it stands. */
+  readonly check: string;
+}
+
+const transfers = ({ ledger }: Bank) => ledger.transfers.size;
+const transactions = (bank: Bank) => bank.use(Transactions).all().length;
+const demo = { as: 'demo' };
+const shop = { as: 'shop' };
+const confirmation = { button: 'Next', asksPassword: true, count: transfers } as const;
+
+async function fillPayment(app: App, parameters: Record<string, string>, button: string): Promise<void> {
+  await app.open('MAKE_PAYMENT', parameters);
+  await typeAmount(app, '2.50');
+  if (button) await app.tap(button);
+}
+
+const idOf = ({ server: { bank } }: App, name: string) => bank.members.get(name).id;
+
+const WAYS: readonly Way[] = [
+  {
+    name: 'a payment',
+    by: demo,
+    begin: (app) => fillPayment(app, { id: idOf(app, 'ben') }, 'Make payment'),
+    request: '/self/payments',
+    ...confirmation,
+    isNamed: true,
+    check: 'View transactions',
+  },
+  {
+    name: 'a quick payment',
+    by: {},
+    async begin(app) {
+      await app.openLogin();
+      await app.open('QUICK_PAYMENT', { url: 'https://bank.example/pay?to=ben&amount=3&description=Rolls' });
+      await app.see('€ 3.00');
+      await app.submitLogin('demo');
+      await app.until('CONFIRM_PAYMENT');
+    },
+    request: '/easy-invoices',
+    ...confirmation,
+    isNamed: true,
+    check: 'View transactions',
+  },
+  {
+    name: 'an external payment',
+    by: demo,
+    async begin(app) {
+      await app.open('PAY_EXTERNAL_USER');
+      await app.tap(/^To E-mail/);
+      await app.content.locator('input').fill('new@example.org');
+      await app.tap('Next');
+      await app.until('MAKE_PAYMENT');
+      await typeAmount(app, '2.50');
+      await app.tap('Make payment');
+    },
+    request: '/external-payments',
+    ...confirmation,
+    count: transactions,
+    isNamed: true,
+    check: 'View transactions',
+  },
+  {
+    name: 'a ticket',
+    by: demo,
+    async begin(app) {
+      const { ticketNumber } = createTicket(app.server.bank, { to: accountOf(app, 'ben'), amount: '2.50' });
+      await app.beginToOpen('MAKE_PAYMENT', { ticket: ticketNumber });
+      await app.until('CONFIRM_PAYMENT');
+    },
+    request: '/approve',
+    ...confirmation,
+    isOnce: true,
+    check: 'View transaction',
+  },
+  {
+    name: 'a payment at a till',
+    by: { pointOfSale: 'shop-pos', phone: 'android' },
+    async begin(app) {
+      await app.open('RECEIVE_PAYMENT');
+      await typeAmount(app, '2.50');
+      await app.tap('Next (select payer)');
+      await app.until('PAYMENT_PAYER_SELECT');
+      await app.fill('Login name', 'ben');
+      await app.tap('Next');
+      await app.until('CONFIRM_RECEIVE_PAYMENT');
+    },
+    request: '/api/pos',
+    ...confirmation,
+    isNamed: true,
+    check: 'View transactions',
+  },
+  {
+    name: 'a payment request',
+    by: demo,
+    begin: (app) => fillPayment(app, { id: idOf(app, 'ben'), paymentMode: 'REQUEST' }, ''),
+    button: 'Send payment request',
+    request: '/payment-requests',
+    count: transactions,
+    isNamed: true,
+    check: 'Outgoing payment requests',
+  },
+  {
+    name: 'an accepted payment request',
+    by: demo,
+    async begin(app) {
+      const [from, to] = [accountOf(app, 'demo'), accountOf(app, 'ben')];
+      const { id } = requestPayment(app.server.bank, { from, to, amount: '2.50' });
+      await app.open('TRANSACTION_DETAILS', { id });
+      await app.tap('Accept');
+      await app.until('CONFIRM_PAYMENT');
+    },
+    request: '/accept',
+    ...confirmation,
+    isNamed: true,
+    isOnce: true,
+    check: 'View transaction',
+  },
+  {
+    name: 'an installment',
+    by: demo,
+    async begin(app) {
+      await app.open('SCHEDULED_PAYMENTS');
+      await app.tap(/^Number: \d of 6$/);
+      await app.until('TRANSACTION_DETAILS');
+      await app.tap(app.button('Process now').first());
+    },
+    button: 'Continue',
+    request: '/process',
+    asksPassword: true,
+    count: transfers,
+    isOnce: true,
+    check: 'View transaction',
+  },
+  {
+    name: 'an order',
+    by: demo,
+    async begin(app) {
+      await app.open('SHOPPING_CART_ITEMS', { id: fillCart(app, { 'Sourdough loaf': '1' }) });
+      for (const step of ['Checkout', 'Next', 'Home', 'Next']) await app.tap(step);
+      await app.see('Confirm order & pay');
+    },
+    request: '/checkout',
+    ...confirmation,
+    count: (bank) => bank.use(Orders).all.length,
+    isOnce: true,
+    check: 'My purchases',
+  },
+  {
+    name: 'an accepted order',
+    by: demo,
+    async begin(app) {
+      const orders = app.server.bank.use(Orders);
+      const { id } = orders.add({ ...orders.get('1008') }, 'pendingBuyer');
+      await app.open('ORDER_DETAILS', { id });
+    },
+    request: '/buyer/accept',
+    ...confirmation,
+    button: 'Accept',
+    isOnce: true,
+    check: 'Order details',
+  },
+  {
+    name: 'a bought voucher',
+    by: demo,
+    async begin(app) {
+      await app.open('BUY_VOUCHER', { typeId: 'bookToken' });
+      await app.fill('Number of vouchers', '1');
+      await typeAmount(app, '10');
+      await app.tap('Next');
+      await app.until('BUY_VOUCHER_PREVIEW');
+    },
+    request: '/buy-with-status',
+    ...confirmation,
+    check: 'View vouchers',
+  },
+  {
+    name: 'a redeemed voucher',
+    by: shop,
+    async begin(app) {
+      const vouchers = app.server.bank.use(Vouchers);
+      const { kind, buyer, owner, amount } = vouchers.get(CODES.breakfast);
+      const { token } = vouchers.issue({ kind, buyer, owner, amount });
+      await app.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token });
+      await app.until('PREVIEW_REDEEM_VOUCHER');
+    },
+    button: 'Redeem voucher',
+    request: '/redeem',
+    count: transfers,
+    isNamed: true,
+    isOnce: true,
+    check: 'Voucher transactions',
+  },
+  {
+    name: 'a top-up',
+    by: shop,
+    begin: (app) => app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard }),
+    button: 'Top-up voucher',
+    request: '/top-up',
+    count: transfers,
+    isNamed: true,
+    check: 'Voucher transactions',
+  },
+];
+
+const ENDS = ['lost', 'failed afterwards', 'empty', 'refused as a copy'] as const;
+
+/** Answers the next such request so, and lets all others pass. */
+async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): Promise<void> {
+  const isMeant = ({ pathname }: URL) => pathname.endsWith(path);
+  await app.page.route(
+    isMeant,
+    async (route) => {
+      if (end === 'empty') {
+        return route.fulfill({ json: {}, headers: { 'Access-Control-Allow-Origin': '*' } });
+      }
+      const response = await route.fetch();
+      if (end === 'lost') return route.abort();
+      if (end === 'refused as a copy') return route.fulfill({ response: await route.fetch() });
+      return route.fulfill({ response, status: 500, json: { kind: 'general', exceptionType: 'a.B' } });
+    },
+    { times: 1 },
+  );
+}
+
+test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
+  const { by, begin, button, request, asksPassword, count, isNamed, isOnce, check } = way;
+  const app = await start(by);
+  const { bank } = app.server;
+  for (const end of ENDS) {
+    if ((end === 'empty' && !isNamed) || (end === 'refused as a copy' && !isOnce)) continue;
+    await begin(app);
+    const before = count(bank);
+    if (asksPassword) await app.tap(button);
+    if (asksPassword && end === 'lost') {
+      // No header can hold it: the request never leaves, and the form stays.
+      await enterPassword(app, '12€4');
+      await app.seeNotice('Invalid credentials');
+      expect.soft(count(bank) - before, 'never sent').toBe(0);
+    }
+    await answerNext(app, request, end);
+    await (asksPassword ? enterPassword(app) : app.tap(button));
+    await app.see(UNCLEAR);
+    expect.soft(await app.buttons(), end).toEqual([check, 'Close']);
+    expect.soft(await app.notice.allInnerTexts(), end).toEqual([]);
+    expect.soft(count(bank) - before, end).toBe(end === 'empty' ? 0 : 1);
+    if (end === 'lost') await app.screenshot(way.name);
+  }
+  // The page before looks as if nothing had been sent.
+  await app.back();
+  await app.seeNotice('There was no clear answer');
+});
