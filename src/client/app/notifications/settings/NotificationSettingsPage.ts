@@ -23,8 +23,6 @@ interface Limit {
   readonly account: string;
   readonly end: keyof NumberRange;
   readonly field: AmountField;
-  /** The stored amount may have decimals for which the field has no room. */
-  readonly shown: string;
 }
 
 export class NotificationSettingsPage extends Page {
@@ -76,14 +74,15 @@ export class NotificationSettingsPage extends Page {
     field.setLabel(message(label));
     field.setMustBePositive(false);
     field.setValue(this.draft.getLimit(account, end));
-    this.limits.push({ account, end, field, shown: field.getText() });
+    field.keepStored();
+    this.limits.push({ account, end, field });
     return field;
   }
 
   private async save(): Promise<void> {
     // An amount tells of its change only after a pause, which a quick tap on the button doesn't leave.
-    for (const { account, end, field, shown } of this.limits) {
-      if (field.getText() !== shown) this.draft.setLimit(account, end, field.getValue());
+    for (const { account, end, field } of this.limits) {
+      if (field.isChanged()) this.draft.setLimit(account, end, field.getValue());
     }
     await this.write(NotificationSettingsApi.saveNotificationSettings, {
       user: 'self',
