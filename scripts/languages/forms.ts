@@ -198,9 +198,6 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
   sl: {
     count: 1674,
     letters: 'čšž',
-    departures: {
-      'USERS.publicRegistrationCreatedInactive': '\n',
-    },
   },
   sr: {
     count: 671,
