@@ -53,7 +53,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     this.topContent = this.createTopContent();
     this.prompt = new CardPrompt(messageHtml(this.hintKey));
 
-    this.show(this.topContent, this.prompt, new ActionPanel(createCancelButton()));
+    this.show(this.topContent, this.prompt, new ActionPanel(createCancelButton()).addFormStyle('smallSpace'));
     return this.body;
   }
 
@@ -79,8 +79,10 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     this.navigation.back();
   }
 
-  protected createUserHead(heading: string | Html, user: User): DetailsHead {
-    return new DetailsHead({ heading, party: describeUser(user) });
+  protected createUserHead(heading: string | Html, user: User, mark?: CircleBox): DetailsHead {
+    const head = new DetailsHead({ mark, heading, party: describeUser(user) });
+    head.addStyleName('form-mediumFullSpace', 'form-bordered');
+    return head;
   }
 
   /** In place of the prompt, and of whatever took its place before. */
@@ -99,7 +101,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     const mark = new CircleBox();
     mark.setStatus(CircleStatus.ACCEPTED);
     const heading = message('CONFIGURATION.cardPersonalizedFor');
-    this.show(new DetailsHead({ mark, heading, party: describeUser(user) }), this.createResultActions(user));
+    this.show(this.createUserHead(heading, user, mark), this.createResultActions(user));
     ScriptBridge.refreshScroll(true);
   }
 

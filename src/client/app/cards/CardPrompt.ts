@@ -19,7 +19,7 @@ export class CardPrompt extends AbstractWidget {
 
   constructor(hint: Html) {
     super();
-    this.initWidget(createBlock('', this.picture, this.hint, this.disabledNotice));
+    this.initWidget(createBlock('form-noSpace', this.picture, this.hint, this.disabledNotice));
     setContent(this.hint, hint);
     setContent(this.disabledNotice, messageHtml('CONFIGURATION.error.nfcDisabled'));
     this.disabledNotice.hidden = true;

@@ -12,6 +12,7 @@ class DocumentRow extends ListRow {
   constructor({ kind, name, description = '' }: UserDocument) {
     super({
       picture: { icon: kind === DocumentKind.DYNAMIC ? Icon.PAGE : Icon.DOWNLOAD },
+      pictureStyle: 'rowIcon',
       title: name,
       // Whole, for no other page shows it.
       description: !isBlank(description) && Html.escape(description),

@@ -135,7 +135,8 @@ function isLoginRequired(): boolean {
 }
 
 function createDetails({ operation, details }: ConfirmationCode): DetailsBox {
-  const box = new DetailsBox({ title: message('DEVICES.operationDetails') });
+  const box = new DetailsBox({ title: message('DEVICES.operationDetails') }).addFormStyle('mediumSpace');
+  box.labelStyle = 'fieldContainerLabel-dark';
   return box.addRows([message('DEVICES.operation'), operation], ...details);
 }
 

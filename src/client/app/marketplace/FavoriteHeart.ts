@@ -23,7 +23,9 @@ export class FavoriteHeart extends AbstractWidget {
     private readonly onRefusal: (error: unknown) => void,
   ) {
     super();
-    this.initWidget(glyphButton('rowIcon rowIcon-highlight', Icon.HEART, `♥ ${ad.name ?? ''}`));
+    this.initWidget(
+      glyphButton('rowIcon rowIcon-bottom rowIcon-highlight', Icon.HEART, `♥ ${ad.name ?? ''}`),
+    );
     this.show(isFavorite);
     ComponentEventHelper.addTapHandler(this.element, () => this.toggle(), true);
   }

@@ -63,8 +63,10 @@ export class EditMessagePage extends Page {
 
   private createForm(fields: readonly Content[], deliver: Deliver): Content {
     return column(
-      new FormPanel(...fields, this.subject, this.body),
-      new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap: () => this.send(deliver) })),
+      new FormPanel(...fields, this.subject, this.body).addFormStyle('mediumSpace'),
+      new ActionPanel(
+        new ActionButton({ key: 'MESSAGES.send', onTap: () => this.send(deliver) }),
+      ).addFormStyle('smallSpace'),
     );
   }
 

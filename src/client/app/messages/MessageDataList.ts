@@ -13,5 +13,6 @@ export class MessageDataList extends QueryDataList<MessageQuery, MessageResult> 
       createRow: (summary) => new MessageRow(summary),
       onTap: ({ id }) => shell().navigation.open('VIEW_MESSAGE', Parameters.ofIds(id)),
     });
+    this.setDependentStyle('smallSpace');
   }
 }

@@ -38,9 +38,10 @@ export class SendInviteMessagePage extends Page {
     body.setValue(data.body ?? null);
     body.setReadOnly(true);
     const onTap = () => this.send(addresses.getValue(), broker?.getValue());
+    const form = new FormPanel(addresses, this.registerField(broker, 'assignBroker'), subject, body);
     return column(
-      new FormPanel(addresses, this.registerField(broker, 'assignBroker'), subject, body),
-      new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap })),
+      form.addFormStyle('mediumSpace'),
+      new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap })).addFormStyle('smallSpace'),
     );
   }
 

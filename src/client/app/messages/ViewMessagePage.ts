@@ -10,7 +10,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
+import { createBlock, createPart, type Optional, type Part } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
@@ -38,6 +38,7 @@ export class ViewMessagePage extends Page {
     return column(
       createPart('messageSubject', element('h2', '', shown.subject ?? '')),
       new DetailsBox()
+        .addFormStyle('mediumSpace')
         .addRows(
           [message('MESSAGES.category'), formatter().formatTrimmedName(shown.category)],
           [message('MESSAGES.date'), formatMoment(shown.date)],
@@ -64,10 +65,10 @@ export class ViewMessagePage extends Page {
     return new MenuList([
       entry(Icon.NEXT, 'MESSAGES.nextConversation', replies[replyPosition - 1]),
       entry(Icon.PREVIOUS, 'MESSAGES.previousConversation', replies[replyPosition]),
-    ]);
+    ]).setDependentStyle('mediumSpace');
   }
 
-  private createActions(shown: Message): ActionPanel | null {
+  private createActions(shown: Message): Optional<ActionPanel> {
     const { restoreMessagesFromTrash: restore, moveMessagesToTrash: trash } = MessagesApi;
     return ActionPanel.ranked(
       shown.canReply && { key: 'MESSAGES.reply', onTap: () => this.reply() },
@@ -81,7 +82,7 @@ export class ViewMessagePage extends Page {
         onTap: () => this.move(trash, 'MESSAGES.messageMovedToTrash'),
       },
       shown.canRemove && { key: 'MESSAGES.remove', onTap: () => this.askToRemove() },
-    );
+    )?.addFormStyle('mediumSpace');
   }
 
   private reply(): void {

@@ -12,6 +12,8 @@ export class NotificationDataList extends QueryDataList<object, UserNotification
       createRow: (notification) => new NotificationRow(notification),
       onTap,
     });
+    this.setDependentStyle('smallSpace');
+    this.addStyleName('extendedInfo', 'extendedInfo-large');
     this.setRowWidgetClickHandler(MailRow.showAsRead);
   }
 }

@@ -68,7 +68,11 @@ export class AssignForm {
     this.code.setPlaceholder(message('CONFIGURATION.enterAssignCode'));
     this.code.setEnterCommand(() => this.submitCode());
     this.verification = this.createVerification(dataForSendingOtp ?? {});
-    this.parts = [new FormPanel(this.way, this.newType, this.code), this.verification, this.actions];
+    this.parts = [
+      new FormPanel(this.way, this.newType, this.code).addFormStyle('mediumSpace'),
+      this.verification,
+      this.actions,
+    ];
     this.showChosenWay();
   }
 

@@ -108,7 +108,7 @@ export class PosAssignPage extends Page {
       confirmText: message(key),
       onSubmit: () => this.unassign(client, form),
     });
-    form.setVisible(true);
+    form.setDependentStyle('noSpace').setVisible(true);
     return column(top, form);
   }
 

@@ -70,7 +70,7 @@ export abstract class AbstractProfileItemPage extends Page {
       !this.isNew &&
         canRemove(data) &&
         new ActionButton({ key: texts.remove, isSecondary: true, onTap: askToRemove }),
-    );
+    ).addFormStyle('smallSpace');
   }
 
   /** For the next page. */

@@ -44,7 +44,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
     this.data = data;
     this.isPrivacyOnly = !this.isNew && !canEdit(data) && data.managePrivacy === true;
     this.name = this.createNameField(data.address?.name, this.isPrivacyOnly);
-    const form = new FormPanel(this.name);
+    const form = new FormPanel(this.name).addFormStyle('mediumSpace');
     this.addressForm = this.registerForm(new AddressForm(form, data, this.isNew));
     if (this.isPrivacyOnly)
       for (const field of this.addressForm.getFields()) this.addressForm.showAsReadOnly(field);

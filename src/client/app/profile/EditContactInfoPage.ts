@@ -34,7 +34,7 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     edited: 'USERS.contactInfoEdited',
     removed: 'USERS.contactInfoRemoved',
   };
-  private readonly form = new FormPanel();
+  private readonly form = new FormPanel().addFormStyle('mediumSpace');
   private readonly email = this.registerField(new TextField(message('USERS.email')), 'email');
   private readonly phones = this.registerForm(new CustomFieldForm(this.form));
   private readonly customFields = this.registerForm(new CustomFieldForm(this.form));

@@ -78,7 +78,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     };
     this.chosenKind = null;
     this.credential.around(
-      new FormPanel(kinds),
+      new FormPanel(kinds).addFormStyle('mediumSpace'),
       new ActionPanel(new ActionButton({ key: 'PHONES.next', onTap })),
     );
   }

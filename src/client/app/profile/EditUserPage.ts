@@ -36,6 +36,7 @@ export class EditUserPage extends Page {
     this.data = await this.load(UsersApi.getUserDataForEdit, { user: this.user });
     const input = this.data.confirmationPasswordInput;
     const form = new FormPanel(...BASIC_FIELDS.map((name) => this.createBasicField(name)));
+    form.addFormStyle('mediumSpace');
     this.addCustomFields(form);
     const saveAfterUploads = (password: string | null) =>
       UploadHandler.runAfterUploads(() => this.save(password), [this.customFields]);
@@ -43,7 +44,7 @@ export class EditUserPage extends Page {
       key: input ? 'USERS.next' : 'USERS.save',
       onTap: () => this.credential.run(input, saveAfterUploads),
     });
-    return this.credential.around(form, new ActionPanel(save));
+    return this.credential.around(form, new ActionPanel(save).addFormStyle('smallSpace'));
   }
 
   private createBasicField(name: BasicField): TextField | null {

@@ -62,7 +62,7 @@ export class EnablePhoneForSmsPage extends Page {
     this.showWhatIsNeeded();
     return column(
       new FormPanel(this.hint),
-      new FormPanel(this.selection, this.code, this.sendButton),
+      new FormPanel(this.selection, this.code, this.sendButton).addFormStyle('mediumSpace'),
       new ActionPanel(
         new ActionButton({ key: 'PHONES.confirm', onTap: () => this.confirm() }),
         createCancelButton('PHONES.cancel'),

@@ -34,6 +34,7 @@ export class PhoneForm extends FormPanel {
     private readonly options: PhoneFormOptions,
   ) {
     super();
+    this.addFormStyle('mediumSpace');
     const { phone, type = PhoneKind.LAND_LINE } = data;
     this.kind = type;
     this.hidden = createSwitch('PHONES.hidePhone', phone?.hidden, !data.managePrivacy);

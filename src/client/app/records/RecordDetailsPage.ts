@@ -65,8 +65,7 @@ export class RecordDetailsPage extends Page {
     const shown = this.isView || !type.useViewPage ? view : null;
     this.hint = isBlank(informationText) ? null : new FormPanel(new HintField(Html.trust(informationText)));
 
-    const fields = new FormPanel();
-    fields.setDependentStyle('view', this.isView);
+    const fields = new FormPanel().addFormStyle('mediumSpace').setDependentStyle('view', this.isView);
     const form = this.registerForm(new RecordForm(fields, type));
     if (data) form.edit(data, !view);
     else form.view(view?.customValues ?? []);
@@ -84,8 +83,8 @@ export class RecordDetailsPage extends Page {
       this.hint,
       shown && this.createDetails(shown),
       fields,
-      new MenuList(operations),
-      actions.hasActions() && actions,
+      new MenuList(operations).setDependentStyle('mediumSpace'),
+      actions.hasActions() && actions.addFormStyle('mediumSpace'),
     );
   }
 

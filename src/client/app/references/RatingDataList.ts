@@ -21,5 +21,6 @@ export abstract class RatingDataList extends QueryDataList<UserRatingQuery, Refe
       createRow: (rating) => new ReferenceRow(rating),
       onTap: ({ id }) => shell().navigation.open(details, Parameters.ofIds(id)),
     });
+    this.setDependentStyle('smallSpace');
   }
 }

@@ -17,7 +17,7 @@ export class RatingStatisticsPanel extends AbstractWidget {
     private readonly icon: Icon,
   ) {
     super();
-    this.initWidget(element('div', 'ratingStats'));
+    this.initWidget(element('div', 'ratingStats listWrapper'));
   }
 
   update({ periods }: ReferenceStatistics, direction: ReferenceDirectionEnum | undefined): void {
@@ -33,6 +33,9 @@ export class RatingStatisticsPanel extends AbstractWidget {
       many: 'REFERENCES.totalRatings',
     });
     const figure = element('div', 'score', formatter().formatOneDecimal(score));
-    this.element.replaceChildren(heading, createBlock('overall', figure, stars));
+    const overall = createBlock('overall spacedField-small', figure, stars);
+    this.element.replaceChildren(
+      createBlock('listContent listContent-bordered contentRow', heading, overall),
+    );
   }
 }

@@ -18,6 +18,7 @@ export class GroupSelectionForm extends AbstractWidget {
       description: group.description,
       onTap: () => onSelect(group),
     }));
-    this.initWidget(createBlock('', !isBlank(hint) && pageHint(hint), new MenuList(entries)));
+    const menu = new MenuList(entries).setDependentStyle('noSpace');
+    this.initWidget(createBlock('', !isBlank(hint) && pageHint(hint), menu));
   }
 }

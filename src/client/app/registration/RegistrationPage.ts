@@ -104,7 +104,7 @@ export class RegistrationPage extends Page {
           isSecondary: true,
           onTap: () => this.registerWithCard(),
         }),
-    );
+    ).addFormStyle('smallSpace');
   }
 
   private createProviderPanel(providers: readonly IdentityProvider[]): HTMLElement {

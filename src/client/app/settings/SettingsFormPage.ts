@@ -21,17 +21,13 @@ export abstract class SettingsFormPage extends Page {
   }
 
   protected override createWidget(): Content {
-    const form = new FormPanel(...this.createFields());
-    form.addFormStyle('mediumSpace');
+    const form = new FormPanel(...this.createFields()).addFormStyle('mediumSpace');
     const onTap = () => {
       this.notificationHandler.hideNotice();
       return this.save();
     };
-    return column(
-      pageHint(message(this.hint)),
-      form,
-      new ActionPanel(new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap })),
-    );
+    const save = new ActionButton({ key: 'CONFIGURATION.saveSettings', onTap });
+    return column(pageHint(message(this.hint)), form, new ActionPanel(save).addFormStyle('smallSpace'));
   }
 
   protected showSaved(): void {

@@ -3,7 +3,7 @@ import type { Page } from '@/client/ui/Page';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { createBlock, createPart, type Part } from '@/client/widgets/core/parts';
+import { createBlock, createPart, type Optional, type Part } from '@/client/widgets/core/parts';
 import { createStatus, type StatusTone } from '@/client/widgets/display/status/createStatus';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
@@ -46,8 +46,9 @@ export function createVoucherHeader(
   return createBlock('customHeaderContainer voucherHeader', picture, createPart('barcodeTitle', title));
 }
 
-export function createInformationBox(): DetailsBox {
-  return new DetailsBox({ title: message('VOUCHERS.voucherInformation') });
+export function createInformationBox(header: Optional<HTMLElement> = null): DetailsBox {
+  const box = new DetailsBox({ title: message('VOUCHERS.voucherInformation') });
+  return header ? box.addFormStyle('smallSpace') : box;
 }
 
 export function row(label: PlainKey, value: Part): DetailsRow {

@@ -51,6 +51,8 @@ export class RunCustomWizardPage extends Page {
   private params: NonNullable<WizardExecutionData['params']> = {};
   private form: WizardRegistrationForm | WizardVerificationForm | null = null;
   private informationBox: Content | null = null;
+  /** Those of the wizard and its step. */
+  private styleNames: string[] = [];
 
   private get key(): string {
     return this.execution.key ?? '';
@@ -132,14 +134,11 @@ export class RunCustomWizardPage extends Page {
     this.form = null;
     this.informationBox = resultType ? null : createInformationBox(execution);
     const content = resultType ? column(createResult(execution)) : this.createStep();
-    content.classList.add(
-      CssClassPrefix.getCssClass(CssClassPrefix.WIZARD, wizard?.internalName, wizard?.id),
-    );
-    if (!resultType) {
-      content.classList.add(
-        CssClassPrefix.getCssClass(CssClassPrefix.WIZARD_STEP, step?.internalName, step?.id),
-      );
-    }
+    const { getCssClass, WIZARD, WIZARD_STEP } = CssClassPrefix;
+    this.container.classList.remove(...this.styleNames);
+    this.styleNames = [getCssClass(WIZARD, wizard?.internalName, wizard?.id)];
+    if (!resultType) this.styleNames.push(getCssClass(WIZARD_STEP, step?.internalName, step?.id));
+    this.container.classList.add(...this.styleNames);
     this.container.replaceChildren(content);
   }
 

@@ -33,7 +33,7 @@ export abstract class MenuPage extends Page {
     const entries = present(offered);
     const hint = this.getHint();
     this.onlyEntry = this.skipsSingleEntry && entries.length === 1 ? (entries[0] ?? null) : null;
-    return column(hint !== null && pageHint(hint), new MenuList(entries));
+    return column(hint !== null && pageHint(hint), new MenuList(entries).setDependentStyle('noSpace'));
   }
 
   override getNotificationStyle(): string | null {

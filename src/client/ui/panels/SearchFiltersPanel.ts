@@ -20,7 +20,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   protected readonly summaryRows = new Map<string, HTMLElement | null>();
   private readonly filterButton = new ActionButton({ icon: Icon.ACTION_MENU, key: 'UI.advancedSearch' });
   private readonly summary = new FormPanel();
-  private readonly filterArea = element('div');
+  private readonly filterArea = element('div', 'filterFields');
   private readonly buttonContainer: HTMLElement | null;
   private readonly clearButton = new ActionButton({
     key: 'UI.clearSelection',

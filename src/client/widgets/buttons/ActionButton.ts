@@ -34,7 +34,7 @@ export interface ButtonLook {
 
 /** The button of all pages. */
 export class ActionButton extends AbstractWidget {
-  private readonly button = element('button', 'inputButton');
+  private readonly button = element('button', 'inputButton buttonWithWidgets');
   private icon: HTMLElement | null = null;
   private text: string | Html = '';
   /** What is left of a countdown, behind the text. */

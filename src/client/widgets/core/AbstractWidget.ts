@@ -50,7 +50,8 @@ export abstract class AbstractWidget {
   }
 
   /** Adds or removes "buttonStyle-suffix", formed from the root's first class. */
-  setDependentStyle(suffix: string, on: boolean): void {
+  setDependentStyle(suffix: string, on = true): this {
     setDependentStyle(this.element, suffix, on);
+    return this;
   }
 }

@@ -39,7 +39,7 @@ export class DetailsHead extends AbstractWidget {
       createPart('detailsMark', mark),
       picture && createPicture(picture, 'circlePicture').element,
       createPart('detailsTitle', title),
-      createPart('detailsHeading', heading),
+      createPart('detailsHeading infoBox infoBoxLabelMediumLeft infoBoxTitle', heading),
       createPart('detailsAmount', amount),
       party && createParty(party),
       createPart('detailsCaption', caption),
@@ -49,7 +49,8 @@ export class DetailsHead extends AbstractWidget {
 }
 
 function createParty({ picture, name, onTap }: Party): HTMLElement {
-  const party = createBlock('detailsParty', createPicture(picture, 'listPicture'), createPart('name', name));
+  const holder = createPicture(picture, 'listPicture', 'iconBoxIcon', 'userColor');
+  const party = createBlock('imagePanel', holder, createPart('name', name));
   if (onTap) ComponentEventHelper.addTapHandler(party, onTap);
   return party;
 }

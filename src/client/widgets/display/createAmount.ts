@@ -7,9 +7,9 @@ import { isNegative, isPositive } from '@/utils/MobileUtils';
 const STYLES = {
   plain: '',
   /** Money that came in or went out. */
-  movement: 'rowInfoAmount',
+  movement: 'infoBoxLabelNormalRight rowInfoAmount',
   /** The large figure of an account. */
-  balance: 'infoBoxLabelBalance',
+  balance: 'infoBoxLabelNormalRight infoBoxSpace-small infoBoxLabelBalance',
 };
 
 /** An amount in the colour of its sign; null for one that is absent. */

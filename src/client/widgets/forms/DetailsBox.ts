@@ -21,7 +21,7 @@ export class DetailsBox extends FormPanel {
 
   constructor({ title = null, isStacked = false }: DetailsBoxOptions = {}) {
     super();
-    this.addStyleName('detailsBox', 'form-empty');
+    this.addStyleName('detailsBox', 'form-empty', 'form-fullBorder');
     this.setDependentStyle('sameLine', !isStacked);
     this.startSection(title);
   }

@@ -58,8 +58,9 @@ export class FormPanel extends AbstractWidget {
   }
 
   /** Adds "form-suffix". */
-  addFormStyle(...suffixes: readonly string[]): void {
-    for (const suffix of suffixes) this.setDependentStyle(suffix, true);
+  addFormStyle(...suffixes: readonly string[]): this {
+    for (const suffix of suffixes) this.setDependentStyle(suffix);
+    return this;
   }
 
   /** Above the content. */

@@ -1,6 +1,7 @@
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock, type Optional, present } from '@/client/widgets/core/parts';
+import { HINT_STYLES } from '@/client/widgets/fields/text/HintField';
 import { element } from '../core/element';
 
 /** The body of a page, from the top down. On a short page the last `ActionPanel` and what follows it stand at the bottom. */
@@ -12,5 +13,5 @@ export function column(...contents: readonly Optional<Content>[]): HTMLElement {
 
 /** A sentence at the top of a page that says what to do on it. */
 export function pageHint(text = ''): HTMLElement {
-  return element('p', 'pageHint', text);
+  return element('p', `${HINT_STYLES} pageHint`, text);
 }

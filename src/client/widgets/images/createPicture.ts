@@ -22,10 +22,10 @@ export function pictureOf(user: User | null | undefined, icon: Icon = Icon.USER)
 
 export function createPicture(
   { image, text, icon, size = ImageSize.SMALL }: Picture,
-  styleName: string,
+  ...styleNames: readonly string[]
 ): ThumbnailHolder {
   const holder = new ThumbnailHolder();
-  holder.addStyleName(styleName);
+  holder.addStyleName(...styleNames);
   if (image) holder.loadImage(ContentHelper.getImageUrl(image, size));
   else if (text) holder.setIcon(text, false);
   else holder.setIcon(icon ?? '', true);

@@ -18,9 +18,13 @@ export interface RowAction {
 /** What is absent or blank is left out. */
 export interface ListRowOptions {
   readonly picture?: Optional<Picture>;
+  /** A further name for the picture. */
+  readonly pictureStyle?: string;
   /** A large square picture, for goods and vouchers. */
   readonly hasBigPicture?: boolean;
   readonly title?: Part;
+  /** Further names for the title. */
+  readonly titleStyle?: string;
   /** Small print under the title, mostly the date. */
   readonly sub?: Part;
   readonly lines?: readonly Part[];
@@ -43,24 +47,25 @@ const DESCRIPTION_LENGTH = 80;
 export class ListRow extends AbstractWidget {
   constructor(options: ListRowOptions) {
     super();
-    const { picture, hasBigPicture, isUnread, actions = [] } = options;
+    const { picture, pictureStyle, hasBigPicture, isUnread, actions = [] } = options;
+    const pictureStyles = present(['listPicture', hasBigPicture && 'listPictureBig', pictureStyle]);
     this.initWidget(
       createBlock(
         isUnread ? 'rowContent rowContent-highlight' : 'rowContent',
-        picture && createPicture(picture, hasBigPicture ? 'listPictureBig' : 'listPicture'),
+        picture && createPicture(picture, ...pictureStyles),
         createInfo(options),
-        ...present(actions).map(createAction),
+        createActions(present(actions)),
       ),
     );
   }
 }
 
 function createInfo(options: ListRowOptions): HTMLElement {
-  const { title, sub, lines = [], description, status, figure, caption } = options;
+  const { title, titleStyle = '', sub, lines = [], description, status, figure, caption } = options;
   const text = typeof description === 'string' ? truncate(description, DESCRIPTION_LENGTH) : description;
   const left = createBlock(
     'rowInfoLeft',
-    createPart('rowTitle', title),
+    createPart(`rowTitle ${titleStyle}`.trim(), title),
     createPart('rowSub', sub),
     ...lines.map((line) => createPart('rowInfo', line)),
     createPart('rowDescription', text),
@@ -68,6 +73,10 @@ function createInfo(options: ListRowOptions): HTMLElement {
   );
   const right = present([createPart('rowFigure', figure), createPart('rowCaption', caption)]);
   return createBlock('rowInfoContainer', left, right.length > 0 && createBlock('rowInfoRight', ...right));
+}
+
+function createActions(actions: readonly RowAction[]): HTMLElement | null {
+  return actions.length > 0 ? createBlock('rowInfoRight', ...actions.map(createAction)) : null;
 }
 
 function createAction({ icon, label, onTap, styleName = '' }: RowAction): HTMLElement {

@@ -15,7 +15,11 @@ export class MenuList extends AbstractWidget {
     );
     const heading = title !== null && element('h2', 'sectionTitle', title);
     this.initWidget(
-      createBlock('form menuList', heading, createBlock('menuEntries actionPanel-list', ...buttons)),
+      createBlock(
+        'form menuList actionPanel actionPanel-list',
+        heading,
+        createBlock('menuEntries', ...buttons),
+      ),
     );
     this.setVisible(buttons.length > 0);
   }

@@ -18,15 +18,17 @@ export class UserDetailedRow extends ListRow {
   constructor(user: User, { fieldsInList, customFields, onRemove }: UserRowOptions = {}) {
     super({
       picture: pictureOf(user),
+      titleStyle: 'infoBoxLabelNormalLeft',
       title: getUserTitle(user, customFields && fieldsInList, customFields),
       actions: [
         onRemove && {
           icon: Icon.CROSS,
           label: message('UI.remove'),
-          styleName: 'rowRemove',
+          styleName: 'rowIcon-bottom rowRemove',
           onTap: () => onRemove(user),
         },
       ],
     });
+    this.addStyleName('contentRowSmall');
   }
 }

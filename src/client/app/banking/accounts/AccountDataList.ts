@@ -18,5 +18,6 @@ export class AccountDataList extends QueryDataList<HistoryQuery, AccountHistoryE
       createRow: (entry) => TransEntryRow.ofHistoryEntry(entry, currency),
       onTap: ({ id }) => shell().navigation.open('TRANSFER_DETAILS', Parameters.ofIds(id)),
     });
+    this.setDependentStyle('smallSpace');
   }
 }

@@ -109,7 +109,7 @@ export class AccountsSummaryRow extends AbstractWidget {
 }
 
 function createToggle(folded: HTMLElement): HTMLElement {
-  const button = element('button', 'showInfo');
+  const button = element('button', 'infoBoxLabelNormalLeft leftAligned showInfo');
   const show = (isOpen: boolean) => {
     folded.hidden = !isOpen;
     button.setAttribute('aria-expanded', String(isOpen));

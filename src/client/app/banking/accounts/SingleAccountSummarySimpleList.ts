@@ -18,6 +18,8 @@ export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
     account: Account,
   ) {
     super([account], (status) => new AccountsSummaryRow(status, 'detailed'));
+    this.setDependentStyle('mediumSpace');
+    this.content.classList.add('listContent-bordered');
   }
 
   protected override fetchData(callback: ApiCallback<readonly Account[] | null>): void {

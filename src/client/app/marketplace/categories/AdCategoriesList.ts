@@ -9,7 +9,8 @@ export class AdCategoriesList extends SimpleList<AdCategory> {
   constructor(onTap: (category: AdCategory) => void, breadcrumb: AdCategoriesBreadcrumb) {
     super();
     this.addStyleName('adCategories');
-    this.setTitle(message('MARKETPLACE.browseCategories'));
+    this.setDependentStyle('smallSpace');
+    this.setTitleWithStyle(message('MARKETPLACE.browseCategories'), 'infoBoxLabelMediumCenter');
     this.setTiled();
     this.setPressedStyle();
     this.setRowResolver((category) => new AdCategoryRow(category));

@@ -13,6 +13,13 @@ export class AdCategoryRow extends AbstractWidget {
       { image: category.image, text: formatter().formatInitialOfText(name), size: ImageSize.MEDIUM },
       'listPicture',
     );
-    this.initWidget(createBlock('adCategoryRow', picture, createPart('rowTitle', name)));
+    const title = createPart('rowTitle infoBoxLabelNormalLeft', name);
+    this.initWidget(
+      createBlock(
+        'rowContent contentRowSmall adCategoryRow',
+        picture,
+        createBlock('rowInfoLeft rowInfoLeft-middle', title),
+      ),
+    );
   }
 }

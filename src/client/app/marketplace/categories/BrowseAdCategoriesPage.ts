@@ -30,7 +30,7 @@ export class BrowseAdCategoriesPage extends Page {
   );
   private readonly browser = createBlock(
     'adBrowser',
-    new FormPanel(this.keywords, this.listButton),
+    new FormPanel(this.keywords, this.listButton).addFormStyle('smallSpace'),
     this.list,
   );
   private state = new AdSearch({}, null, null);
@@ -43,6 +43,7 @@ export class BrowseAdCategoriesPage extends Page {
   }
 
   override init(): void {
+    this.listButton.setDependentStyle('topSpace');
     const { keywords } = this;
     const placeholder = message('MARKETPLACE.searchByKeywords');
     keywords.setPlaceholder(placeholder);

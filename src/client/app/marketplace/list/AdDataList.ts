@@ -16,5 +16,6 @@ export class AdDataList<Query extends object> extends QueryDataList<Query, AdRes
       onTap: ({ id }) => shell().navigation.open('VIEW_AD', Parameters.ofIds(id)),
     });
     this.addStyleName('marketplace', 'extendedInfo');
+    this.setDependentStyle('noSpace');
   }
 }

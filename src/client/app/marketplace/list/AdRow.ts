@@ -37,8 +37,8 @@ export class AdRow extends ListRow {
         ? format.formatDisplayName(ad.user ?? ad.owner)
         : formatDay(ad.publicationPeriod?.begin),
       description: createExcerpt(ad.description),
-      figure: price && element('span', 'price', price),
-      caption: oldPrice && element('s', 'oldPrice', oldPrice),
+      figure: price && element('span', 'infoBoxLabelNormalRight rowInfoAmount price', price),
+      caption: oldPrice && element('s', 'infoBoxLabelNormalRight rowInfoAmount oldPrice', oldPrice),
     });
     if (offersHeart && FavoriteHeart.isOfferedFor(ad)) this.element.append(createHeart(ad).element);
   }

@@ -10,7 +10,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
-import { createBlock } from '@/client/widgets/core/parts';
+import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { ImageGalleryPopup } from '@/client/widgets/gallery/ImageGalleryPopup';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
@@ -56,6 +56,15 @@ export class ViewAdvertisementPage extends Page {
     const ad = await this.load(MarketplaceApi.viewAd, { ad: key });
     this.id = ad.id ?? key;
     const questions = new AdQuestionsPanel(ad, (question) => this.removeQuestion(question));
+    const changes = new MenuList([
+      ...OperationsHelper.createOperationButtons(ad.operations, this.id, OperationScopeEnum.ADVERTISEMENT),
+      ...STATUS_CHANGES.map(
+        ([right, icon, key, call, notice]) =>
+          ad[right] && { icon, key, onTap: () => this.changeStatus(call, notice) },
+      ),
+    ]).setDependentStyle('mediumSpace');
+    const actions = this.createActions(ad, questions);
+    questions.setDependentStyle(changes.isVisible() || actions ? 'noSpace' : 'mediumSpace');
     return column(
       createHeaderPicture(ad),
       createBlock(
@@ -64,26 +73,20 @@ export class ViewAdvertisementPage extends Page {
         FavoriteHeart.isOfferedFor(ad) && this.createHeart(ad),
       ),
       createAdDetails(ad),
-      new MenuList([
-        ...OperationsHelper.createOperationButtons(ad.operations, this.id, OperationScopeEnum.ADVERTISEMENT),
-        ...STATUS_CHANGES.map(
-          ([right, icon, key, call, notice]) =>
-            ad[right] && { icon, key, onTap: () => this.changeStatus(call, notice) },
-        ),
-      ]),
+      changes,
       questions,
-      this.createActions(ad, questions),
+      actions,
     );
   }
 
-  private createActions(ad: Advertisement, questions: AdQuestionsPanel): ActionPanel | null {
+  private createActions(ad: Advertisement, questions: AdQuestionsPanel): Optional<ActionPanel> {
     const edit = () => this.navigation.open('AD_DETAILS', Parameters.ofIds(this.id));
     return ActionPanel.ranked(
       ad.canBuy && { key: 'MARKETPLACE.addToCart', onTap: () => this.addToCart() },
       ad.canAsk && { key: 'MARKETPLACE.askQuestion', onTap: () => this.askQuestion(questions) },
       ad.canEdit && ad.kind === AdKind.SIMPLE && { key: 'MARKETPLACE.edit', onTap: edit },
       ad.canRemove && { key: 'MARKETPLACE.remove', onTap: () => this.remove() },
-    );
+    )?.addFormStyle('mediumSpace');
   }
 
   private createHeart(ad: Advertisement): FavoriteHeart {

@@ -36,6 +36,7 @@ export function createAdDetails(ad: Advertisement): DetailsBox {
   const description = isBlank(ad.description) ? null : sanitizeHtml(ad.description, DESCRIPTION_TAGS);
   const comments = ad.lastAuthorizationComments ?? '';
   return new DetailsBox()
+    .addFormStyle('mediumSpace')
     .addRows(
       [
         message(categories.length > 1 ? 'MARKETPLACE.categories' : 'MARKETPLACE.category'),
@@ -93,6 +94,7 @@ function getProductRows(ad: Advertisement): Optional<DetailsRow>[] {
 function getDeliveryMethodForm(method: AdDeliveryMethod, { currency }: Advertisement): DetailsBox {
   const format = formatter();
   return new DetailsBox({ title: method.name })
+    .addFormStyle('mediumSpace')
     .addRows(
       ...describeDeliveryTimes(method.minDeliveryTime, CompatibilityHelper.getMaxDeliveryTime(method)),
       method.chargeType === DeliveryMethodChargeTypeEnum.FIXED && [

@@ -19,6 +19,8 @@ import { createTypeSections } from './createTypeSections';
 import { SettingsDraft } from './SettingsDraft';
 import { SettingsSection } from './SettingsSection';
 
+const ACCOUNT_TITLE = 'infoBoxLabelMediumLeft infoBoxTitle infoBoxSpace';
+
 interface Limit {
   readonly account: string;
   readonly end: keyof NumberRange;
@@ -50,17 +52,18 @@ export class NotificationSettingsPage extends Page {
       ...createTypeSections(data, this.draft),
     ]);
     SettingsSection.connect(sections);
+    const save = new ActionButton({ key: 'UI.save', onTap: () => this.save() });
     return column(
       pageHint(message('NOTIFICATION_SETTINGS.hint')),
       new FormPanel(...sections),
-      new ActionPanel(new ActionButton({ key: 'UI.save', onTap: () => this.save() })),
+      new ActionPanel(save).addFormStyle('smallSpace'),
     );
   }
 
   private createPaymentsSection(accounts: readonly AccountType[]): SettingsSection | null {
     const rows = accounts.flatMap((account) =>
       present<Content>([
-        accounts.length > 1 && element('h3', 'infoBoxTitle', account.name ?? ''),
+        accounts.length > 1 && element('h3', ACCOUNT_TITLE, account.name ?? ''),
         this.createLimit(account, 'min', 'NOTIFICATION_SETTINGS.paymentNotifications.above'),
         this.createLimit(account, 'max', 'NOTIFICATION_SETTINGS.paymentNotifications.below'),
       ]),

@@ -63,7 +63,9 @@ export class OperationForm {
   }
 
   setVisible(isVisible: boolean): void {
-    this.panel.setVisible(isVisible && this.hasContent());
+    const hasFields = isVisible && this.hasContent();
+    this.panel.setVisible(hasFields);
+    this.confirmation.setDependentStyle('noSpace', hasFields).setDependentStyle('mediumSpace', !hasFields);
     this.setConfirmationVisible(isVisible);
   }
 

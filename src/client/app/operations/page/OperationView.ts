@@ -144,7 +144,10 @@ export class OperationView extends AbstractWidget {
 
   private showInformation(markup = ''): void {
     this.hint.setText(Html.trust(markup));
-    this.information.setVisible(!isBlank(markup));
+    const isShown = !isBlank(markup);
+    this.information.setVisible(isShown);
+    this.form.panel.setDependentStyle('smallSpace', isShown);
+    this.list.setDependentStyle('noSpace', isShown).setDependentStyle('smallSpace', !isShown);
   }
 
   private showActions(entries: readonly OperationAction[] = [], ...more: Optional<ActionButton>[]): void {

@@ -70,6 +70,7 @@ function createQuickInput(mode: PaymentMode, type: PrincipalType): FormPanel {
   const next = () => chooseParty(field.getValue(), type, mode);
   const field = createPrincipalField(type, (): void => void next());
   const panel = new FormPanel(field, new ActionButton({ key: 'GENERAL.next', onTap: next }));
+  panel.addFormStyle('bordered');
   panel.insertFirst(element('h2', 'formTitle', message(QUICK_TITLES[mode])));
   panel.addStyleName('quickInput');
   return panel;

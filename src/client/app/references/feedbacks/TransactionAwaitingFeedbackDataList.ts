@@ -13,5 +13,6 @@ export class TransactionAwaitingFeedbackDataList extends QueryDataList<{ user: s
       createRow: (payment) => TransEntryRow.ofTransaction(payment),
       onTap: ({ id }) => shell().navigation.open('FEEDBACK_DETAILS', Parameters.of({ transactionId: id })),
     });
+    this.setDependentStyle('smallSpace');
   }
 }

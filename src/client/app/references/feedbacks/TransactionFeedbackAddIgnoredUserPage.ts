@@ -22,7 +22,7 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
       true,
     );
     const add = new ActionButton({ key: 'REFERENCES.add', onTap: () => this.add(user.getValue()) });
-    return column(new FormPanel(user), new ActionPanel(add));
+    return column(new FormPanel(user), new ActionPanel(add).addFormStyle('mediumSpace'));
   }
 
   private async add(user: User | null): Promise<void> {

@@ -39,7 +39,9 @@ export class ChangeDeviceNamePage extends Page {
     return column(
       pageHint(message(named.hint)),
       new FormPanel(this.name),
-      new ActionPanel(new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.save(named) })),
+      new ActionPanel(
+        new ActionButton({ key: 'CONFIGURATION.submit', onTap: () => this.save(named) }),
+      ).addFormStyle('smallSpace'),
     );
   }
 

@@ -46,7 +46,7 @@ export class ManageFingerprintPage extends Page {
         hasLogin && this.getRemoveEntry(FingerprintType.LOGIN, hasBoth ? 'REMOVE_LOGIN' : 'REMOVE'),
         hasConfirmation &&
           this.getRemoveEntry(FingerprintType.CONFIRMATION, hasBoth ? 'REMOVE_CONFIRMATION' : 'REMOVE'),
-      ]),
+      ]).setDependentStyle('noSpace'),
     );
   }
 

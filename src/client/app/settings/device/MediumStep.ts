@@ -35,8 +35,8 @@ export class MediumStep extends AbstractWidget {
     this.initWidget(
       column(
         pageHint(message('CONFIGURATION.activateTrustedDevice.hint')),
-        new FormPanel(this.medium, this.phone),
-        new ActionPanel(...buttons),
+        new FormPanel(this.medium, this.phone).addFormStyle('mediumSpace'),
+        new ActionPanel(...buttons).addFormStyle('smallSpace'),
       ),
     );
   }

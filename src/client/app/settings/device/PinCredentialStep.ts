@@ -33,9 +33,10 @@ export class PinCredentialStep extends AbstractWidget {
     this.password = new AuthenticationField(passwordInput, { onEnter: onSubmit });
     this.currentPin = pinInput && new AuthenticationField(pinInput);
     this.asked = this.currentPin ?? this.password;
-    this.form = new FormPanel(this.password, this.currentPin);
+    this.form = new FormPanel(this.password, this.currentPin).addFormStyle('mediumSpace');
     const submit = new ActionButton({ key: 'CONFIGURATION.submit', onTap: onSubmit });
-    this.initWidget(column(this.form, new ActionPanel(submit, this.currentPin && this.toggle)));
+    const actions = new ActionPanel(submit, this.currentPin && this.toggle).addFormStyle('smallSpace');
+    this.initWidget(column(this.form, actions));
     this.askFor(this.asked);
   }
 

@@ -16,9 +16,9 @@ export class PinEntryStep extends AbstractWidget {
   constructor(title: PlainKey, digits: number, ...buttons: readonly Optional<ActionButton>[]) {
     super();
     this.field = new AuthenticationField(PinPadField.createPinInput(digits), { isPlain: true });
-    const form = new FormPanel(this.field);
+    const form = new FormPanel(this.field).addFormStyle('mediumSpace');
     form.showTitle(messageHtml(title));
-    this.initWidget(column(form, new ActionPanel(...buttons)));
+    this.initWidget(column(form, new ActionPanel(...buttons).addFormStyle('smallSpace')));
   }
 
   getPin(): string {

@@ -129,7 +129,7 @@ export class TrustedDeviceActivationPage extends Page {
           onTap: () => this.resend(choice),
         }),
         this.createLeaveButton('CONFIGURATION.cancel'),
-      ),
+      ).addFormStyle('smallSpace'),
     );
     step.classList.add('codeStep');
     if (this.layout.isTurnOf(this)) this.showCodeStep(step);

@@ -53,7 +53,7 @@ export class EditContactPage extends Page {
   private createForEdit(data: ContactDataForEdit): Content {
     const { contactUser: user, editableFields = [] } = data;
     const name = formatter().formatDisplayName(user);
-    const panel = new FormPanel();
+    const panel = new FormPanel().addFormStyle('mediumSpace');
     const form = this.createForm(panel, data);
     for (const field of form.getFields()) {
       if (!EntityHelper.matchesAny(editableFields, field.definition)) form.showAsReadOnly(field);
@@ -65,12 +65,14 @@ export class EditContactPage extends Page {
         'USER_PROFILE',
         contactProfileParameters({ id: this.contactId, contact: user }),
       );
+    const head = new DetailsHead({ picture: pictureOf(user), title: name });
+    head.addStyleName('imagePanel');
     return column(
-      new DetailsHead({ picture: pictureOf(user), title: name }),
+      head,
       panel,
       new MenuList([
         mayViewProfile && { icon: Icon.PROFILE, key: 'PAYMENTS.toUserProfile', onTap: openProfile },
-      ]),
+      ]).setDependentStyle('mediumSpace'),
       editableFields.length > 0 && createSavePanel(form, () => this.update(name, readContact(data, form))),
     );
   }
@@ -117,5 +119,5 @@ function readContact({ contact }: ContactDataForEdit, form: CustomFieldForm): Co
 
 function createSavePanel(form: CustomFieldForm, save: () => void): ActionPanel {
   const onTap = () => UploadHandler.runAfterUploads(save, [form]);
-  return new ActionPanel(new ActionButton({ key: 'USERS.save', onTap }));
+  return new ActionPanel(new ActionButton({ key: 'USERS.save', onTap })).addFormStyle('mediumSpace');
 }

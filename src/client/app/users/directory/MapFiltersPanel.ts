@@ -32,7 +32,7 @@ export class MapFiltersPanel extends AbstractWidget {
 
   constructor(data: DataForMapSearch, { onSearch, onFindNearMe }: MapFilterHandlers) {
     super();
-    const panel = new FormPanel();
+    const panel = new FormPanel().addFormStyle('smallSpace');
     const definitions = [...getOwnFields(data), ...getProfileFilterFields(data)];
     this.form = new CustomFieldSearchForm(panel);
     this.form.setChangeHandler(() => this.updateClearButton());

@@ -19,12 +19,14 @@ export class BasicUserInformationPanel extends ProfileSection {
       shortcut: isEditable && { icon: Icon.PENCIL, label: 'USERS.editUserHeading', onTap },
       isStacked: true,
     });
-    this.box.addRows(
-      [message('USERS.loginName'), user.username],
-      [message('USERS.name'), user.name],
-      [message('USERS.email'), !isBlank(user.email) && new EmailField(user.email)],
-      [message('USERS.activationDate'), formatMoment(user.activationDate)],
-    );
+    this.box
+      .addFormStyle('mediumSpace')
+      .addRows(
+        [message('USERS.loginName'), user.username],
+        [message('USERS.name'), user.name],
+        [message('USERS.email'), !isBlank(user.email) && new EmailField(user.email)],
+        [message('USERS.activationDate'), formatMoment(user.activationDate)],
+      );
     this.addCustomValues(user.customValues ?? []);
     this.hideIfEmpty();
   }

@@ -22,17 +22,19 @@ export interface ProfileSectionOptions {
   /** Beside the title. */
   readonly shortcut?: Optional<Shortcut>;
   readonly isStacked?: boolean;
+  /** Nothing stands below the title. */
+  readonly isEmpty?: boolean;
 }
 
 /** A part of the profile: its title, and the box with its rows. */
 export class ProfileSection extends AbstractWidget {
   readonly box: DetailsBox;
 
-  constructor({ title, icon, shortcut, isStacked }: ProfileSectionOptions) {
+  constructor({ title, icon, shortcut, isStacked, isEmpty }: ProfileSectionOptions) {
     super();
     this.box = new DetailsBox({ isStacked });
     const heading = createBlock(
-      'profileHeading',
+      isEmpty ? 'iconBox iconBox-noBorder profileHeading' : 'iconBox profileHeading',
       glyph(icon),
       element('h2', 'sectionTitle', title),
       shortcut && createShortcut(shortcut),

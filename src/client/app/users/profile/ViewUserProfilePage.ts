@@ -7,6 +7,7 @@ import { isLogout } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { createBlock } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { UsersApi } from '@/rest/api/users/UsersApi';
@@ -41,14 +42,16 @@ export class ViewUserProfilePage extends Page {
         addToContacts(this, userId, user.display ?? '', () => this.layout.reloadIfCurrent(this)),
       removeContact: () => this.removeContact(user),
     };
-    return column(
-      new ProfileHeader(this, user, userId),
+    const widget = column(
+      createBlock('customHeaderContainer', new ProfileHeader(this, user, userId)),
       createMainActions(profile),
       new BasicUserInformationPanel(user, user.permissions?.profile?.editProfile === true),
       ...createActivitySections(user),
       ...createContactSections(user, userId),
       new MenuList(getProfileActions(profile)),
     );
+    widget.classList.add('page-bottomSpace');
+    return widget;
   }
 
   private async loadUser(): Promise<UserProfile> {

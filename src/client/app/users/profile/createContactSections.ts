@@ -50,6 +50,7 @@ function createPhones(
     icon: Icon.PHONE,
     shortcut: mayAdd && { icon: Icon.ADD, label: 'PHONES.newPhoneHeading', onTap },
     isStacked: true,
+    isEmpty: phones.length === 0,
   });
   const pencil = rights.managePhones || rights.managePhonesPrivacy ? Icon.PENCIL : null;
   for (const { id, name = '', number } of phones) {
@@ -71,6 +72,7 @@ function createAddresses(
     title: message('USERS.addresses'),
     icon: Icon.CONTACT_INFORMATION,
     shortcut: rights.canCreateAddress && { icon: Icon.ADD, label: 'ADDRESSES.newAddressHeading', onTap },
+    isEmpty: addresses.length === 0,
   });
   const edit = {
     icon: Icon.PENCIL,
@@ -98,6 +100,7 @@ function createPublicContacts(
     title: message('USERS.additionalContacts'),
     icon: Icon.CONTACT_INFORMATION,
     shortcut: rights.canCreateContactInfo && { icon: Icon.ADD, label: 'USERS.newContactInfoHeading', onTap },
+    isEmpty: contactInfos.length === 0,
   });
   for (const contact of contactInfos) {
     const edit = () => open('EDIT_CONTACT_INFO', { id: contact.id });
@@ -108,10 +111,11 @@ function createPublicContacts(
 
 function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optional<() => void>): void {
   const { name = '', image, address, landLinePhone, mobilePhone, email } = contact;
+  const thumbnail = image && createThumbnail(image, name);
   const head = createBlock(
     'publicContactHead',
-    image && createThumbnail(image, name),
-    element('h3', 'publicContactName', name),
+    thumbnail,
+    element('h3', 'infoBoxSpace-big publicContactName', name),
     edit && createShortcut({ icon: Icon.PENCIL, label: 'USERS.editContactInfoHeading', onTap: edit }),
   );
   box.startSection().addToInfoBox(head);
@@ -123,6 +127,7 @@ function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optiona
       [message('USERS.email'), !isBlank(email) && new EmailField(email)],
     )
     .addCustomValues(contact.customValues);
+  thumbnail?.classList.toggle('circlePicture-spaced', box.getInfoBoxSize() === 1);
   for (const operation of contact.operations ?? []) {
     const scope = operation.scope ?? OperationScopeEnum.CONTACT_INFO;
     const run = () => OperationsHelper.launchFromButton(operation, contact.id, scope);
@@ -135,7 +140,7 @@ function addPublicContact(box: DetailsBox, contact: PublicContact, edit: Optiona
 }
 
 function createThumbnail(image: StoredFile, name: string): HTMLElement {
-  const thumbnail = createPicture({ image }, 'listPicture').element;
+  const thumbnail = createPicture({ image }, 'listPicture', 'circlePicture', 'circlePicture-small').element;
   thumbnail.setAttribute('aria-label', message('USERS.image'));
   ComponentEventHelper.addTapHandler(thumbnail, () => new ImageGalleryPopup([image], name).setVisible(true));
   return thumbnail;

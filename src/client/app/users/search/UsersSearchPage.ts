@@ -120,7 +120,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
       this.reloadList();
     });
     this.keywordBox.setText(filters.getKeywords());
-    return new FormPanel(this.keywordBox);
+    return new FormPanel(this.keywordBox).addFormStyle('smallSpace');
   }
 
   private openContact(entry: Contact, { hasVisibleFields }: ContactsDataForSearch): void {

@@ -56,7 +56,7 @@ export class BuyVoucherPreviewPage extends Page {
       header,
       new DetailsHead({ amount: total }),
       credential.around(
-        createDetails(handedOver),
+        createDetails(handedOver, header),
         new ActionPanel(next, createCancelButton('VOUCHERS.cancel')),
       ),
     );
@@ -67,10 +67,13 @@ function formatTotal({ paymentPreview }: BuyVoucherPreview): string {
   return formatMoney(paymentPreview?.currency, paymentPreview?.totalAmount);
 }
 
-function createDetails({ preview, data, voucherUploads, paymentUploads }: PurchaseToConfirm): DetailsBox {
+function createDetails(
+  { preview, data, voucherUploads, paymentUploads }: PurchaseToConfirm,
+  header: HTMLElement | null,
+): DetailsBox {
   const { type, buyVoucher, sendVoucher, owner } = preview;
   const { voucherCustomValues, paymentCustomValues } = buyVoucher ?? sendVoucher ?? {};
-  return createInformationBox()
+  return createInformationBox(header)
     .addRows(
       row('VOUCHERS.title', getVoucherTitle(type)),
       row('VOUCHERS.sentToEmail', sendVoucher?.email),

@@ -40,7 +40,8 @@ const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
 export abstract class BaseVoucherPage<Data> extends Page {
   protected user = 'self';
   protected token = '';
-  private header: HTMLElement | null = null;
+  /** Null without a picture. */
+  protected header: HTMLElement | null = null;
   private readonly credential = this.registerForm(
     new CredentialStep({
       allowsBiometrics: false,

@@ -33,7 +33,7 @@ export class RedeemVoucherPreviewPage extends BaseVoucherPage<RedeemToConfirm> {
     const amount = JsonHelper.getBigDecimal(preview, 'amount');
     const balance = allowsPartialRedeems(data) ? JsonHelper.getBigDecimal(data, 'balance') : null;
     return [
-      createInformationBox()
+      createInformationBox(this.header)
         .addRows(
           row('VOUCHERS.token', token),
           row('VOUCHERS.currentBalance', formatInCurrencyOf(type, balance)),

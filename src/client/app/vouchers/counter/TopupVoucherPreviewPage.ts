@@ -32,7 +32,7 @@ export class TopupVoucherPreviewPage extends BaseVoucherPage<TopupToConfirm> {
   protected override buildInformation({ preview, data }: TopupToConfirm): Content[] {
     const { type, amount } = preview;
     return [
-      createInformationBox()
+      createInformationBox(this.header)
         .addRows(row('VOUCHERS.amount', formatInCurrencyOf(type, amount)))
         .addRows(...(data.isActivation ? describeMedium(getMediumLabel(data), preview) : []))
         .addCustomValues(preview.paymentCustomValues)

@@ -7,7 +7,7 @@ import type { VoucherCategory } from '@/rest/model/vouchers/Voucher';
 class VoucherCategoryRow extends ListRow {
   constructor({ image, name }: VoucherCategory) {
     super({ picture: { image, text: formatter().formatInitialOfText(name) }, title: name });
-    this.addStyleName('voucherCategoryRow');
+    this.addStyleName('contentRowSmall', 'voucherCategoryRow');
   }
 }
 

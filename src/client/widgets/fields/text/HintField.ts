@@ -3,7 +3,7 @@ import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { Html, setContent } from '@/utils/Html';
 
-const STYLES =
+export const HINT_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
 
 /** A box that explains what to do. Without a text it asks to choose one of the options below it. */
@@ -11,7 +11,7 @@ export class HintField extends Field<string | Html> {
   constructor(text: string | Html | null = null) {
     super();
     this.initWidget(element('div'));
-    this.element.className = STYLES;
+    this.element.className = HINT_STYLES;
     this.setText(text ?? message('UI.pleaseSelectOption'));
   }
 
