@@ -47,5 +47,5 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
 export async function prepareNextStep(app: App, username: string): Promise<Locator> {
   const anchor = await app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
   if (anchor) await PREPARATIONS[anchor]?.(app, username);
-  return app.page.locator('#mainContent .actionPanel button:visible').first();
+  return app.page.locator('#mainContent .actionPanel:not(.menuList) button:visible').first();
 }

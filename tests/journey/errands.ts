@@ -17,7 +17,7 @@ export interface Errand extends Stop {
 }
 
 export function getSendButton(app: App, { send }: Errand): Locator {
-  return send ? app.button(send) : app.content.locator('.actionPanel button:visible').first();
+  return send ? app.button(send) : app.content.locator('.actionPanel:not(.menuList) button:visible').first();
 }
 
 const amount = (app: App) => typeAmount(app, '2.50');

@@ -9,7 +9,7 @@ import type { AccountType } from '@/rest/model/banking/Account';
 
 // The parts of every block that shows an account.
 
-export const ACCOUNT_CARD_STYLE = 'contentRow accountCard';
+export const ACCOUNT_CARD_STYLE = 'listContent listContent-bordered contentRow accountCard';
 
 export function createAccountHeader(type: AccountType | undefined, number?: string): HTMLElement {
   const name = element('h2', 'accountCardName', formatter().formatName(type));

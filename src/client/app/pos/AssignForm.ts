@@ -67,7 +67,7 @@ export class AssignForm {
     this.code.setLabel(message('CONFIGURATION.assignCode'));
     this.code.setPlaceholder(message('CONFIGURATION.enterAssignCode'));
     this.code.setEnterCommand(() => this.submitCode());
-    this.verification = this.createVerification(dataForSendingOtp ?? {});
+    this.verification = this.createVerification(dataForSendingOtp ?? {}).setDependentStyle('noSpace');
     this.parts = [
       new FormPanel(this.way, this.newType, this.code).addFormStyle('mediumSpace'),
       this.verification,

@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest';
+import { journey } from './journey';
+import { member, type Stop, visit } from './journey/tour';
+
+const { start } = journey();
+
+/** What a server's theme selects on, most of it without a rule in the package's own. */
+const NAMES: readonly [Stop, ...string[]][] = [
+  [
+    { anchor: 'SECURITY_SETTINGS' },
+    '.infoBoxLabelColored + .form-noSpace.actionPanel-list .buttonWithWidgets',
+  ],
+  [{ anchor: 'EDIT_MESSAGE' }, '.form-mediumSpace + .actionPanel.form-smallSpace'],
+  [{ anchor: 'ACCOUNTS' }, '.infoBoxLabelNormalRight.infoBoxSpace-small'],
+  [{ anchor: 'BROWSE_AD_CATEGORIES' }, '.listWrapper-smallSpace .contentRowSmall > .rowInfoLeft-middle'],
+  [{ anchor: 'NOTIFICATIONS' }, '.extendedInfo.extendedInfo-large.listWrapper-smallSpace'],
+  [{ anchor: 'REFERENCES_SEARCH' }, '.listWrapper.ratingStats > .contentRow > .spacedField-small'],
+  [
+    { anchor: 'USER_PROFILE', with: member('shop') },
+    '.page-bottomSpace > .customHeaderContainer > .circlePictureBox',
+    '.iconBox + .form-fullBorder',
+  ],
+  [
+    { anchor: 'RUN_CUSTOM_WIZARD', from: 'HOME', steps: [/^Market stall/] },
+    'main > [class*=wz-][class*=wzs-]',
+  ],
+];
+
+it("gives pages the names by which a server's theme dresses them", async () => {
+  const app = await start({ as: 'demo' });
+  const missing: string[] = [];
+  for (const [stop, ...selectors] of NAMES) {
+    await visit(app, stop);
+    for (const selector of selectors) {
+      if ((await app.page.locator(selector).count()) === 0) missing.push(`${stop.anchor}: ${selector}`);
+    }
+  }
+  expect(missing).toEqual([]);
+});
