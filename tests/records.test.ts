@@ -109,6 +109,7 @@ it('a member searches, edits, adds and removes her records', async () => {
   await tapTwice(app, 'Save');
   await app.until('RECORD_MY_SEARCH');
   expect(mine()).toHaveLength(46);
+  expect(mine().find(({ values }) => values.item === '<b>Iron</b>')?.values.tag).toBe('new');
   await app.tap('<b>Iron</b>');
   await app.tap('Remove');
   await app.tap('Yes');

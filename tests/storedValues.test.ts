@@ -81,6 +81,7 @@ const named = (...names: string[]) => names.map((name, index) => ({ id: String(i
 
 interface Form {
   readonly anchor: Parameters<App['open']>[0];
+  readonly parameters?: Record<string, string>;
   /** Of the form. */
   readonly data: object;
   /** Of the page that shows the same thing. */
@@ -164,6 +165,36 @@ function editContactInfo(): Form {
   return { anchor: 'EDIT_CONTACT_INFO', data, stored, ...changesNote };
 }
 
+/** A user's only address is always attached. */
+function attachAddress(): Form {
+  const stored = { name: 'Choir', hidden: true };
+  return {
+    anchor: 'EDIT_CONTACT_INFO',
+    data: { contactInfo: stored, addresses: named('Home') } satisfies ContactInfoData,
+    stored,
+    change: (app) => app.fill('Name', 'Band'),
+    changed: { name: 'Band', address: '1' },
+  };
+}
+
+/** A switch that nobody touched is no contact information. */
+function createAddress(): Form {
+  const data: AddressData = {
+    enabledFields: ['country'],
+    address: { country: 'XK' },
+    contactInfoEnabled: true,
+    contactInfoFields: [{ type: 'boolean', id: '1', name: 'Shop' }],
+  };
+  return {
+    anchor: 'EDIT_ADDRESS',
+    parameters: { userId: 'self' },
+    data,
+    stored: { country: 'XK' },
+    change: (app) => app.fill('Name', 'Store'),
+    changed: { name: 'Store' },
+  };
+}
+
 function editPhone(): Form {
   const phone = { name: 'Desk', number: '055 0012', extension: '007', verified: true };
   const data: PhoneData = { phone, type: 'landLine', country: 'NL', extensionEnabled: true, canEdit: true };
@@ -210,6 +241,21 @@ function endPromotion(): Form {
     stored,
     change: (app) => app.tap('Use promotional price'),
     changed: { promotionalPeriod: null },
+  };
+}
+
+/** No amount goes over into another currency. */
+function changeCurrency(): Form {
+  const { promotionalPrice: _price, ...stored } = advertisement;
+  return {
+    anchor: 'AD_DETAILS',
+    data: adData,
+    stored,
+    async change(app) {
+      await app.choose(app.content.locator('.currencyAmountField').getByRole('combobox'), 'Hours');
+      await app.content.getByPlaceholder('Amount in Hours').first().fill('5');
+    },
+    changed: { price: '5.00', currency: '2' },
   };
 }
 
@@ -290,9 +336,12 @@ const FORMS = [
   editRecord,
   editAddress,
   editContactInfo,
+  attachAddress,
+  createAddress,
   editPhone,
   editAd,
   endPromotion,
+  changeCurrency,
   editInterest,
   editReference,
   editFeedback,
@@ -307,17 +356,17 @@ const readEmptyFields = (app: App) =>
     .evaluateAll((inputs) => inputs.map((input) => ('value' in input ? input.value : input.textContent)));
 
 it('sends only what the user has changed of something stored, whatever other clients wrote', {
-  timeout: 120_000,
+  timeout: 180_000,
 }, async () => {
   const app = await start({ as: 'demo' });
   const { faults } = app.server;
   for (const createForm of FORMS) {
-    const { anchor, data, view, stored, change, changed } = createForm();
+    const { anchor, parameters = { id: '7' }, data, view, stored, change, changed } = createForm();
     faults.clear();
-    faults.add({ path: '/data-for-edit', status: 200, body: data });
+    faults.add({ path: '/data-for-', status: 200, body: data });
     if (view) faults.add({ path: '/7', method: 'GET', status: 200, body: view });
     for (const method of ['PUT', 'POST']) faults.add({ path: '/', method, status: 204 });
-    await app.open(anchor, { id: '7' });
+    await app.open(anchor, parameters);
     const shown = new Set(await readEmptyFields(app));
     await change(app);
     await app.screenshot(createForm.name);
