@@ -232,6 +232,7 @@ it.each(['4.17', '4.15'])(
         { kind: 'contactInfo', readOnly: true },
         { kind: 'wizardField', wizardField: 'empty', readOnly: true },
         { kind: 'wizardField', wizardField: 'own' },
+        { kind: 'wizardField', wizardField: 'story' },
       ],
       describe: () => ({
         dataForNew: {
@@ -244,11 +245,12 @@ it.each(['4.17', '4.15'])(
       }),
     };
     const { registration, executions } = bank.use(Wizards);
-    const customFields = [hostile, byId, defineField(bank, 'empty', 'Empty'), unshown('own')];
+    const story = defineField(bank, 'story', 'Story', 'richText');
+    const customFields = [hostile, byId, defineField(bank, 'empty', 'Empty'), unshown('own'), story];
     const finish = () => ({ resultType: 'plainText', result: 'Done' }) as const;
     const execution = new Execution(bank, { ...registration, customFields, steps: [step], finish }, null);
     const contactInfo = { name: 'Workshop', image: '5', customValues: { contact: 'c' } };
-    execution.values = { own: 'a' };
+    execution.values = { own: 'a', story: '<p class="old">Once</p>' };
     execution.newUser = { customValues: { profile: 'b' }, contactInfos: [contactInfo] };
     executions.set(execution.key, execution);
 
@@ -267,7 +269,7 @@ it.each(['4.17', '4.15'])(
     await expect
       .poll(() => lastSent(app))
       .toMatchObject({
-        customValues: { own: 'a', byId: 'Scanned' },
+        customValues: { ...execution.values, byId: 'Scanned' },
         emailVerification: null,
         smsVerification: bank.outbox.lastCode(),
         user: { customValues: { profile: 'b' }, contactInfos: [contactInfo] },

@@ -1,10 +1,12 @@
 import type { Page } from '@/client/ui/Page';
 import { requiresEmailVerification, requiresPhoneVerification } from '@/client/utils/compatibility/users';
-import { getUnshownValues, toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
+import { getUnshownValues, toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
+import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { element } from '@/client/widgets/core/element';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
+import { keepStored } from '@/client/widgets/fields/storedFields';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
@@ -104,11 +106,8 @@ export class WizardRegistrationForm extends RegistrationForm {
   }
 
   private getWizardValues(): CustomValues {
-    const values = this.wizardFieldsForm?.getCustomValues();
-    return {
-      ...getUnshownValues(this.step.customFields, values, this.execution.params?.customValues),
-      ...toStringValues(values),
-    };
+    const kept = getUnshownValues(this.step.customFields, null, this.execution.params?.customValues);
+    return this.wizardFieldsForm?.mergeInto(kept) ?? kept;
   }
 
   private addContactInfo(): void {
@@ -129,7 +128,11 @@ export class WizardRegistrationForm extends RegistrationForm {
       markAsBlock(field, EntityHelper.getInternalNameOrId(field.definition) ?? ''),
     );
     form.setFields(customFields);
-    form.setCustomValues(toCustomFieldValues(customFields, params?.customValues, binaryValues));
+    const values = toCustomFieldValues(customFields, params?.customValues, binaryValues);
+    form.setCustomValues(values);
+    // What the server has of an earlier visit to the step, or from elsewhere. All else is new.
+    const given = values.filter((value) => !isEmpty(value)).map(({ field }) => field);
+    keepStored(...form.getFields().filter(({ definition }) => given.includes(definition)));
     for (const field of form.getFields()) {
       const isReadOnly = this.lists(
         ({ kind, readOnly, wizardField }) =>
