@@ -48,6 +48,23 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
+it.each(['android', 'ios'] as const)(
+  'follows the message that starts it, and follows it once: %s',
+  async (platform) => {
+    const shell = new Shell(platform);
+    const app = await start({ shell, as: 'demo' });
+    shell.messaging.startBy({ customUrl: 'tesmar://notifications' });
+    await app.restart();
+    await app.logIn('demo');
+    await app.until('NOTIFICATIONS');
+    shell.messaging.tap({ customUrl: 'tesmar://documents' });
+    await app.until('DOCUMENTS');
+    await app.restart();
+    await app.logIn('demo');
+    await app.until('HOME');
+  },
+);
+
 it('reads its notifications once although Android brings a scan back from before the start', async () => {
   const shell = new Shell('android');
   shell.application.endBehind('BarcodeScanner', { text: '', cancelled: true });

@@ -2,16 +2,22 @@ import { doHandleOpenURL } from './links/deepLinks';
 import { debug, log } from './logging';
 import { isIos } from './platform';
 import { state } from './state';
+import { getLocalStorage } from './storage';
 
 interface PushMessage {
   readonly customUrl?: string;
   readonly userId?: string;
+  readonly 'google.message_id'?: string;
 }
 
 type Receiver = (message: PushMessage) => void;
 
 /** The service needs a while for the first token after the permission, in ms. */
 const TOKEN_DELAY = 3000;
+
+/** The ids of the last messages that were followed. */
+const FOLLOWED = 'followedPushMessages';
+const MAX_FOLLOWED = 20;
 
 const shell = window as unknown as {
   readonly cordova?: {
@@ -39,9 +45,18 @@ export function setupFirebase(): void {
   if (state.options?.firebaseEnabled !== true || !state.isMobile || !messaging) return;
   messaging.onBackgroundMessage((message) => {
     debug(`New background FCM message: ${JSON.stringify(message)}`);
-    if (message.customUrl) doHandleOpenURL(message.customUrl, message.userId);
+    if (message.customUrl && isNew(message)) doHandleOpenURL(message.customUrl, message.userId);
   });
   messaging.onMessage((message) => debug(`New foreground FCM message: ${JSON.stringify(message)}`));
+}
+
+/** Android brings the message that started the application again when it had to end it and starts it anew. */
+function isNew({ 'google.message_id': id }: PushMessage): boolean {
+  if (!id) return true;
+  const followed = getLocalStorage().getItem(FOLLOWED)?.split(' ') ?? [];
+  if (followed.includes(id)) return false;
+  getLocalStorage().setItem(FOLLOWED, [id, ...followed].slice(0, MAX_FOLLOWED).join(' '));
+  return true;
 }
 
 let followsToken = false;

@@ -9,11 +9,12 @@ export class FirebaseMessaging {
   /** How many messages the system shows, as the number on the application's icon says. */
   badge = 0;
   private token = 'first token';
+  private sentMessages = 0;
   private readonly messages = new Channel();
-  private readonly tappedMessages = new Channel(() => this.sendWaiting());
+  private readonly tappedMessages = new Channel(() => this.sendStartMessage());
   private refreshes = new Channel();
-  /** Its tap started the application. */
-  private waiting: object | undefined;
+  /** Its tap started the application. Android brings it again at each start that isn't begun by another one. */
+  private startMessage: object | undefined;
 
   constructor(private readonly platform: Platform) {}
 
@@ -53,13 +54,23 @@ export class FirebaseMessaging {
     if (this.platform === 'ios') this.refreshes.close();
   }
 
+  /** While the application is in the background. */
   tap(message: object): void {
-    this.waiting = { ...message, 'google.message_id': '0:1', 'google.sent_time': Date.now() };
-    if (this.tappedMessages.isOpen) this.sendWaiting();
+    this.tappedMessages.send(this.address(message));
   }
 
-  private sendWaiting(): void {
-    if (this.waiting) this.tappedMessages.send(this.waiting);
-    this.waiting = undefined;
+  /** Before the next start. */
+  startBy(message: object): void {
+    this.startMessage = this.address(message);
+  }
+
+  private sendStartMessage(): void {
+    if (this.startMessage) this.tappedMessages.send(this.startMessage);
+    if (this.platform === 'ios') this.startMessage = undefined;
+  }
+
+  private address(message: object): object {
+    this.sentMessages += 1;
+    return { ...message, 'google.message_id': `0:${this.sentMessages}`, 'google.sent_time': Date.now() };
   }
 }
