@@ -5,11 +5,12 @@ import type { Demonstration } from '../demo/server/Demonstration';
 import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { ApplicationPage } from './fixtures/applicationPage';
 import { journey } from './journey';
+import { Shell } from './shell/Shell';
 
 declare const applicationPage: ApplicationPage;
 declare const pretendPhone: PretendPhone;
 
-const { demonstrate, open } = journey();
+const { demonstrate, open, start } = journey();
 let script: string;
 
 beforeAll(async () => {
@@ -144,6 +145,22 @@ it('a file that can not be read for a moment costs nothing', async () => {
   await page.waitForFunction(() => applicationPage.Configuration.getGuestData());
   expect(await getSettings(page)).toMatchObject({ principal: 'demo' });
 });
+
+it.each(['android', 'ios'] as const)(
+  'reads long texts of another alphabet as they were: %s',
+  async (platform) => {
+    const server = await demonstrate();
+    // Of two slices of 256 KiB at least one ends within a letter.
+    const text = `${'я'.repeat(2 ** 17)}a${'я'.repeat(2 ** 17)}`;
+    server.settings.translations = { 'HELP.heading': text };
+    const app = await start({ server, shell: new Shell(platform), as: 'demo' });
+    await app.restart();
+    await app.see('Dana Demmer');
+    expect(
+      await app.page.evaluate("core.Configuration.getGuestData().translations.translations['HELP.heading']"),
+    ).toBe(text);
+  },
+);
 
 it.each(['/', '/?phone=android'])('carries the data of 2.6.5 over, once: %s', async (path) => {
   const server = await startServer();

@@ -12,16 +12,16 @@ import {
 } from './PretendCardReader';
 import { type Platform, PretendFileSystem } from './PretendFileSystem';
 import { PretendPrinter } from './PretendPrinter';
+import { PretendSecretStore, type SecretMemory } from './PretendSecretStore';
 import { PHOTO } from './photo';
 import { ScriptedPlugins } from './ScriptedPlugins';
 import type { PhoneScreen } from './screen/PhoneScreen';
 
 /** What outlives the application. */
-export interface Memory {
+export interface Memory extends SecretMemory {
   files: Record<string, string>;
   /** What a look at the user's face or finger opens. */
   keychain: Record<string, string>;
-  secrets: Record<string, string>;
   wallet?: Wallet;
   /** The card that brings the application up at its next start. */
   startCard?: CardName;
@@ -36,6 +36,7 @@ const START_CARD_DELAY = 10;
 export class PretendPhone extends ScriptedPlugins {
   readonly connection = { type: 'wifi' };
   readonly files: PretendFileSystem;
+  readonly secretStore: PretendSecretStore;
   readonly reader = new PretendCardReader(() => this.save());
   readonly printer = new PretendPrinter((paper) => this.screen?.showPaper(paper));
   /** Without a screen nobody is asked: every question is accepted, and a scan finds nothing. */
@@ -44,6 +45,8 @@ export class PretendPhone extends ScriptedPlugins {
   readonly codes: string[] = [];
   isLocationAllowed = true;
   private readonly model: Model;
+  /** The window's own height while the keyboard takes a part of it. */
+  private fullHeight: PropertyDescriptor | null = null;
 
   constructor(
     readonly platform: Platform,
@@ -52,6 +55,7 @@ export class PretendPhone extends ScriptedPlugins {
   ) {
     super();
     this.model = MODELS[platform](options.version);
+    this.secretStore = new PretendSecretStore(platform, memory, () => this.save());
     this.files = new PretendFileSystem(platform, memory.files, this.ask, () => this.save());
   }
 
@@ -118,12 +122,19 @@ export class PretendPhone extends ScriptedPlugins {
     this.raise('resume');
   }
 
-  showKeyboard(keyboardHeight = 300): void {
+  /** Newer Android shells shrink the window for it. */
+  showKeyboard(keyboardHeight = 300, shrinksWindow = false): void {
+    if (shrinksWindow && !this.fullHeight) {
+      this.fullHeight = Object.getOwnPropertyDescriptor(window, 'innerHeight') ?? null;
+      this.setWindowHeight({ value: innerHeight - keyboardHeight, configurable: true });
+    }
     this.raiseOnWindow('keyboardWillShow', { keyboardHeight });
   }
 
   hideKeyboard(): void {
     this.raiseOnWindow('keyboardWillHide');
+    if (this.fullHeight) this.setWindowHeight(this.fullHeight);
+    this.fullHeight = null;
     (window as { onHideKeyBoard?(): void }).onHideKeyBoard?.();
   }
 
@@ -301,14 +312,15 @@ export class PretendPhone extends ScriptedPlugins {
 
   private secureStorage(): object {
     const phone = this;
-    const { secrets } = this.memory;
+    const store = this.secretStore;
     return class {
       constructor(done: () => void, failed: () => void, namespace: string) {
-        phone.ask('SecureStorage', [namespace], done, failed, () => {});
+        phone.ask('SecureStorage', [namespace], done, failed, () => store.open());
         const operations = {
-          keys: () => Object.keys(secrets),
-          get: (key: string) => lookUp(secrets, key),
-          set: (key: string, value: string) => phone.keep(secrets, key, value),
+          keys: () => store.list(),
+          get: (name: string) => store.get(name),
+          set: (name: string, secret: string) => store.set(name, secret),
+          clear: () => store.clear(),
         };
         Object.assign(this, phone.script('SecureStorage', operations));
       }
@@ -347,6 +359,12 @@ export class PretendPhone extends ScriptedPlugins {
     if (value === undefined) delete secrets[key];
     else secrets[key] = value;
     this.save();
+  }
+
+  private setWindowHeight(height: PropertyDescriptor): void {
+    Object.defineProperty(window, 'innerHeight', height);
+    document.documentElement.style.height = `${innerHeight}px`;
+    window.dispatchEvent(new Event('resize'));
   }
 
   private save(): void {

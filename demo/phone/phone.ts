@@ -15,6 +15,7 @@ import { takeLinksFromBrowser } from './takeLinksFromBrowser';
  *   pretendPhone.calls                                              every call with its values
  *   pretendPhone.answers['mobilePlugin.isSupportNfc'] = { value: 'false' }, { error: '502' }, { late: 5000 } or 'never'
  *   pretendPhone.files.diskFull = true                              also nextWrite = 'fails' or 'stops halfway'
+ *   pretendPhone.secretStore.setScreenLock(false)                   also loseKeys(), as after another phone's backup
  *   pretendPhone.connection.type = 'none'
  *   pretendPhone.codes.push('ben')                                  the next scan finds this without asking
  *   pretendPhone.holdCard('ben'), removeCard(), startWithCard('ben')   also 'demo', 'blank' and 'foreign'
@@ -22,6 +23,7 @@ import { takeLinksFromBrowser } from './takeLinksFromBrowser';
  *   pretendPhone.reader.isOn = false                                also printer.isBluetoothOn and isLocationAllowed
  *   pretendPhone.printer.state = 'out of reach'                     printer.lines and printer.bytes are the last print
  *   pretendPhone.pressBack(), pause(), resume(), showKeyboard(300), hideKeyboard(), openLink('tesmar://…')
+ *   pretendPhone.showKeyboard(300, true)                            shrinks the window too, as newer shells do
  *   pretendPhone.receivePush({ customUrl: 'tesmar://…', userId: '1' })
  */
 

@@ -3,14 +3,14 @@ import type { BundleForm } from './BundleForm';
 /** All bundles but the English one. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
-    count: 481,
+    count: 483,
     letters: 'êëï',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   ar: {
-    count: 1672,
+    count: 1674,
     letters: '\\p{Script=Arabic}ـ',
   },
   az: {
@@ -18,7 +18,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ca: {
-    count: 469,
+    count: 471,
     letters: 'àèéíïòóúüç',
     departures: {
       'GENERAL.error.invalidFingerprintPassword': '{0}',
@@ -27,11 +27,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   cs: {
-    count: 1674,
+    count: 1676,
     letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
-    count: 1736,
+    count: 1738,
     letters: 'äöüß',
     departures: {
       'GENERAL.error.disabledPassword': '',
@@ -43,7 +43,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   de_CH: {
-    count: 836,
+    count: 838,
     letters: 'äöüß',
     departures: {
       'CONFIGURATION.enterDevicePin': '',
@@ -57,14 +57,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 1667,
+    count: 1669,
     letters: '\\p{Script=Greek}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   es: {
-    count: 2002,
+    count: 2004,
     letters: 'áéíóúñü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -76,22 +76,22 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   et: {
-    count: 671,
+    count: 673,
     letters: 'äõöüšž',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   eu: {
-    count: 1177,
+    count: 1179,
     letters: '',
   },
   fr: {
-    count: 1674,
+    count: 1676,
     letters: 'àâçéèêëîïôùûœ',
   },
   he: {
-    count: 788,
+    count: 790,
     letters: '\\p{Script=Hebrew}',
   },
   ht: {
@@ -99,26 +99,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   hu: {
-    count: 849,
+    count: 851,
     letters: 'áéíóöőúüű',
     departures: {
       'GENERAL.error.disabledPassword': '',
     },
   },
   in: {
-    count: 708,
+    count: 710,
     letters: '',
   },
   it: {
-    count: 1674,
+    count: 1676,
     letters: 'àèéìòù',
   },
   iw: {
-    count: 741,
+    count: 743,
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 1667,
+    count: 1669,
     letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
@@ -126,11 +126,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   lt: {
-    count: 671,
+    count: 673,
     letters: 'ąčęėįšųūž',
   },
   lv: {
-    count: 455,
+    count: 457,
     letters: 'āēīūčšžģķļņ',
     departures: {
       'CONFIGURATION.deviceConfirmationCodeHint': '\n{0}{1}',
@@ -138,11 +138,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ms: {
-    count: 671,
+    count: 673,
     letters: '',
   },
   nl: {
-    count: 2002,
+    count: 2004,
     letters: 'éëïü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -156,25 +156,25 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 1671,
+    count: 1673,
     letters: 'æøåé',
   },
   pl: {
-    count: 1667,
+    count: 1669,
     letters: 'ąćęłńóśźż',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt: {
-    count: 1673,
+    count: 1675,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   pt_BR: {
-    count: 2002,
+    count: 2004,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -184,23 +184,23 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ro: {
-    count: 1674,
+    count: 1676,
     letters: 'ăâîșțşţ',
   },
   ru: {
-    count: 1674,
+    count: 1676,
     letters: '\\p{Script=Cyrillic}',
   },
   sk: {
-    count: 671,
+    count: 673,
     letters: 'áäčďéíĺľňóôŕšťúýž',
   },
   sl: {
-    count: 1674,
+    count: 1676,
     letters: 'čšž',
   },
   sr: {
-    count: 671,
+    count: 673,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -208,7 +208,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sr_Cyrl: {
-    count: 703,
+    count: 705,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -216,26 +216,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sv: {
-    count: 1674,
+    count: 1676,
     letters: 'åäö',
   },
   sw: {
-    count: 1177,
+    count: 1179,
     letters: '',
   },
   th: {
-    count: 671,
+    count: 673,
     letters: '\\p{Script=Thai}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   tr: {
-    count: 1674,
+    count: 1676,
     letters: 'çğıİöşü',
   },
   uk: {
-    count: 1646,
+    count: 1648,
     letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
@@ -243,7 +243,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   vi: {
-    count: 532,
+    count: 534,
     letters: 'àáảãạăằắẳẵặâầấẩẫậđèéẻẽẹêềếểễệìíỉĩịòóỏõọôồốổỗộơờớởỡợùúủũụưừứửữựỳýỷỹỵ',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -251,7 +251,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   zh: {
-    count: 1667,
+    count: 1669,
     letters: '\\p{Script=Han}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',

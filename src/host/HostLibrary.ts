@@ -240,6 +240,10 @@ export interface HostLibrary {
   /** Null when the platform's key store holds no secret of that name. */
   loadSecret(name: string, callback: DeviceCallback<string | null>): void;
   saveSecret(name: string, value: string, callback: DeviceCallback): void;
+  /** Fails where the phone keeps no secrets, as an Android does without a screen lock. */
+  checkSecrets(callback: DeviceCallback): void;
+  /** Begins anew without any secret when the store opens but can't read this one. Answers whether it did. */
+  dropLostSecrets(name: string, callback: DeviceCallback<boolean>): void;
   ensureDownloadsFolder(success: (folder: unknown) => void, error: (error: unknown) => void): void;
   /** Saves into the download folder under the last part of the name. */
   download(content: Blob, fileName: string, callback: DeviceCallback<null>): void;

@@ -14,6 +14,7 @@ import { File } from './natives/File';
 import { FirebaseMessaging } from './natives/FirebaseMessaging';
 import { Geolocation } from './natives/Geolocation';
 import { InAppBrowser } from './natives/InAppBrowser';
+import { Keyboard } from './natives/Keyboard';
 import { LaunchMyApp } from './natives/LaunchMyApp';
 import { MobilePlugin } from './natives/MobilePlugin';
 import { NetworkStatus } from './natives/NetworkStatus';
@@ -40,6 +41,7 @@ export class Shell {
   readonly browser = new InAppBrowser();
   readonly file = new File(this.platform);
   readonly camera = new Camera(this.platform, this.file);
+  readonly keyboard = new Keyboard();
   readonly links = new LaunchMyApp(this.platform, (script) => this.run(script));
   readonly messaging = new FirebaseMessaging(this.platform);
   readonly mobilePlugin = new MobilePlugin(this.platform);
@@ -65,6 +67,7 @@ export class Shell {
       BarcodeScanner: this.scanner,
       BluetoothSerial: this.bluetooth,
       Camera: this.camera,
+      CDVIonicKeyboard: this.keyboard,
       CordovaSplashScreenPlugin: this.splashScreen,
       Console: { logLevel: () => {} },
       CoreAndroid: this.application,

@@ -21,6 +21,7 @@ const PLUGINS = [
   'cordova-plugin-firebase-messaging',
   'cordova-plugin-geolocation',
   'cordova-plugin-inappbrowser',
+  'cordova-plugin-ionic-keyboard',
   'cordova-plugin-keychain-touch-id',
   'cordova-plugin-network-information',
   'cordova-plugin-secure-storage-echo',

@@ -15,12 +15,15 @@ const WAYS = ['until it is read', 'only halfway', 'with the app closed'] as cons
 
 /** Lets a newcomer do by a tap what people do around a phone. */
 export function openDrawer(phone: PretendPhone, screen: PhoneScreen): void {
-  const { printer } = phone;
+  const { printer, secretStore } = phone;
   screen.ask(
     'Around the phone',
     [
       ...(phone.platform === 'android' ? cardControls(phone, screen) : []),
       make('h3', '', 'Settings'),
+      ...(phone.platform === 'android'
+        ? [toggle('Screen lock', secretStore.hasScreenLock(), (on) => secretStore.setScreenLock(on))]
+        : []),
       toggle('Location', phone.isLocationAllowed, (on) => Object.assign(phone, { isLocationAllowed: on })),
       toggle('Bluetooth', printer.isBluetoothOn, (on) => Object.assign(printer, { isBluetoothOn: on })),
       choice('Printer', PRINTER_STATES, printer.state, (state) => Object.assign(printer, { state })),

@@ -4,6 +4,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ask, type Call } from '@/rest/ask';
+import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
 import type { Html } from '@/utils/Html';
 import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
@@ -18,6 +19,8 @@ export interface WriteOptions<Result> extends RequestOptions {
    * its place. It's also what stays on screen when the next page fails to load.
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
+  /** Stores the secret that the answer brings. A phone that couldn't keep it doesn't send the request. */
+  readonly keepSecret?: (result: Result) => Promise<unknown>;
 }
 
 /** What takes the user to another page. */
@@ -68,16 +71,18 @@ export class PageWriter {
   async write<Parameters, Result>(
     call: Call<Parameters, Result>,
     parameters: Parameters,
-    { progress = true, context, onResponse, lateNotice }: WriteOptions<Result>,
+    { progress = true, context, onResponse, keepSecret, lateNotice }: WriteOptions<Result>,
   ): Promise<Result> {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
-    const answer = keepFromNextUser(ask(call, parameters, onResponse));
+    const send = () => ask(call, parameters, onResponse);
+    const answer = keepFromNextUser(keepSecret ? this.requireSecretStore().then(send) : send());
     // The loading bar belongs to the page's visit, the outcome doesn't.
     const bar = this.page.createTurn();
     bar.wait(neverSettles(), progress);
     try {
       const result = await answer;
+      await keepSecret?.(result);
       const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
       const notice = chosen === undefined ? this.getDoneText() : chosen;
       this.noteSuccess(notice);
@@ -106,6 +111,11 @@ export class PageWriter {
 
   forgetSuccess(): void {
     this.success = null;
+  }
+
+  private async requireSecretStore(): Promise<void> {
+    if (await this.page.wait(Configuration.canKeepSecrets())) return;
+    throw new UnsupportedMobileOperationException(message('CONFIGURATION.error.screenLockRequired'));
   }
 
   private noteSuccess(notice: string | Html | null): void {

@@ -8,6 +8,7 @@ interface SecureStorage {
   keys(success: Done<readonly string[]>, error: Done): void;
   get(success: Done<string>, error: Done, key: string): void;
   set(success: Done, error: Done, key: string, value: string): void;
+  clear(success: Done, error: Done): void;
 }
 
 interface SecureStoragePlugin {
@@ -22,7 +23,17 @@ const NAMESPACE = 'tesmar';
 
 const shell = globalThis as unknown as SecureStoragePlugin;
 
+let opening: Promise<SecureStorage> | null = null;
+
+/** Of several calls that open the store at the same time, Android answers only the last. */
 function open(): Promise<SecureStorage> {
+  opening ??= openAnew().finally(() => {
+    opening = null;
+  });
+  return opening;
+}
+
+function openAnew(): Promise<SecureStorage> {
   return new Promise((done, failed) => {
     const Storage = shell.cordova?.plugins?.SecureStorage;
     if (!Storage) return failed(NOT_SUPPORTED);
@@ -30,11 +41,19 @@ function open(): Promise<SecureStorage> {
   });
 }
 
+/** A failed look-up doesn't tell a missing secret from one that can't be read now; the list of names does. */
+async function isListed(storage: SecureStorage, name: string): Promise<boolean> {
+  const names = await new Promise<readonly string[]>((done, failed) => storage.keys(done, failed));
+  return names.includes(name);
+}
+
+function get(storage: SecureStorage, name: string): Promise<string> {
+  return new Promise((done, failed) => storage.get(done, failed, name));
+}
+
 async function read(name: string): Promise<string | null> {
   const storage = await open();
-  // A failed look-up doesn't tell a missing secret from one that can't be read now; the list of names does.
-  const names = await new Promise<readonly string[]>((done, failed) => storage.keys(done, failed));
-  return names.includes(name) ? new Promise<string>((done, failed) => storage.get(done, failed, name)) : null;
+  return (await isListed(storage, name)) ? get(storage, name) : null;
 }
 
 async function write(name: string, value: string): Promise<string> {
@@ -43,10 +62,33 @@ async function write(name: string, value: string): Promise<string> {
   return '';
 }
 
+async function dropLost(name: string): Promise<boolean> {
+  const storage = await open();
+  if (!(await isListed(storage, name))) return false;
+  try {
+    await get(storage, name);
+    return false;
+  } catch {
+    await new Promise((done, failed) => storage.clear(done, failed));
+    // Android makes new keys of its own only when it opens an empty store.
+    await open();
+    return true;
+  }
+}
+
+export function checkSecrets(callback: DeviceCallback): void {
+  const opened = open().then(() => '');
+  answerWith(opened, callback);
+}
+
 export function loadSecret(name: string, callback: DeviceCallback<string | null>): void {
   answerWith(read(name), callback);
 }
 
 export function saveSecret(name: string, value: string, callback: DeviceCallback): void {
   answerWith(write(name, value), callback);
+}
+
+export function dropLostSecrets(name: string, callback: DeviceCallback<boolean>): void {
+  answerWith(dropLost(name), callback);
 }

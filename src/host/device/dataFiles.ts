@@ -38,8 +38,9 @@ async function openFile(folder: DirectoryEntry, name: string): Promise<FileEntry
 async function read(backup: boolean, name: string): Promise<string> {
   const file = await openFile(await getDataFolder(backup), name);
   const content = await getContent(file);
-  const reader = await readWith((reader) => reader.readAsText(content));
-  return reader.result as string;
+  // As a text the plugin would hand it over in slices, which may end in the middle of a character.
+  const reader = await readWith((reader) => reader.readAsArrayBuffer(content));
+  return new TextDecoder().decode(reader.result as ArrayBuffer);
 }
 
 async function write(backup: boolean, name: string, text: string): Promise<string> {

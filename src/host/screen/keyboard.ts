@@ -26,19 +26,44 @@ function findPopupArea(): HTMLElement | null {
   return popup.querySelector<HTMLElement>('.relativeContent');
 }
 
-/** On Android the keyboard lies over the web view: a spacer as high as the keyboard lets the last field scroll up. */
+/** The highest that the window was, by its width: each orientation has a height of its own. */
+const fullHeights = new Map<number, number>();
+let keyboardHeight = 0;
+
+/** To be called whenever the window has another size. */
+export function noteWindowHeight(): void {
+  const { innerWidth: width, innerHeight: height } = window;
+  fullHeights.set(width, Math.max(height, fullHeights.get(width) ?? 0));
+}
+
+export function isKeyboardShown(): boolean {
+  return keyboardHeight > 0;
+}
+
+function setSpacer(id: string, height: number): void {
+  const spacer = document.getElementById(id);
+  if (spacer) spacer.style.height = `${height}px`;
+}
+
+/**
+ * Lets the focused field scroll above the keyboard. Where the keyboard lies over the web view, a spacer as high makes room
+ * for the last field; newer shells shrink the window instead.
+ */
+export function makeRoom(scrollIntoView: ScrollIntoView): void {
+  const lost = (fullHeights.get(window.innerWidth) ?? window.innerHeight) - window.innerHeight;
+  const covered = Math.max(0, keyboardHeight - lost);
+  const area = findPopupArea();
+  setSpacer(area ? 'keyboardContent' : 'keyboard', covered);
+  scrollIntoView(getMainContentHeight(area) - covered, area ?? undefined);
+}
+
 export function addKeyboardListeners(scrollIntoView: ScrollIntoView): void {
-  const setSpacer = (id: string, height: number) => {
-    const spacer = document.getElementById(id);
-    if (spacer) spacer.style.height = `${height}px`;
-  };
   const onShow = (event: Event) => {
-    const height = Number((event as Event & { readonly keyboardHeight?: number }).keyboardHeight) || 0;
-    const area = findPopupArea();
-    setSpacer(area ? 'keyboardContent' : 'keyboard', height);
-    scrollIntoView(getMainContentHeight(area) - height, area ?? undefined);
+    keyboardHeight = Number((event as Event & { readonly keyboardHeight?: number }).keyboardHeight) || 0;
+    makeRoom(scrollIntoView);
   };
   const onHide = () => {
+    keyboardHeight = 0;
     // The popup may have gone with the keyboard.
     setSpacer('keyboardContent', 0);
     setSpacer('keyboard', 0);

@@ -1,7 +1,7 @@
 import { isAndroid, isIos } from '@/host/platform';
 import { state } from '@/host/state';
 import { ContentScroller } from './ContentScroller';
-import { addKeyboardListeners, hideKeyBoard } from './keyboard';
+import { addKeyboardListeners, hideKeyBoard, isKeyboardShown, makeRoom, noteWindowHeight } from './keyboard';
 import { getMainContentHeight, getTopBarHeight } from './screen';
 
 /** Android shows a bar of its own above the keyboard. */
@@ -31,7 +31,10 @@ export function checkSize(delay: number): void {
     const height = getMainContentHeight();
     const content = document.getElementById('mainContent');
     if (content) content.style.height = `${height}px`;
-    scrollIntoView(height);
+    noteWindowHeight();
+    // The keyboard may have told its height before the window shrank for it.
+    if (isKeyboardShown()) makeRoom(scrollIntoView);
+    else scrollIntoView(height);
   }, delay);
 }
 

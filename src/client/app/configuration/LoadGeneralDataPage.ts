@@ -28,10 +28,13 @@ const CONNECTION_DELAY = 2000;
 /** In place of a page that stands, the loading panel of a quicker load would only flash. */
 const SHORTEST_LOAD = 250;
 const SPLASH_DELAY = 500;
+/** The login waits no longer for what the phone says of its secrets, in ms. */
+const SECRETS_DELAY = 1000;
 
 /** Waits without a face of its own until the server's data are there, and leads on to the first page. */
 export class LoadGeneralDataPage extends Page {
   private isLoaded = false;
+  private skipsOffers = false;
 
   override init(): void {
     this.notificationHandler.setNoticesHeld(false);
@@ -61,7 +64,7 @@ export class LoadGeneralDataPage extends Page {
 
   override onShown(): void {
     if (!this.isLoaded) return;
-    routeAfterLogin(this.parameters.getBoolean('toHome'));
+    routeAfterLogin(this.skipsOffers);
     setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
   }
 
@@ -92,8 +95,17 @@ export class LoadGeneralDataPage extends Page {
       throw error;
     }
     await turn.wait(shortestLoad);
+    this.skipsOffers = !(await this.mayOffer(turn));
     this.isLoaded = true;
     this.layout.placeUnseen(this);
+  }
+
+  /** A phone that couldn't keep a PIN or its trust is offered neither. Where the trust is required, its page tells that. */
+  private async mayOffer(turn: Turn): Promise<boolean> {
+    if (this.parameters.getBoolean('toHome')) return false;
+    if (!Session.data || Configuration.isTrustedDeviceActivationRequired()) return true;
+    const noAnswer = pause(SECRETS_DELAY).then(() => true);
+    return turn.wait(Promise.race([Configuration.canKeepSecrets(), noAnswer]));
   }
 
   /** Who opened the point of sale from another page returns there when it fails. */

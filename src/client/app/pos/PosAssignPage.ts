@@ -1,5 +1,7 @@
 import { refuseField } from '@/client/ui/errors/refuseField';
+import { tellKept } from '@/client/ui/notices/tellKept';
 import { Page } from '@/client/ui/Page';
+import type { WriteOptions } from '@/client/ui/PageWriter';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -69,9 +71,12 @@ export class PosAssignPage extends Page {
     const prefix = DeviceHelper.getDeviceId();
     const ownerId = Configuration.getCurrentUser()?.id ?? null;
     try {
-      const { accessClient, token = null } = await this.activate({ code, prefix }, newType);
-      Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, ownerId);
-      this.backWithInfo(message('CONFIGURATION.posAssigned'));
+      await this.activate({ code, prefix }, newType, {
+        keepSecret: ({ accessClient, token = null }) =>
+          Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, ownerId),
+      });
+      tellKept('CONFIGURATION.posAssigned');
+      this.navigation.back();
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
       refuseField(this, 'code', message('CONFIGURATION.error.invalidActivationCode'));
@@ -81,10 +86,11 @@ export class PosAssignPage extends Page {
   private activate(
     createClientParams: { code: string; prefix: string },
     newType: AccessClientType | null,
+    options: WriteOptions<ActivatedClient>,
   ): Promise<ActivatedClient> {
-    return newType
-      ? this.write(ClientsApi.createAndActivateClient, { type: newType.id ?? '', createClientParams })
-      : this.write(ClientsApi.activateClient, createClientParams);
+    if (!newType) return this.write(ClientsApi.activateClient, createClientParams, options);
+    const type = newType.id ?? '';
+    return this.write(ClientsApi.createAndActivateClient, { type, createClientParams }, options);
   }
 
   /** Null when the server has removed or unassigned it. */

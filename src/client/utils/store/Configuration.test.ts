@@ -129,6 +129,47 @@ describe('on a phone whose storage fails', () => {
     },
   );
 
+  test('a lost key gives way to a new one only for a new secret', async () => {
+    phone.secretStore.loseKeys();
+    const { Configuration, saved, logIn } = await start();
+    logIn('7', 'ann');
+    Configuration.setPinResult(null);
+    expect(await saved()).toContain(false);
+    expect(phone.calls.map(({ name }) => name)).not.toContain('SecureStorage.clear');
+
+    expect(await Configuration.setDeviceActivation({ key: 'new key' })).toBe(true);
+    const { deviceActivation, lastSessionToken } = (await start()).Configuration.getSettings();
+    expect({ deviceActivation, lastSessionToken }).toEqual({
+      deviceActivation: { key: 'new key' },
+      lastSessionToken: 'token-7',
+    });
+  });
+
+  test('a key that is lost during the run takes nothing along that the run knows', async () => {
+    const { Configuration, saved } = await start();
+    await saved();
+    phone.secretStore.setScreenLock(false);
+    expect(await Configuration.setPinResult({ salt: 'salt' })).toBe(false);
+    expect(phone.calls.map(({ name }) => name)).not.toContain('SecureStorage.clear');
+    phone.secretStore.setScreenLock(true);
+    expect(await Configuration.setPinResult({ salt: 'salt' })).toBe(true);
+    expect((await start()).Configuration.getSettings()).toMatchObject({
+      deviceActivation: { key: 'old key' },
+      pinResult: { salt: 'salt' },
+    });
+  });
+
+  test('a key that can be read again leaves the former secrets beside a new one', async () => {
+    phone.answers['SecureStorage.get'] = { error: 'busy' };
+    const { Configuration } = await start();
+    delete phone.answers['SecureStorage.get'];
+    expect(await Configuration.setPinResult({ salt: 'salt' })).toBe(true);
+    expect((await start()).Configuration.getSettings()).toMatchObject({
+      deviceActivation: { key: 'old key' },
+      pinResult: { salt: 'salt' },
+    });
+  });
+
   test('what nobody can read any more is kept aside, and the application goes on without it', async () => {
     const sealed = phone.files.read('no-backup.txt');
     phone.answers['SecureStorage.keys'] = { value: [] };

@@ -10,6 +10,7 @@ import * as mobileData from './mobileData';
 import * as pointOfSale from './pointOfSale';
 import * as posEntry from './posEntry';
 import * as scaleFactor from './scaleFactor';
+import { areSecretsKept, canKeepSecrets } from './secrets';
 import * as storedUsers from './storedUsers';
 import * as userSetters from './userSetters';
 import * as userSettings from './userSettings';
@@ -34,6 +35,8 @@ export const Configuration = Object.assign(memory, {
   isPosMode: posEntry.isPosMode,
   getPosEntry: posEntry.getPosEntry,
   ...scaleFactor,
+  areSecretsKept,
+  canKeepSecrets,
   ...storedUsers,
   ...userSetters,
   getCurrentUserId: userSettings.getCurrentUserId,

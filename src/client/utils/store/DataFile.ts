@@ -1,6 +1,6 @@
 import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
-import { seal, UnreadableText, unseal } from './cipher';
+import { dropLostKey, seal, UnreadableText, unseal } from './cipher';
 
 /** The one file of versions that kept everything together. */
 export const OLD_ITEM = 'fileData';
@@ -20,6 +20,7 @@ export class DataFile {
   private held: string | null = null;
   private next: (() => string) | null = null;
   private writing: Promise<boolean> | null = null;
+  private hasFailed = false;
   private steps: (() => Promise<void>)[] = [];
 
   constructor(
@@ -51,9 +52,21 @@ export class DataFile {
     return this.writing;
   }
 
+  /** Whether the last write arrived. */
+  isWritten(): boolean {
+    return !this.hasFailed;
+  }
+
   /** Something that must have succeeded before the file is written again; each write tries until it has. */
   require(step: () => Promise<void>): void {
     this.steps.push(step);
+  }
+
+  /** Before the next write, a key that can't be read any more gives way to a new one, and what it encrypted is lost. */
+  renewLostKey(): void {
+    this.steps.unshift(async () => {
+      if (await dropLostKey().catch(() => false)) this.held = null;
+    });
   }
 
   /** Nothing of the old text matters any more, whether it could be read or not. */
@@ -68,7 +81,6 @@ export class DataFile {
   }
 
   private async writeAll(): Promise<boolean> {
-    let written = false;
     // What changes in one go is written once, and before the page could go.
     await Promise.resolve();
     while (this.next) {
@@ -81,14 +93,14 @@ export class DataFile {
           if (this.steps[0] === step) this.steps.shift();
         }
         await this.replace(getText());
-        written = true;
+        this.hasFailed = false;
       } catch {
-        written = false;
+        this.hasFailed = true;
         host.log(`The file ${this.name} couldn't be written`);
       }
     }
     this.writing = null;
-    return written;
+    return this.isWritten();
   }
 
   private async replace(text: string): Promise<void> {

@@ -48,6 +48,17 @@ export class StoredDocument {
     return this.file.write(() => JSON.stringify({ ...this.unset, ...this.data }));
   }
 
+  /** For something new that is worth more than what the phone can't decrypt any more. */
+  saveSecret(): Promise<boolean> {
+    this.file.renewLostKey();
+    return this.save();
+  }
+
+  /** Whether the last save arrived. */
+  isSaved(): boolean {
+    return this.file.isWritten();
+  }
+
   /** Another document's file has to hold its newest state first. */
   saveAfter(other: StoredDocument): void {
     this.file.require(async () => {

@@ -37,6 +37,11 @@ export async function unseal(text: string): Promise<string> {
   }
 }
 
+/** A key that the phone can't decrypt makes room for a new one. Answers whether that happened. */
+export function dropLostKey(): Promise<boolean> {
+  return askHost<boolean>((callback) => host.dropLostSecrets(KEY_NAME, callback));
+}
+
 async function loadKey(): Promise<CryptoKey | null> {
   const secret = await askHost<string | null>((callback) => host.loadSecret(KEY_NAME, callback));
   return secret === null ? null : importKey(fromBase64(secret));

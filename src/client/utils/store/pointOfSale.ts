@@ -8,6 +8,7 @@ import { memory } from './memory';
 import { getPosData, getUserData } from './mobileData';
 import { changePosEntry, changePosMode, getPosEntry, isPosMode } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { saveSecret } from './secrets';
 import { setCurrentUser } from './storedUsers';
 import { storeHooks } from './storeHooks';
 import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
@@ -49,14 +50,14 @@ export function setAccessClient(
   prefix: string | null,
   value: string | null,
   ownerId: string | null,
-): void {
+): Promise<boolean> {
   changePosEntry({
     accessClientId: id,
     accessClientPrefix: prefix,
     accessClientValue: value,
     accessClientOwnerId: ownerId,
   });
-  saveNoBackupData();
+  return saveSecret(value);
 }
 
 export function getAccessClientId(): string | null {

@@ -10,6 +10,7 @@ import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 import { getPaymentFlowOption } from './buildOptions';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
+import { saveSecret } from './secrets';
 import { storeHooks } from './storeHooks';
 import {
   type BackedUpSettings,
@@ -43,8 +44,6 @@ export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ us
 export const setPrincipal = (principal: string | null, principalType: string | null) =>
   save({ principal, principalType });
 
-export const setDeviceActivation = (activation: ActivationResult | null) =>
-  saveOnDevice({ deviceActivation: activation });
 export const setDeviceName = (name: string | null) =>
   saveOnDevice({ deviceName: isBlank(name) ? null : name });
 export const setLoginWithTrustedDeviceMode = (on: boolean) =>
@@ -53,7 +52,16 @@ export const setAutoLoginWithTrustedDevice = (on: boolean) =>
   saveOnDevice({ autoLoginWithTrustedDevice: on });
 export const setPreferFrontCamera = (on: boolean) => saveOnDevice({ preferFrontCamera: on });
 export const setLastSessionToken = (token: string | null) => saveOnDevice({ lastSessionToken: token });
-export const setPinResult = (result: PinResult | null) => saveOnDevice({ pinResult: result });
+
+export function setDeviceActivation(deviceActivation: ActivationResult | null): Promise<boolean> {
+  changeDeviceSettings({ deviceActivation });
+  return saveSecret(deviceActivation);
+}
+
+export function setPinResult(pinResult: PinResult | null): Promise<boolean> {
+  changeDeviceSettings({ pinResult });
+  return saveSecret(pinResult);
+}
 
 /** This phone is no trusted device any more. */
 export function clearTrustedDevice(): void {

@@ -171,6 +171,7 @@ export interface MobileKeys {
   'CONFIGURATION.enterPasswordToConfirm': 1;
   'CONFIGURATION.enterTesmarDemo': 0;
   'CONFIGURATION.enterTesmarUrl': 0;
+  'CONFIGURATION.error.activationNotSaved': 0;
   'CONFIGURATION.error.bluetoothDisabled': 0;
   'CONFIGURATION.error.canNotPersonalizeForSelectedUser': 0;
   'CONFIGURATION.error.cardAlreadyInitialized': 0;
@@ -191,6 +192,7 @@ export interface MobileKeys {
   'CONFIGURATION.error.noAccessClientAvailable': 0;
   'CONFIGURATION.error.noMediumsForActivateClient': 0;
   'CONFIGURATION.error.personalizeUserRequired': 0;
+  'CONFIGURATION.error.screenLockRequired': 0;
   'CONFIGURATION.error.tryAgain': 0;
   'CONFIGURATION.fingerprintHint': 0;
   'CONFIGURATION.fingerprintHint.face': 0;

@@ -1,5 +1,6 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
+import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { UNSEEN } from '@/client/ui/PageSwitch';
@@ -16,6 +17,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
+import type { PinResult } from '@/rest/model/access/DevicePin';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { PasswordInputMethodEnum } from '@/rest/model/enums';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
@@ -88,7 +90,8 @@ export class PinConfigurationPage extends Page {
     if (!Session.data) return;
     if (Configuration.getPinPrompt() !== 0) Configuration.decrementPinPrompt();
     if (!this.isWizard || next.anchor !== 'HOME') return;
-    this.tellOnNextPage(Configuration.getSettings().pinResult ? 'PIN.pinActivated' : 'PIN.pinCanceled');
+    if (Configuration.getSettings().pinResult) tellKept('PIN.pinActivated');
+    else this.tellOnNextPage('PIN.pinCanceled');
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -173,15 +176,14 @@ export class PinConfigurationPage extends Page {
   }
 
   private async save(): Promise<void> {
-    const result = await this.write(DevicePinsApi.setDevicePin, { createDevicePin: this.describePin() });
-    Configuration.setPinResult(result);
-    Configuration.disablePinPrompt();
+    const createDevicePin = this.describePin();
+    await this.write(DevicePinsApi.setDevicePin, { createDevicePin }, { keepSecret: keepPin });
     if (this.formerPin) {
-      this.tellOnNextPage('PIN.pinChanged');
+      tellKept('PIN.pinChanged');
       this.navigation.back();
       return;
     }
-    if (!this.isWizard) this.tellOnNextPage('PIN.pinActivated');
+    if (!this.isWizard) tellKept('PIN.pinActivated');
     this.goOn();
   }
 
@@ -245,4 +247,9 @@ export class PinConfigurationPage extends Page {
   private tellOnNextPage(key: PlainKey): void {
     this.notificationHandler.deferToNextPage().showInfo(message(key));
   }
+}
+
+function keepPin(pin: PinResult): Promise<boolean> {
+  Configuration.disablePinPrompt();
+  return Configuration.setPinResult(pin);
 }

@@ -1,5 +1,6 @@
 import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
 import { Session } from '@/client/model/Session';
+import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
@@ -37,6 +38,11 @@ export class TrustedDeviceActivationPage extends Page {
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
   /** There is nothing to ask: the page leads on unseen. */
   private isSkipped = false;
+  /** Why nothing can be done here. */
+  private obstacle: PlainKey | null =
+    this.mode === DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS
+      ? 'DEVICES.error.deviceRequiredNoMediums'
+      : null;
   private mediumStep: MediumStep | null = null;
   private codeStep: HTMLElement | null = null;
   private sent: SendActivationCodeResult = {};
@@ -63,21 +69,27 @@ export class TrustedDeviceActivationPage extends Page {
 
   override onShown(): void {
     if (this.isSkipped) this.goOn();
-    if (this.mode !== DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS) return;
-    this.notificationHandler.showError(message('DEVICES.error.deviceRequiredNoMediums'));
+    if (this.obstacle) this.notificationHandler.showError(message(this.obstacle));
   }
 
   protected override onLeave(): void {
     if (!Session.data || this.isRequired) return;
     if (Configuration.getTrustedDevicePrompt() !== 0) Configuration.decrementTrustedDevicePrompt();
-    if (this.isWizard) this.notificationHandler.deferToNextPage().showInfo(message(this.getWizardOutcome()));
+    if (this.isWizard) this.tellWizardOutcome();
   }
 
   protected override createWidget(): Content | Promise<Content> {
     if (this.mode === DeviceActivationModeEnum.DISABLED || Configuration.getSettings().deviceActivation) {
       throw new PageNotAvailableException('This phone cannot be activated');
     }
-    if (this.mode === DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS) return column();
+    return this.obstacle ? column() : this.begin();
+  }
+
+  private async begin(): Promise<Content> {
+    if (!(await Configuration.canKeepSecrets())) {
+      this.obstacle = 'CONFIGURATION.error.screenLockRequired';
+      return column();
+    }
     if (this.mode === DeviceActivationModeEnum.REQUIRED_WITH_DEVICE) return this.askOtherPhone();
     return this.askForMedium().catch((error: unknown) => {
       // An offer that can't be made is over: it must not keep the user from his home page.
@@ -91,10 +103,13 @@ export class TrustedDeviceActivationPage extends Page {
     const { activationResult, dataForSendingOtp = {} } = await this.write(
       CompatibilityHelper.loadActivationData,
       { userAgentId: DeviceHelper.getDeviceId(), ...describeDevice() },
-      { lateNotice: null },
+      {
+        lateNotice: null,
+        keepSecret: async ({ activationResult }) => activationResult && this.keep(activationResult),
+      },
     );
     if (activationResult) {
-      this.keep(activationResult);
+      this.tellActivated();
       this.isSkipped = true;
       return column();
     }
@@ -179,22 +194,26 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async activate(proof: DeviceActivation): Promise<void> {
     const lateNotice = message('DEVICES.deviceActivated');
-    this.keep(await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice }));
+    const keepSecret = (result: ActivationResult) => this.keep(result);
+    await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret });
+    this.tellActivated();
     this.goOn();
   }
 
-  private keep(result: ActivationResult): void {
+  private keep(result: ActivationResult): Promise<boolean> {
     const data = Configuration.getDataForUser();
     if (data) JsonHelper.setBoolean(data, 'scanQr', true);
-    Configuration.setDeviceActivation(result);
     Configuration.disableTrustedDevicePrompt();
     if (mayLogInByDevice()) {
       Configuration.setLoginWithTrustedDeviceMode(true);
       Configuration.setAutoLoginWithTrustedDevice(true);
     }
-    // The wizard tells its outcome when it's left.
-    if (!this.isWizard)
-      this.notificationHandler.deferToNextPage().showInfo(message('DEVICES.deviceActivated'));
+    return Configuration.setDeviceActivation(result);
+  }
+
+  /** The wizard tells its outcome when it's left. */
+  private tellActivated(): void {
+    if (!this.isWizard) tellKept('DEVICES.deviceActivated');
   }
 
   private goOn(): void {
@@ -210,12 +229,15 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   /** Speaks of the PIN too, where that was offered first. */
-  private getWizardOutcome(): PlainKey {
+  private tellWizardOutcome(): void {
     const { deviceActivation, pinResult } = Configuration.getSettings();
+    const offeredPin = this.parameters.getBoolean('canActivatePin');
     const device = deviceActivation ? 'Activated' : 'Canceled';
-    return this.parameters.getBoolean('canActivatePin')
+    const outcome: PlainKey = offeredPin
       ? `CONFIGURATION.device${device}Pin${pinResult ? 'Activated' : 'Canceled'}`
       : `DEVICES.device${device}`;
+    if (deviceActivation || (offeredPin && pinResult)) tellKept(outcome);
+    else this.notificationHandler.deferToNextPage().showInfo(message(outcome));
   }
 }
 

@@ -1,0 +1,11 @@
+import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+
+/** Tells on the next page that a secret of this device was made, or that the device couldn't keep it. */
+export function tellKept(key: PlainKey): void {
+  const notices = shell().notices.deferToNextPage();
+  if (Configuration.areSecretsKept()) notices.showInfo(message(key));
+  else notices.showError(message('CONFIGURATION.error.activationNotSaved'));
+}
