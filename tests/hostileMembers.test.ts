@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
+import { isMember, notice, type Run, table } from '../demo/server/features/operations/Definition';
+import { Operations } from '../demo/server/features/operations/Operations';
 import { pay } from '../demo/server/features/transactions/payments';
-import { journey } from './journey';
+import { type App, journey } from './journey';
 import { addToWrittenTexts, MARKUP, readMemory } from './journey/hostility';
 import { untilStill } from './journey/inspect';
 import { accountOf, holdAnswer } from './journey/paying';
@@ -96,4 +98,54 @@ test("the next user doesn't learn how the last one's save ended", async () => {
   answer.deliver();
   await app.untilQuiet();
   expect(await app.notice.allInnerTexts()).toEqual([]);
+});
+
+/** Where links of a member take taps beyond an element that holds them. */
+function findSpilledLinks(app: App): Promise<string[]> {
+  return app.page.evaluate((step) => {
+    const found = new Set<string>();
+    for (let x = 1; x < innerWidth; x += step) {
+      for (let y = 1; y < innerHeight; y += step) {
+        const link = document.elementFromPoint(x, y)?.closest('[href="https://trap.example"]');
+        for (let box = link?.parentElement; box; box = box.parentElement) {
+          const { left, right, top, bottom } = box.getBoundingClientRect();
+          const isBlock = !/contents|^inline$/.test(getComputedStyle(box).display);
+          const holds = x >= left - 1 && x <= right + 1 && y >= top - 1 && y <= bottom + 1;
+          // The member's own elements have no class.
+          if (isBlock && !holds && box.className) found.add(box.className);
+        }
+      }
+    }
+    return [...found];
+  }, 10);
+}
+
+test('no markup of members takes taps or room outside its box', async () => {
+  const link = (style: string) => `<a href="https://trap.example" style="${style}">x</a>`;
+  const trap = [
+    link('padding: 900px 200px'),
+    link('border: 300px solid; margin: 0 300px'),
+    link('font-size: 900px; line-height: 1px'),
+    `<div style="width: 3000px; height: 1px">${link('font-size: 300px')}</div>`,
+  ].join('');
+  const app = await start({ as: 'demo' });
+  const { bank } = app.server;
+  const text = { property: 'text', header: 'Text' };
+  const columns = [text, { property: 'other', header: 'Other' }, { property: 'more', header: 'More' }];
+  const rows = ['Above', trap, 'Below'].map((text) => ({ text, other: 'Other', more: text }));
+  for (const [id, run] of [
+    ['one', (run: Run) => table(run, columns.slice(0, 1), rows)],
+    ['two', (run: Run) => table(run, columns.slice(0, 2), rows)],
+    ['three', (run: Run) => table(run, columns, rows)],
+    ['told', () => notice(trap)],
+  ] as const) {
+    const resultType = id === 'told' ? 'notification' : 'resultPage';
+    const operation = { id, label: id, scope: 'internal', resultType, searchAutomatically: true } as const;
+    bank.use(Operations).all.push({ operation, isFor: isMember, run });
+    await app.beginToOpen('RUN_CUSTOM_OPERATION', { id, scope: 'INTERNAL' });
+    await app.page.locator('[href="https://trap.example"]').first().waitFor();
+    await untilStill(app);
+    await app.screenshot(`trap-${id}`);
+    expect.soft(await findSpilledLinks(app), id).toEqual([]);
+  }
 });

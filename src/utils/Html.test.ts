@@ -9,3 +9,14 @@ it('escapes every value that is no markup itself', () => {
   expect(element.querySelector('b')?.textContent).toBe(name);
   expect(element.querySelectorAll('*')).toHaveLength(2);
 });
+
+it("confines what holds a member's markup", () => {
+  const element = document.createElement('p');
+  const isConfined = (content: string | Html) => {
+    setContent(element, content);
+    return element.className === 'foreignMarkup';
+  };
+  const foreign = Html.foreign('<b>x</b>');
+  const contents = [foreign, Html.trust('x'), Html.format`<i>${foreign}</i>`, 'x', Html.list(['x', foreign])];
+  expect(contents.map(isConfined)).toEqual([true, false, true, false, true]);
+});

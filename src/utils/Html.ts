@@ -13,16 +13,25 @@ const ESCAPES: Readonly<Record<string, string>> = {
 export class Html {
   static readonly EMPTY = new Html('');
 
-  private constructor(readonly markup: string) {}
+  private constructor(
+    readonly markup: string,
+    /** Members wrote it or a part of it, so it stays within the element that shows it. */
+    readonly isForeign = false,
+  ) {}
 
   /** Shows the text as it was written. */
   static escape(text: string): Html {
     return new Html(text.replace(/[&<>"']/g, (character) => ESCAPES[character] ?? ''));
   }
 
-  /** Our own texts, what the platform's administration writes, and what the cleaner let through. */
+  /** Our own texts, and what the platform's administration writes. */
   static trust(markup: string): Html {
     return new Html(markup);
+  }
+
+  /** What the cleaner let through. */
+  static foreign(markup: string): Html {
+    return new Html(markup, true);
   }
 
   static of(text: string | Html): Html {
@@ -33,11 +42,12 @@ export class Html {
   static format(parts: TemplateStringsArray, ...values: readonly (string | Html)[]): Html {
     return new Html(
       parts.reduce((markup, part, index) => markup + Html.of(values[index - 1] ?? '').markup + part),
+      values.some(isForeign),
     );
   }
 
   static join(items: readonly (string | Html)[], separator = ''): Html {
-    return new Html(items.map((item) => Html.of(item).markup).join(separator));
+    return new Html(items.map((item) => Html.of(item).markup).join(separator), items.some(isForeign));
   }
 
   static list(items: readonly (string | Html)[]): Html {
@@ -53,8 +63,13 @@ export class Html {
   }
 }
 
+function isForeign(content: string | Html): boolean {
+  return content instanceof Html && content.isForeign;
+}
+
 /** Puts plain text in as text, markup as markup. */
 export function setContent(element: Element, content: string | Html): void {
+  element.classList.toggle('foreignMarkup', isForeign(content));
   if (content instanceof Html) element.innerHTML = content.markup;
   else element.textContent = content;
 }

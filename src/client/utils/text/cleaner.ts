@@ -3,12 +3,12 @@ import { Html } from '@/utils/Html';
 import { stripHtml } from '@/utils/MobileUtils';
 import { isLink } from '@/utils/webAddress';
 
-const TAGS = (
+const TAGS: readonly string[] = (
   'a b big blockquote br center code dd del div dl dt em figcaption figure font h1 h2 h3 h4 h5 h6 hr i img ins li ' +
   'mark ol p pre s small span strike strong sub sup table tbody td tfoot th thead tr u ul'
 ).split(' ');
 
-const ATTRIBUTES = (
+const ATTRIBUTES: readonly string[] = (
   'align alt bgcolor border cellpadding cellspacing color colspan dir face height href lang rowspan size src start ' +
   'style title valign width'
 ).split(' ');
@@ -35,29 +35,29 @@ function keepFormatting(style: string): string {
 }
 
 /**
- * Makes a cleaner: markup from outside keeps its formatting, links and pictures, and loses everything that could run.
- * Elements of other tags go, their content stays.
+ * Markup from outside keeps its formatting, links and pictures, and loses everything that could run. Elements of other
+ * tags go, their content stays.
  */
-export function createCleaner(
-  tags: readonly string[] = TAGS,
-  moreAttributes: readonly string[] = [],
-): (markup: string | null | undefined) => Html {
-  const settings = {
+function clean(markup: string, tags = TAGS, attributes = ATTRIBUTES): string {
+  return DOMPurify.sanitize(markup, {
     ALLOWED_TAGS: [...tags],
-    ALLOWED_ATTR: [...ATTRIBUTES, ...moreAttributes],
+    ALLOWED_ATTR: [...attributes],
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
     // Pictures come from the web or stand in the markup; the rest aren't addresses at all.
     ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
-  };
-  return (markup) => Html.trust(DOMPurify.sanitize(markup ?? '', settings));
+  });
 }
 
 /** For what members write. */
-export const cleanHtml = createCleaner();
+export function cleanHtml(markup: string | null | undefined, tags?: readonly string[]): Html {
+  return Html.foreign(clean(markup ?? '', tags));
+}
 
 /** For the texts of the server's administration, which may use our own styles. */
-export const cleanTranslation = createCleaner(TAGS, ['class']);
+export function cleanTranslation(markup: string): Html {
+  return Html.trust(clean(markup, TAGS, [...ATTRIBUTES, 'class']));
+}
 
 /** What markup reads as where only text can stand. */
 export function toPlainText(markup: string | null | undefined): string {

@@ -1,5 +1,5 @@
 import { cleanHtml } from '@/client/utils/text/cleaner';
-import { setContent } from '@/utils/Html';
+import { Html, setContent } from '@/utils/Html';
 import { cleanSvg } from './cleanSvg';
 import { element } from './element';
 
@@ -18,7 +18,7 @@ export function createIcon(icon: string): HTMLSpanElement {
     if (drawing) picture.append(drawing);
   } else {
     // "<" and "&" are pictures, too.
-    setContent(picture, icon.length > 1 ? cleanHtml(icon) : icon);
+    setContent(picture, icon.length > 1 ? Html.trust(cleanHtml(icon).markup) : icon);
   }
   return picture;
 }

@@ -17,6 +17,7 @@ export class ContentHTML extends AbstractWidget {
   }
 
   setHtml(html: Html | null): void {
+    this.element.classList.toggle('foreignMarkup', html?.isForeign === true);
     const markup = html?.markup ?? '';
     // Without a tag there are no styles: "10px" is what somebody wrote.
     this.element.innerHTML = /<[a-z]/i.test(markup) ? host.applyScaleFactor(markup) : markup;
