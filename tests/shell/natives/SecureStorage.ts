@@ -2,7 +2,7 @@ import { pause } from '@/utils/pause';
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
 /** How long Android takes to make a pair of keys, in ms. */
-const KEY_TIME = 50;
+const KEY_TIME = 500;
 
 /** cordova-plugin-secure-storage-echo */
 export class SecureStorage {
