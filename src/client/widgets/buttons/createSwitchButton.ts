@@ -3,10 +3,18 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from './ActionButton';
 
-/** The picture beside "Filters" that leads from the list to the map, or back. */
-export function createSwitchButton(icon: Icon, label: PlainKey, onTap: () => void): ActionButton {
+/**
+ * The picture beside "Filters" that leads from the list to the map, or back.
+ * @param place the style name that tells where it stands
+ */
+export function createSwitchButton(
+  icon: Icon,
+  label: PlainKey,
+  onTap: () => void,
+  place = 'filterButton-bordered',
+): ActionButton {
   const button = new ActionButton({ icon, onTap });
-  button.addStyleName('filterButton', 'filterButton-secondAction');
+  button.addStyleName('filterButton', place, 'filterButton-secondAction');
   button.element.setAttribute('aria-label', message(label));
   return button;
 }

@@ -1,7 +1,7 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
-import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { createBlock, createPart, type Optional, type Part, present } from '@/client/widgets/core/parts';
 import { createPicture, type Picture } from '@/client/widgets/images/createPicture';
+import { ImagePanel } from '@/client/widgets/images/ImagePanel';
 
 export interface Party {
   readonly picture: Picture;
@@ -41,16 +41,9 @@ export class DetailsHead extends AbstractWidget {
       createPart('detailsTitle', title),
       createPart('detailsHeading infoBox infoBoxLabelMediumLeft infoBoxTitle', heading),
       createPart('detailsAmount', amount),
-      party && createParty(party),
+      party && new ImagePanel(party).element,
       createPart('detailsCaption', caption),
     ]);
     this.element.replaceChildren(...parts);
   }
-}
-
-function createParty({ picture, name, onTap }: Party): HTMLElement {
-  const holder = createPicture(picture, 'listPicture', 'iconBoxIcon', 'userColor');
-  const party = createBlock('imagePanel', holder, createPart('name', name));
-  if (onTap) ComponentEventHelper.addTapHandler(party, onTap);
-  return party;
 }

@@ -86,13 +86,13 @@ export class MapDirectoryPage extends Page {
       key: 'UI.advancedSearch',
       onTap: () => this.openFilters(),
     });
-    filterButton.addStyleName('filterButton');
+    filterButton.addStyleName('filterButton', 'mapOverlay');
     const openList = () => this.navigation.open('USER_SEARCH');
     return createBlock(
-      'filterBar multiActionSearchFilter mapOverlay',
+      'filterBar multiActionSearchFilter',
       filterButton,
       MobilePermissions.hasPermission(MobileAppOperationEnum.USERS_SEARCH) &&
-        createSwitchButton(Icon.USERS, 'USERS.heading', openList),
+        createSwitchButton(Icon.USERS, 'USERS.heading', openList, 'mapOverlay'),
     );
   }
 
