@@ -41,7 +41,10 @@ it('walks the categories, filters, and finds each step again on the way back', a
   expect(await app.requests()).toEqual([]);
   await app.choose('Currency', 'Euro');
   await app.choose('Condition', 'Used');
-  await app.content.getByRole('group', { name: 'Price range' }).locator('input').last().fill('30');
+  const maximum = app.content.getByRole('group', { name: 'Price range' }).locator('input').last();
+  await maximum.fill('1,200');
+  await app.seeNotice('Invalid number');
+  await maximum.fill('30');
   await search(app);
   await seeRows(app, 'Oak kitchen chair', 'Reading lamp');
   await app.see('€ 28.00', '€ 35.00', '€ 18.00');

@@ -305,11 +305,7 @@ it('follows the authorization of its own payment, and never calls successful wha
   expect(await headOf(app)).toBe('The payment was successful Paid € 1,200.00 to Ben Okafor');
   expect((await linesOf(app)).join()).not.toMatch('Awaiting');
 
-  await app.open('PAYMENT_DETAILS', {
-    id: find(app, 'Set of six bowls').id,
-    kind: 'NONSENSE',
-    paymentMode: '?',
-  });
+  await app.open('PAYMENT_DETAILS', { id: find(app, 'Set of six bowls').id, paymentMode: 'MAKE' });
   await app.screenshot('result');
   expect(await buttonsOf(app)).toEqual(expect.arrayContaining(['Make new payment', 'View account']));
   await app.requests();
