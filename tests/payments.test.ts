@@ -293,6 +293,7 @@ test('a guest scans a code, and pays the party of the last scan after his login'
   for (const [url, shown, anchor] of [
     ['ben', 'Further payment details will be shown after login', 'MAKE_PAYMENT'],
     ['https://bank.example/pay?to=ben&amount=3', '€ 3.00', 'CONFIRM_PAYMENT'],
+    ['https://bank.example/x%2Fpay%3F&to=ben&amount=4', '€ 4.00', 'CONFIRM_PAYMENT'],
   ] as const) {
     await app.openLogin();
     await app.open('QUICK_PAYMENT', { url });

@@ -86,7 +86,8 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     }
     if (code.kind === 'invoice') {
       const invoice = await turn.load(loadEasyInvoiceData, this.readEasyInvoice(text), { progress: true });
-      this.followAfterLogin(text);
+      // As a link, the scanned text itself could lead to another place: its escapes are read once more.
+      this.followAfterLogin(`pay?${new URLSearchParams([...(this.urlParameters ?? [])])}`);
       return { ...invoice, description: this.urlParameters?.get('description') };
     }
     const ticket = await turn.load(TicketsApi.viewTicket, { ticket: code.number }, { progress: true });
