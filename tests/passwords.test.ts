@@ -81,7 +81,7 @@ it.each(['4.15', '4.13', '4.10'])(
     await app.seeNotice('value is');
     await app.seeNotice(`value is ${bank.use(Passwords).telephoneCodes.get(bank.members.get('demo'))}`);
     await app.logIn('demo', 'secret');
-    await app.see('Main account');
+    await app.until('HOME');
   },
 );
 
