@@ -180,6 +180,19 @@ test('a confirmation that the user returns to while its request is out shows how
   await app.until('PAYMENT_DETAILS');
   await app.see('The payment was successful');
   expect(balanceOf(app, 'shop')).toBeCloseTo(before - 5);
+
+  // A lost answer is told wherever the user is by then.
+  await fillForm(app);
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await app.tap('Confirm');
+  await expect.poll(() => balanceOf(app, 'shop')).toBeCloseTo(before - 10);
+  await app.followLink('tesmar://paymentRequest');
+  await app.until('SEND_PAYMENT_REQUEST');
+  answer.lose();
+  await app.seeNotice('€ 5.00: There was no clear answer');
+  await app.back();
+  await app.see(UNCLEAR, '€ 5.00');
 });
 
 test('a request or a change whose answer is lost is not offered again unchecked', async () => {
