@@ -109,6 +109,8 @@ it.each(['android', 'ios'] as const)(
     await app.tap('Print PDF');
     await app.seeNotice('File saved');
     expect(shell.file.read('Proof_of_membership.pdf')).toMatch(/^%PDF/);
+    await app.back();
+    await app.until('DOCUMENTS');
 
     await app.open('DIRECTORY');
     await app.tap('Filters');

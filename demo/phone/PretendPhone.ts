@@ -85,7 +85,6 @@ export class PretendPhone extends ScriptedPlugins {
         platform,
         uuid,
         version,
-        ...this.script('device', { exitApp: () => {} }),
       },
       mobilePlugin: this.mobilePlugin(),
       nfc: this.platform === 'android' ? this.nfc() : undefined,
@@ -102,7 +101,6 @@ export class PretendPhone extends ScriptedPlugins {
           SecureStorage: this.secureStorage(),
           firebase: this.firebase(),
           barcodeScanner: this.scanner(),
-          locationServices: { geolocation: this.geolocation() },
         },
       },
     });
