@@ -79,6 +79,19 @@ test('a member finds a type, buys two vouchers, sends one, and opens them', asyn
   await app.until('BUY_VOUCHER');
   expect(await app.content.locator('.amountField input').first().inputValue()).toBe('');
 
+  // Without an account the form doesn't know the decimals of the currency.
+  const { id } = app.server.bank.use(Vouchers).kind('breakfast');
+  app.server.faults.add({
+    path: '/vouchers/data-for-buy',
+    status: 200,
+    body: { type: { id }, fixedAmount: '12.50' },
+  });
+  await app.open('BUY_VOUCHER', { typeId: id });
+  await app.tap('Next');
+  await expect
+    .poll(() => app.sent('POST /self/vouchers/preview-buy').at(-1))
+    .toMatchObject({ amount: '12.50' });
+
   // With one type there is nothing to choose.
   const store = app.server.bank.use(Vouchers);
   store.kinds = [store.kind('breakfast')];
