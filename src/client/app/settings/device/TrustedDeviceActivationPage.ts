@@ -249,6 +249,7 @@ function createCodeField(): IntegerField {
   const code = new IntegerField();
   // A code may begin with zeros.
   code.enableTextValue();
+  code.alignLeft();
   code.setLabel(message('CONFIGURATION.confirmationCode'));
   code.setPlaceholder(message('CONFIGURATION.enterConfirmationCode'));
   return code;

@@ -125,6 +125,11 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.buildInputs(this.digits, this.separator, true, null);
   }
 
+  /** For a code, which reads like a text. */
+  alignLeft(): void {
+    this.boxes.integerBox.classList.remove('rightValue');
+  }
+
   hasTextValue(): boolean {
     return this.keepsText;
   }
