@@ -34,10 +34,36 @@ it("asks a member before a guest's page takes the place of his session", async (
 });
 
 it.each([
-  ['felix', 'TRUSTED_DEVICE_ACTIVATION', /activate-if-possible/],
-  ['tomas', 'CHANGE_EXPIRED_PASSWORD', /self\/passwords\/1/],
-  ['zoe', 'PENDING_AGREEMENTS', /self\/agreements/],
-] as const)('lets no link lead %s past what he has to do first', async (member, gate, address) => {
+  [
+    'felix',
+    'TRUSTED_DEVICE_ACTIVATION',
+    /activate-if-possible/,
+    async (app: App) => {
+      await app.tap('Next');
+      await app.field('Confirmation code').waitFor();
+      await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
+      await app.tap('Submit');
+    },
+  ],
+  [
+    'tomas',
+    'CHANGE_EXPIRED_PASSWORD',
+    /self\/passwords\/1/,
+    async (app: App) => {
+      for (const label of ['New password', 'Confirm new password']) await app.fill(label, 'secret');
+      await app.tap('Change');
+    },
+  ],
+  [
+    'zoe',
+    'PENDING_AGREEMENTS',
+    /self\/agreements/,
+    async (app: App) => {
+      await app.tap(/^I have read/);
+      await app.tap('Accept');
+    },
+  ],
+] as const)('lets no link lead %s past what he has to do first', async (member, gate, address, pass) => {
   const app = await start();
   await app.openLogin();
   const data = await holdAnswer(app, address);
@@ -55,6 +81,12 @@ it.each([
   expect(await topButton(app, 'Back to home').count()).toBe(0);
   await app.tap(app.content.locator('#close'));
   await app.until(gate);
+
+  await app.followLink('tesmar://accounts');
+  await pass(app);
+  await app.until('ACCOUNTS');
+  await app.back();
+  await app.until('HOME');
 });
 
 it.each([
@@ -76,13 +108,18 @@ it.each([
   await app.until(gate);
 });
 
-it('leads home when an offer after the login fails, and counts it', async () => {
+it('lets a link pass what is only offered after the login, and leads home when the offer fails', async () => {
   const app = await start({ width: 320 });
-  const { bank, faults } = app.server;
-  bank.views.userData.add(() => ({ pinPrompt: 0 }));
-  faults.add({ path: '/activate-if-possible', status: 403, body: { code: 'permissionDenied' }, times: 0 });
+  const path = '/activate-if-possible';
+  app.server.faults.add({ path, status: 403, body: { code: 'permissionDenied' }, times: 0 });
   await app.openLogin();
   await app.submitLogin('emma');
+  await app.until('PIN_CONFIGURATION');
+  await app.followLink('tesmar://help');
+  await app.until('HELP');
+  await app.back();
+  await app.until('PIN_CONFIGURATION');
+  await app.tap('Not now');
   await app.until('HOME');
   await app.screenshot('failed-offer');
   expect(await getSettings(app)).toMatchObject({ trustedDevicePrompt: 2 });

@@ -63,8 +63,8 @@ export class CardManagementPage extends MenuPage {
 
   /** Forgets the user who was chosen for an earlier card. */
   private begin(anchor: MobilePageAnchor): void {
-    userForInitializeCard.clear();
-    personalizeForUser.clear();
+    userForInitializeCard.withdraw();
+    personalizeForUser.withdraw();
     this.navigation.open(anchor);
   }
 }

@@ -98,7 +98,7 @@ function registration(): Entry {
 function cards(): Entry {
   if (may('readNfc', 'formatNfc', 'initializeNfc')) return link('CARD_MANAGEMENT', 'CARD_MANAGEMENT');
   if (!may('personalizeNfc', 'personalizeNfcSelf')) return null;
-  personalizeForUser.clear();
+  personalizeForUser.withdraw();
   return link('CARD_MANAGEMENT', 'PERSONALIZE_FOR_USER');
 }
 

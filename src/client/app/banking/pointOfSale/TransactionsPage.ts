@@ -13,7 +13,7 @@ export class TransactionsPage extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
-    periodAccount.clear();
+    periodAccount.withdraw();
     const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
     return column(new AccountSummarySimpleList(accounts, (account) => new AccountRow(account)));
   }
