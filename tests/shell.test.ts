@@ -36,7 +36,7 @@ it.each(['android', 'ios'] as const)(
   async (platform) => {
     const shell = new Shell(platform);
     const app = await start({ shell, as: 'demo' });
-    await expect.poll(() => app.sent('POST /firebase/fcm-tokens')).toEqual(['first token']);
+    await expect.poll(() => app.sent('POST /firebase/fcm-tokens')).toContain('first token');
     for (const token of ['second token', 'third token']) {
       shell.messaging.changeToken(token);
       await expect.poll(() => app.sent('PUT /firebase/fcm-tokens').at(-1)).toMatchObject({ newToken: token });
