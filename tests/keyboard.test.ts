@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { journey } from './journey';
+import { type App, journey } from './journey';
 import { Shell } from './shell/Shell';
 
 const { start } = journey();
@@ -7,6 +7,12 @@ const { start } = journey();
 const WIDTH = 360;
 const HEIGHT = 640;
 const KEYBOARD = 320;
+
+const hears = (app: App, name: string) =>
+  app.page.evaluate(
+    (event) => new Promise<void>((done) => addEventListener(event, () => done(), { once: true })),
+    name,
+  );
 
 type Step = 'shrink' | 'tell';
 
@@ -20,10 +26,11 @@ test.each<[shell: string, ...Step[]]>([
   await app.page.setViewportSize({ width: WIDTH, height: HEIGHT });
   await app.restart();
   await app.openLogin();
+  await app.untilQuiet();
   const box = app.page.locator('.loginForm .passwordWithEye');
   await box.focus();
   for (const step of steps) {
-    if (step === 'tell') shell.keyboard.show(KEYBOARD);
+    if (step === 'tell') await Promise.all([hears(app, 'keyboardDidShow'), shell.keyboard.show(KEYBOARD)]);
     else await app.page.setViewportSize({ width: WIDTH, height: HEIGHT - KEYBOARD });
     await app.untilQuiet();
   }
@@ -33,7 +40,7 @@ test.each<[shell: string, ...Step[]]>([
   expect(y + height).toBeLessThanOrEqual(HEIGHT - KEYBOARD);
   await app.screenshot(`keyboard-${steps.join('-')}`);
 
-  shell.keyboard.hide();
+  await Promise.all([hears(app, 'keyboardDidHide'), shell.keyboard.hide()]);
   await app.page.setViewportSize({ width: WIDTH, height: HEIGHT });
   await app.untilQuiet();
   expect(await app.page.locator('#keyboard').evaluate((spacer) => spacer.clientHeight)).toBe(0);
