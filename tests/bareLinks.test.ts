@@ -51,7 +51,7 @@ test(
       const isTold = (await app.notice.count()) > 0;
       if (shown === 'WELCOME') {
         const waiting = await app.page.evaluate(() => core.Configuration.getItem('customUrlScheme'));
-        expect(isTold || waiting === `tesmar://${anchor}`, anchor).toBe(true);
+        expect(isTold || shown === anchor || waiting === `tesmar://${anchor}`, anchor).toBe(true);
       } else {
         expect(await app.content.innerText(), anchor).toMatch(/\w/);
         opened.push(shown ?? '');

@@ -20,6 +20,7 @@ const USER_AWAITS_SITE = 'wizardUserAwaitsSite';
 /** No session goes on behind these: its user is asked to log out first. */
 const GUEST_PAGES: readonly MobilePageAnchor[] = [
   'GUEST_CONFIGURATION',
+  'WELCOME',
   'LOGIN',
   'PUBLIC_INITIAL_GROUP_SELECT',
   'PUBLIC_REGISTRATION',
