@@ -3,6 +3,7 @@ import type { PaymentOrder } from '../demo/server/bank/accounts';
 import { HomePages } from '../demo/server/features/home';
 import { Decimal } from '../src/utils/Decimal';
 import { type App, drag, journey } from './journey';
+import { findBarriers } from './journey/inspect';
 import { accountOf } from './journey/paying';
 
 const { start, demonstrate } = journey();
@@ -99,10 +100,11 @@ it('a point of sale of an old server fetches the question of an operation first,
 });
 
 it("the server's own home page stays current, and has the menu beside it", async () => {
-  const app = await start({ as: 'anna', phone: 'android' });
+  const app = await start({ as: 'anna', phone: 'android', look: 'dark' });
   const { bank, faults } = app.server;
   const anna = bank.members.get('anna');
   await app.see('Latest payments');
+  expect(await findBarriers(app)).toEqual([]);
   expect(await app.button('Charge').count()).toBe(0);
 
   await app.requests();
@@ -117,6 +119,10 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.see('Anna Lindqvist', 'Settings');
   expect(await app.page.locator('.sideNav .quickAction:visible').count()).toBe(0);
   await app.screenshot('side-menu');
+  await app.page.addStyleTag({ content: '.ha-help { order: -1 }' });
+  expect((await app.page.locator('.sideNav .ha-help').boundingBox())?.y).toBeLessThan(
+    (await app.page.locator('.sideNav .ha-accounts').boundingBox())?.y ?? 0,
+  );
   await app.requests();
   await drag(app.page, 200, 600);
   await app.tap('Close');

@@ -116,6 +116,7 @@ it.each<[CustomOperation, string]>([
   [{ label: 'Μηνιαία αναφορά', internalName: 'monthly', id: '5' }, 'monthly'],
   [{ label: 'تقرير', id: '-5' }, '5'],
   [{ label: 'تقرير' }, 'document'],
+  [JSON.parse('{ "label": "Report", "id": 5 }'), 'Report'],
 ])('saves the file of %o as %s', (operation, name) => {
   expect(OperationsHelper.getFileName(operation)).toBe(name);
 });

@@ -4,7 +4,8 @@ import { firstPresent } from '@/utils/MobileUtils';
 
 /** Under which name, without an extension, what an operation or a document gives is saved. */
 export function getFileName({ label, name, internalName, id }: Entity & { readonly label?: string }): string {
-  const names = [firstPresent(label, name), internalName, id].map((text) => toPlainName(text ?? ''));
+  // Some servers send ids as numbers.
+  const names = [firstPresent(label, name), internalName, id].map((text) => toPlainName(String(text ?? '')));
   return names.find((plain) => /[A-Za-z\d]/.test(plain)) ?? 'document';
 }
 
