@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { availableOn } from '../demo/server/bank/accounts';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { createTicket } from '../demo/server/features/transactions/tickets';
+import { CODES } from '../demo/server/features/vouchers/firstData';
 import { type App, journey } from './journey';
 import {
   accountOf,
@@ -193,6 +194,30 @@ test('a confirmation that the user returns to while its request is out shows how
   await app.seeNotice('€ 5.00: There was no clear answer');
   await app.back();
   await app.see(UNCLEAR, '€ 5.00');
+});
+
+test('a form that was sent is not offered again to who returns before its answer', async () => {
+  const server = await demonstrate();
+  server.bank.members.get('demo').confirmation = 'none';
+  const [shop, buyer] = [await start({ server, as: 'shop' }), await start({ server, as: 'demo' })];
+  for (const [app, before, anchor, parameters, button, path] of [
+    [shop, 'TOPUP_VOUCHER', 'CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard }, 'Top-up voucher', /top-up$/],
+    [buyer, 'MY_PURCHASES', 'ORDER_DETAILS', { id: '1008' }, 'Accept', /accept$/],
+  ] as const) {
+    await app.open(before);
+    await app.open(anchor, parameters);
+    const answer = await holdAnswer(app, path);
+    await Promise.all([app.page.waitForRequest(path), app.tap(button)]);
+    await app.followLink('tesmar://paymentRequest');
+    await app.until('SEND_PAYMENT_REQUEST');
+    await app.back();
+    await app.until(before);
+    answer.lose();
+    await app.seeNotice('There was no clear answer');
+  }
+  // Once it is known how the order stands, its page comes back.
+  await buyer.tap('Order: 1008');
+  await buyer.see('Completed');
 });
 
 test('a request or a change whose answer is lost is not offered again unchecked', async () => {

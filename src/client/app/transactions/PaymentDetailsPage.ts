@@ -1,4 +1,5 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { wasSent } from '@/client/ui/frames/moveMoney';
 import { Page } from '@/client/ui/Page';
 import {
   type EventSourceHandlerRegistration,
@@ -52,6 +53,7 @@ export class PaymentDetailsPage extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
+    if (wasSent(this)) return this.leadBack();
     const { doneNotice } = this;
     this.doneNotice = null;
     try {

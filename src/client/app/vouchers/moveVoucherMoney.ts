@@ -12,7 +12,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Call } from '@/rest/ask';
 import { getVoucherActions } from './getVoucherActions';
-import { clearPreviews, whileSending } from './previews';
+import { clearPreviews } from './previews';
 
 export interface Success {
   readonly text: string;
@@ -53,7 +53,7 @@ export async function moveVoucherMoney<Request, Result>(
     dropForms();
     showUnknownOutcome(page, credential, { amount, next: createCheckButton(checkIn), leave });
   };
-  const result = await whileSending(page, moveMoney(page, call, parameters, { hasResult, onUnknown }));
+  const result = await moveMoney(page, call, parameters, { hasResult, onUnknown });
   dropForms();
   const { text, isPending, before, openNext } = describe(result);
   const status = isPending ? CircleStatus.WAITING : CircleStatus.ACCEPTED;

@@ -1,4 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
+import { wasSent } from '@/client/ui/frames/moveMoney';
 import type { Page } from '@/client/ui/Page';
 import type { FilesAndImages } from '@/rest/model/common/CustomField';
 import type {
@@ -41,17 +42,10 @@ export function clearPreviews(): void {
 
 // The parameters stand for an entry of the history, whose page is built anew on each return.
 const shown = new WeakSet<Page['parameters']>();
-const sending = new WeakSet<Page['parameters']>();
 
-/** A link may lead the user away before the answer comes: until then Back doesn't bring the preview's button again. */
-export function whileSending<T>({ parameters }: Page, answer: Promise<T>): Promise<T> {
-  sending.add(parameters);
-  return answer.finally(() => sending.delete(parameters));
-}
-
-/** Refuses a page that was opened without its preview. Null for one in the history whose preview is sent or cleared. */
+/** Refuses a page that was opened without its preview. Null for one in the history whose preview was sent or cleared. */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
-  if (sending.has(page.parameters)) return null;
+  if (wasSent(page)) return null;
   if (shown.has(page.parameters)) return handOver.take(page);
   const value = handOver.require(page);
   shown.add(page.parameters);

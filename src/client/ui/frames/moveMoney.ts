@@ -13,6 +13,17 @@ export interface MoneyMove<Result> extends OutcomeRules<Result> {
   readonly onUnknown: () => void;
 }
 
+/** By their parameters, the pages in the history that would send again what they have sent. */
+const sentPages = new WeakSet<Page['parameters']>();
+
+/**
+ * For a page that is built anew from the history: a link may have led the user away before the answer came. It leads
+ * back in place of offering the same once more.
+ */
+export function wasSent({ parameters }: Page): boolean {
+  return sentPages.has(parameters);
+}
+
 /**
  * The one way to write what moves money. The answer means that it was carried out; a refusal is thrown, and leaves the
  * page as it is for another try.
@@ -25,12 +36,17 @@ export async function moveMoney<Request, Result>(
 ): Promise<Result> {
   if (!page.canWrite()) return neverSettles();
   shell().notices.hideNotice();
+  sentPages.add(page.parameters);
   try {
     return await withoutWayBack(
       page.write(decideOutcome(call, rules), parameters, { lateNotice: lateNotice ?? null }),
     );
   } catch (error) {
     if (error instanceof UnknownOutcomeException) onUnknown();
+    else sentPages.delete(page.parameters);
     throw error;
+  } finally {
+    // The server tells how it stands now.
+    if (rules.isOnce) sentPages.delete(page.parameters);
   }
 }

@@ -4,7 +4,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
-import { moveMoney } from '@/client/ui/frames/moveMoney';
+import { moveMoney, wasSent } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
@@ -94,6 +94,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
 
   protected override async createWidget(): Promise<Content> {
     withdrawHandOver();
+    if (wasSent(this)) return this.leadBack();
     this.party = selectedParty.take(this);
     const [ticket, url] = ['ticket', 'url'].map((key) => this.parameters.getText(key));
     if (ticket) return this.confirmTicket(ticket);
