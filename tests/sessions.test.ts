@@ -142,6 +142,15 @@ it.each([
     },
   ],
   [
+    'a failed start that knows nothing of its server',
+    async (app: App) => {
+      expectProblem('Unknown server error');
+      await app.page.evaluate(() => core.Configuration.setMobileData(null, 'guestData'));
+      app.server.faults.add({ path: '/data-for-guest', status: 500, body: {} });
+      await tryAgainLater(app);
+    },
+  ],
+  [
     'a start without a connection',
     (app: App) => {
       app.server.faults.add({ path: '/data-for-guest', drop: true });

@@ -1,6 +1,7 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
+import { restSettings } from '@/rest/restHooks';
 
 /** The device and the PIN that a question for the login data names. Servers before 4.13 know a PIN by its id. */
 export interface LoginQuestion {
@@ -13,11 +14,13 @@ const questions = new WeakMap<DataForLogin, LoginQuestion>();
 
 export function getLoginQuestion(): LoginQuestion {
   const { deviceActivation, pinResult } = Configuration.getSettings();
+  const takesPinId = isOlderThan(13, 0);
+  // A server of unknown version counts as the oldest. It gets both, or a newer one would know no such PIN.
+  const takesPrincipal = !takesPinId || restSettings.getServerVersion() === null;
   return {
     deviceId: deviceActivation?.device?.id ?? null,
-    ...(isOlderThan(13, 0)
-      ? { pinId: pinResult?.pin?.id ?? null }
-      : { pinPrincipal: pinResult?.principal ?? null }),
+    ...(takesPinId && { pinId: pinResult?.pin?.id ?? null }),
+    ...(takesPrincipal && { pinPrincipal: pinResult?.principal ?? null }),
   };
 }
 
