@@ -42,6 +42,11 @@ export abstract class Field<T> extends AbstractWidget {
     this.showsStored = true;
   }
 
+  /** Once the server has refused the stored value, saving sends what the field shows. */
+  dropStored(): void {
+    if (this.showsStored) this.showsStored = false;
+  }
+
   /** Whether saving sends what the field shows. For something new it always does. */
   isChanged(): boolean {
     return this.showsStored !== true;

@@ -10,6 +10,7 @@ import { element } from '@/client/widgets/core/element';
 import { InputField } from '@/client/widgets/fields/InputField';
 import { host } from '@/host/HostLibrary';
 import { setContent } from '@/utils/Html';
+import { isBlank } from '@/utils/MobileUtils';
 
 type Tool = readonly [icon: Icon, label: PlainKey, command: string, argument?: string];
 
@@ -43,8 +44,11 @@ export class RichTextField extends InputField<string, HTMLElement> {
     this.setLabel(label);
   }
 
+  /** Browsers leave a line break in an editor that the user has emptied: it would be stored as a text. */
   override getValue(): string {
-    return this.input.innerHTML;
+    const { input } = this;
+    const isEmpty = isBlank(input.textContent) && !input.querySelector('hr, img, li, table');
+    return isEmpty ? '' : input.innerHTML;
   }
 
   override setValue(markup: string | null): void {

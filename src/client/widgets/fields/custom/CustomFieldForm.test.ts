@@ -183,6 +183,17 @@ describe('the form', () => {
 
   it.each<[string, CustomField, stored: string, change: (field: CustomValueField) => void, sent: string]>([
     ['emptied', LINE, 'a\nb', (field) => fill(inputOf(field), ''), ''],
+    [
+      'emptied in the editor',
+      { type: 'richText', control: 'richEditor' },
+      '<video></video>a',
+      (field) => {
+        const editor = field.element.querySelector('.editor');
+        editor?.replaceChildren(element('br'));
+        editor?.dispatchEvent(new Event('input'));
+      },
+      '',
+    ],
     ['scanned', { ...LINE, showQrCodeScan: true }, 'a\nb', click('.inputTextfieldQr'), 'scanned'],
     ['unticked', { type: 'multiSelection', control: 'checkbox', ...GOODS }, '1|gone', click('input'), ''],
     [
@@ -199,6 +210,13 @@ describe('the form', () => {
       '',
     ],
     ['dropped', { type: 'linkedEntity', linkedEntityType: 'record' }, '9|Lamp', click('button'), ''],
+    [
+      'refused',
+      { type: 'singleSelection', control: 'radio', ...GOODS },
+      'gone',
+      (field) => field.markAsError(),
+      '',
+    ],
   ])('keeps a stored text until it is %s', (_, type, stored, change, sent) => {
     openShell();
     installCodeScanner((onText) => onText('scanned'));
@@ -209,6 +227,19 @@ describe('the form', () => {
     expect(form.mergeInto(texts)).toEqual(texts);
     for (const shown of form.getFields()) change(shown);
     expect(form.mergeInto(texts)).toEqual({ 1: sent, 2: 'unseen' });
+  });
+
+  it('answers a required switch that has nothing stored, unless it is locked', () => {
+    const form = new CustomFieldForm(element('div'));
+    const required = { type: 'boolean', required: true } as const;
+    const fields = [
+      { ...required, id: '1' },
+      { ...required, id: '2' },
+      { type: 'boolean', id: '3' },
+    ] as const;
+    form.showFields(fields, [], false);
+    form.getFields()[1]?.setReadOnly();
+    expect(form.mergeInto({})).toEqual({ 1: 'false' });
   });
 
   it('marks the fields that the server names, also by a name that the page gave', () => {

@@ -13,7 +13,8 @@ import { CustomValueField } from './CustomValueField';
 /** Edits the values of custom fields. */
 export class CustomFieldForm extends AbstractFieldForm<CustomValueField> implements HasUpload {
   private onFieldAdded: ((field: CustomValueField) => void) | null = null;
-  private editsStored = false;
+  /** Null in forms for something new. */
+  private stored: readonly CustomFieldValue[] | null = null;
 
   /** @param scanCommand runs after a scan into a field that asks for it */
   constructor(
@@ -41,7 +42,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     values: readonly CustomFieldValue[],
     isNew: boolean,
   ): void {
-    this.editsStored = !isNew;
+    this.stored = isNew ? null : values;
     this.setFields(definitions);
     this.setCustomValues(values);
     if (!isNew) for (const field of this.getFields()) field.keepStored();
@@ -50,7 +51,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   /** What a save sends: of something stored, the values that the user has changed. */
   getChangedValues(): CustomFieldValue[] {
     return this.getFields()
-      .filter((field) => field.isChanged())
+      .filter((field) => field.isChanged() || this.isAnsweredBySaving(field))
       .map((field) => field.getValue());
   }
 
@@ -95,6 +96,15 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     return this.getFields().some((field) => field.hasPendingUploads());
   }
 
+  /** A required switch shows "no" where nothing is stored: the user must not have to turn it on and off to say so. */
+  private isAnsweredBySaving(field: CustomValueField): boolean {
+    const { definition } = field;
+    const isStored = this.stored?.some(
+      (value) => CustomFieldForm.valueMatcher(definition, value) && !isEmpty(value),
+    );
+    return definition.type === 'boolean' && field.isRequired() && !isStored;
+  }
+
   protected override createField(definition: CustomField): CustomValueField | null {
     return this.createCustomField(definition);
   }
@@ -102,7 +112,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   protected createCustomField(definition: CustomField): CustomValueField | null {
     const { handlers, onFieldAdded, scanCommand } = this;
     // The application's own definitions hold what is stored as their default.
-    const hasDefault = !this.editsStored || isAnyProfileField(definition);
+    const hasDefault = !this.stored || isAnyProfileField(definition);
     const options = { ...handlers, scanCommand, applyDefaults: hasDefault && !onFieldAdded };
     const field = this.addField(definition, () => new CustomValueField(definition, options));
     if (field && onFieldAdded) {

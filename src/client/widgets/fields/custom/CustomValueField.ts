@@ -81,6 +81,12 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     if (field instanceof IntegerField && !field.hasTextValue()) field.enableTextValue();
   }
 
+  /** The server may refuse an option that is no longer offered, which the user can't see or untick. */
+  override markAsError(): void {
+    super.markAsError();
+    this.dropStored();
+  }
+
   /** Only a line of text has keys to tell of. */
   setKeyUpHandler(handler: (event: KeyboardEvent) => void): void {
     if (this.innerField instanceof TextField) this.innerField.addKeyUpHandler(handler);
