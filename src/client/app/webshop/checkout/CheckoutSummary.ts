@@ -44,9 +44,11 @@ export class CheckoutSummary extends AbstractWidget {
     const goods = JsonHelper.getBigDecimal(this.cart, 'totalPrice') ?? Decimal.ZERO;
     const charge = JsonHelper.getBigDecimal(method, 'chargeAmount') ?? Decimal.ZERO;
     const isOpen = !method || method.chargeType === 'negotiated';
-    this.total = isOpen ? `${format(goods)} *` : format(goods.add(charge));
+    this.total = format(isOpen ? goods : goods.add(charge));
+    // The hint below explains the mark.
+    const amount = isOpen ? `${this.total} *` : this.total;
     const title = message(isOpen ? 'MARKETPLACE.confirmOrder' : 'MARKETPLACE.confirmOrderAndPay');
-    this.head.show({ title, ...this.describeOrder() });
+    this.head.show({ title, ...this.describeOrder(), amount });
     this.hint.setText(
       message(isOpen ? 'MARKETPLACE.deliveryPriceToBeConfirmed' : 'MARKETPLACE.reserveAmount'),
     );
@@ -56,7 +58,7 @@ export class CheckoutSummary extends AbstractWidget {
         message('MARKETPLACE.deliveryPrice'),
         isOpen ? message('MARKETPLACE.toBeConfirmedBySeller') : format(charge),
       ],
-      [message('MARKETPLACE.totalPrice'), element('span', 'totalPrice', this.total)],
+      [message('MARKETPLACE.totalPrice'), element('span', 'totalPrice', amount)],
     );
   }
 }
