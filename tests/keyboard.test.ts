@@ -45,3 +45,23 @@ test.each<[shell: string, ...Step[]]>([
   await app.untilQuiet();
   expect(await app.page.locator('#keyboard').evaluate((spacer) => spacer.clientHeight)).toBe(0);
 });
+
+test('the password stays in sight when the phone is turned with its keyboard open', async () => {
+  const shell = new Shell('android');
+  const app = await start({ shell, width: WIDTH });
+  await app.openLogin();
+  await app.untilQuiet();
+  const box = app.page.locator('.loginForm .passwordWithEye');
+  await box.focus();
+  for (const [width, height, keyboard] of [
+    [WIDTH, HEIGHT - KEYBOARD, KEYBOARD],
+    [HEIGHT, WIDTH - 200, 200],
+  ] as const) {
+    await app.page.setViewportSize({ width, height });
+    await Promise.all([hears(app, 'keyboardDidShow'), shell.keyboard.show(keyboard)]);
+    await app.untilQuiet();
+    const { y = 0 } = (await box.boundingBox()) ?? {};
+    expect(y).toBeGreaterThan(0);
+    expect(y).toBeLessThan(height);
+  }
+});

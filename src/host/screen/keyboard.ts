@@ -29,10 +29,14 @@ function findPopupArea(): HTMLElement | null {
 /** The highest that the window was, by its width: each orientation has a height of its own. */
 const fullHeights = new Map<number, number>();
 let keyboardHeight = 0;
+/** How much of the window lies behind the keyboard: in a shell that shrinks the window nothing, however it is turned. */
+let covered = 0;
 
 /** To be called whenever the window has another size. */
 export function noteWindowHeight(): void {
   const { innerWidth: width, innerHeight: height } = window;
+  // Turned with the keyboard open, the window may have shrunk already.
+  if (isKeyboardShown() && !fullHeights.has(width)) return;
   fullHeights.set(width, Math.max(height, fullHeights.get(width) ?? 0));
 }
 
@@ -50,8 +54,9 @@ function setSpacer(id: string, height: number): void {
  * for the last field; newer shells shrink the window instead.
  */
 export function makeRoom(scrollIntoView: ScrollIntoView): void {
-  const lost = (fullHeights.get(window.innerWidth) ?? window.innerHeight) - window.innerHeight;
-  const covered = Math.max(0, keyboardHeight - lost);
+  const fullHeight = fullHeights.get(window.innerWidth);
+  if (fullHeight !== undefined) covered = Math.max(0, keyboardHeight - (fullHeight - window.innerHeight));
+  else if (covered > 0) covered = keyboardHeight;
   const area = findPopupArea();
   setSpacer(area ? 'keyboardContent' : 'keyboard', covered);
   scrollIntoView(getMainContentHeight(area) - covered, area ?? undefined);
