@@ -164,8 +164,12 @@ it('a content page outlasts other popups, and frames only web sites', async () =
   await app.until('HOME');
   expect(await app.popup.count()).toBe(0);
 
+  await app.page.evaluate(
+    `window.handed = []; window.pageHandler = ({ innerText }) => handed.push(innerText)`,
+  );
   await app.tap('About our bank');
   await app.see('What it costs');
+  expect(await app.page.evaluate('handed')).toEqual([expect.stringContaining('What it costs')]);
   await app.tap(app.page.locator('#topBar').getByRole('button', { name: /logout/i }));
   await app.tap('No');
   await app.see('What it costs');

@@ -33,6 +33,9 @@ export class ContentPage extends Page {
     Page.invokePageHandler(popup.content);
   }
 
+  /** The script gets the content in place of the page, once its popup is shown. */
+  override callPageHandler(): void {}
+
   override onResize(): void {
     this.popup?.onShow();
   }
