@@ -96,15 +96,6 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     return this.getFields().some((field) => field.hasPendingUploads());
   }
 
-  /** A required switch shows "no" where nothing is stored: the user must not have to turn it on and off to say so. */
-  private isAnsweredBySaving(field: CustomValueField): boolean {
-    const { definition } = field;
-    const isStored = this.stored?.some(
-      (value) => CustomFieldForm.valueMatcher(definition, value) && !isEmpty(value),
-    );
-    return definition.type === 'boolean' && field.isRequired() && !isStored;
-  }
-
   protected override createField(definition: CustomField): CustomValueField | null {
     return this.createCustomField(definition);
   }
@@ -120,5 +111,13 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
       if (hasDefault) field.applyDefaultValue();
     }
     return field;
+  }
+
+  /** A required switch shows "no" where nothing is stored: the user must not have to turn it on and off to say so. */
+  private isAnsweredBySaving(field: CustomValueField): boolean {
+    const { definition } = field;
+    const isAnswer = (value: CustomFieldValue) =>
+      CustomFieldForm.valueMatcher(definition, value) && !isEmpty(value);
+    return definition.type === 'boolean' && field.isRequired() && this.stored?.some(isAnswer) === false;
   }
 }
