@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { availableOn } from '../demo/server/bank/accounts';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { createTicket } from '../demo/server/features/transactions/tickets';
@@ -200,12 +201,7 @@ test('a form that was sent is not offered again to who returns before its answer
   const server = await demonstrate();
   server.bank.members.get('demo').confirmation = 'none';
   const [shop, buyer] = [await start({ server, as: 'shop' }), await start({ server, as: 'demo' })];
-  for (const [app, before, anchor, parameters, button, path] of [
-    [shop, 'TOPUP_VOUCHER', 'CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard }, 'Top-up voucher', /top-up$/],
-    [buyer, 'MY_PURCHASES', 'ORDER_DETAILS', { id: '1008' }, 'Accept', /accept$/],
-  ] as const) {
-    await app.open(before);
-    await app.open(anchor, parameters);
+  const sendAndReturn = async (app: App, button: string, path: RegExp, before: MobilePageAnchor) => {
     const answer = await holdAnswer(app, path);
     await Promise.all([app.page.waitForRequest(path), app.tap(button)]);
     await app.followLink('tesmar://paymentRequest');
@@ -214,7 +210,22 @@ test('a form that was sent is not offered again to who returns before its answer
     await app.until(before);
     answer.lose();
     await app.seeNotice('There was no clear answer');
-  }
+  };
+  await shop.open('TOPUP_VOUCHER');
+  await shop.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard });
+  await sendAndReturn(shop, 'Top-up voucher', /top-up$/, 'TOPUP_VOUCHER');
+
+  await buyer.open('BUY_VOUCHER', { typeId: 'bookToken' });
+  await buyer.fill('Number of vouchers', '1');
+  await typeAmount(buyer, '10');
+  await buyer.tap('Next');
+  await buyer.until('BUY_VOUCHER_PREVIEW');
+  await sendAndReturn(buyer, 'Buy voucher', /buy-with-status$/, 'BUY_VOUCHER');
+  expect(await buyer.content.locator('.amountField input').first().inputValue()).toBe('');
+
+  await buyer.open('MY_PURCHASES');
+  await buyer.open('ORDER_DETAILS', { id: '1008' });
+  await sendAndReturn(buyer, 'Accept', /accept$/, 'MY_PURCHASES');
   // Once it is known how the order stands, its page comes back.
   await buyer.tap('Order: 1008');
   await buyer.see('Completed');

@@ -1,6 +1,7 @@
 import { HandOver } from '@/client/model/HandOver';
 import { wasSent } from '@/client/ui/frames/moveMoney';
 import type { Page } from '@/client/ui/Page';
+import { shell } from '@/client/utils/shell';
 import type { FilesAndImages } from '@/rest/model/common/CustomField';
 import type {
   BuyVoucherPreview,
@@ -45,7 +46,11 @@ const shown = new WeakSet<Page['parameters']>();
 
 /** Refuses a page that was opened without its preview. Null for one in the history whose preview was sent or cleared. */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
-  if (wasSent(page)) return null;
+  if (wasSent(page)) {
+    // The user comes to the form before it, which would still be filled in.
+    shell().navigation.releaseKeptPages();
+    return null;
+  }
   if (shown.has(page.parameters)) return handOver.take(page);
   const value = handOver.require(page);
   shown.add(page.parameters);
