@@ -1,7 +1,7 @@
 // Builds the complete package into dist/www, and the demonstration beside it into dist/demo.
 import { createHash } from 'node:crypto';
-import { cpSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { cpSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, join, resolve } from 'node:path';
 import { build, normalizePath } from 'vite';
 import { bundleWithImports } from './chunks.mjs';
 import { joinStyles } from './styles.mjs';
@@ -18,17 +18,22 @@ const common = {
   resolve: { alias: { '@': join(root, 'src') } },
 };
 
-/** Web views of the last six years. */
-const TARGET = ['chrome87', 'safari14.1'];
+/** What ships: for web views of the last six years, with the licences of the libraries in it. */
+const shipped = {
+  emptyOutDir: false,
+  target: ['chrome87', 'safari14.1'],
+  sourcemap: 'hidden',
+};
+const licensesOf = (name) => ({ license: { fileName: `${name}.licenses.md` } });
 
 /** One classic script: the web view runs it before it reads on. */
 function script(entry, outDir, fileName) {
   return build({
     ...common,
     build: {
+      ...shipped,
+      ...licensesOf(fileName),
       outDir,
-      emptyOutDir: false,
-      target: TARGET,
       rolldownOptions: {
         input: join(root, entry),
         output: { format: 'iife', entryFileNames: fileName, codeSplitting: false },
@@ -44,9 +49,9 @@ function core() {
     ...common,
     base: './',
     build: {
+      ...shipped,
+      ...licensesOf('core'),
       outDir: join(www, 'mobile'),
-      emptyOutDir: false,
-      target: TARGET,
       modulePreload: false,
       rolldownOptions: {
         input: source('main.ts'),
@@ -120,6 +125,30 @@ async function theme() {
   addToPage([noteHash('theme-hash', text), noteHash('large-theme-hash', text + read('large_screen'))]);
 }
 
+/** Source maps stand beside the package: they are for whoever reads the stack trace of an error. */
+function moveSourceMaps() {
+  const maps = join(root, 'dist/maps');
+  mkdirSync(maps);
+  for (const file of listPackage('.map')) renameSync(file, join(maps, basename(file)));
+}
+
+/** Each library's notice once, however many of the scripts hold the library. */
+function joinLicenses() {
+  const notices = listPackage('.licenses.md').flatMap((file) => {
+    const text = readFileSync(file, 'utf8');
+    rmSync(file);
+    return text.split(/^(?=## )/m).slice(1);
+  });
+  const text = [...new Set(notices.map((notice) => notice.trim()))].sort().join('\n\n');
+  writeFileSync(join(www, 'licenses.md'), `# Libraries in this package\n\n${text}\n`);
+}
+
+function listPackage(ending) {
+  return readdirSync(www, { recursive: true })
+    .filter((file) => file.endsWith(ending))
+    .map((file) => join(www, file));
+}
+
 rmSync(join(root, 'dist'), { recursive: true, force: true });
 cpSync(join(root, 'www'), www, { recursive: true });
 const [builtCore] = await Promise.all([
@@ -133,3 +162,5 @@ const [builtCore] = await Promise.all([
   theme(),
 ]);
 writeLoader(builtCore);
+moveSourceMaps();
+joinLicenses();

@@ -1,10 +1,10 @@
-// Checks everything, as a change must pass before it lands. The build comes first: the journeys use it.
+// Checks everything, as a change must pass before it lands. With --quick all but the journeys, which take the longest.
 import { spawn } from 'node:child_process';
 import { resolve } from 'node:path';
 
 const root = resolve(import.meta.dirname, '..');
 
-/** Steps of one row run side by side. */
+/** Steps of one row run side by side. The build comes before the journeys, which use it. */
 const ROWS = [
   [
     ['types', 'npx', ['tsc']],
@@ -14,19 +14,24 @@ const ROWS = [
     ['build', 'node', ['scripts/build.mjs']],
   ],
   [['module tests', 'npx', ['vitest', 'run', '--project', 'unit']]],
-  [['journeys', 'npx', ['vitest', 'run', '--project', 'journeys']]],
 ];
+if (!process.argv.includes('--quick')) {
+  ROWS.push([['journeys', 'npx', ['vitest', 'run', '--project', 'journeys']]]);
+}
 
-function run([name, command, args]) {
+/** A step that runs alone shows what it does as it goes. */
+function run([name, command, args], isAlone) {
   const started = Date.now();
+  console.log(`=== ${name} ...`);
   return new Promise((done) => {
-    const child = spawn(command, args, { cwd: root, shell: process.platform === 'win32' });
+    const stdio = isAlone ? 'inherit' : 'pipe';
+    const child = spawn(command, args, { cwd: root, stdio, shell: process.platform === 'win32' });
     let output = '';
-    for (const stream of [child.stdout, child.stderr]) stream.on('data', (chunk) => (output += chunk));
+    for (const stream of [child.stdout, child.stderr]) stream?.on('data', (chunk) => (output += chunk));
     child.on('close', (code) => {
       const seconds = ((Date.now() - started) / 1000).toFixed(1);
-      console.log(`\n=== ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${seconds} s`);
-      console.log(output.trim());
+      console.log(`=== ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${seconds} s`);
+      if (output.trim()) console.log(`${output.trim()}\n`);
       done(code === 0);
     });
   });
@@ -34,7 +39,7 @@ function run([name, command, args]) {
 
 let passed = true;
 for (const row of ROWS) {
-  const results = await Promise.all(row.map(run));
+  const results = await Promise.all(row.map((step) => run(step, row.length === 1)));
   passed &&= results.every(Boolean);
   if (!passed) break;
 }

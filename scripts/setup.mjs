@@ -22,7 +22,7 @@ async function installBrowser() {
   if (await findChromium()) return;
   if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
     run('apt-get', ['update']);
-    run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium']);
+    run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium-headless-shell']);
   } else {
     run('npx', ['playwright-core', 'install', 'chromium']);
   }
