@@ -1,4 +1,4 @@
-// Fails on an import that runs against the layers, and on a cycle of run-time imports.
+// Fails on an import that runs against the layers, on a cycle of run-time imports, and on features that use each other.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
 
@@ -54,8 +54,7 @@ function checkDirection(from, to, typeOnly) {
       : 'the core and the host library meet only in HostLibrary';
   }
   if (fromHost) return undefined;
-  const feature = /^client\/app\/([^/]+)\//;
-  const [own, other] = [feature.exec(from)?.[1], feature.exec(to)?.[1]];
+  const [own, other] = [featureOf(from), featureOf(to)];
   if (own && other && own !== other && /Page\.ts$/.test(to) && !typeOnly) {
     return "features don't import each other's pages: open an anchor";
   }
@@ -64,6 +63,9 @@ function checkDirection(from, to, typeOnly) {
 
 const problems = [];
 const graph = new Map();
+/** The features that a feature uses, types included: such a circle would make one feature of them. */
+const features = new Map();
+const featureOf = (file) => /^client\/app\/([^/]+)\//.exec(file)?.[1];
 const STATEMENT = /(?:^|\n)\s*(?:import|export)\s+(type\s+)?(?:[^'";]*?\sfrom\s+)?['"]([^'"]+)['"]/g;
 for (const file of files) {
   const targets = [];
@@ -73,22 +75,28 @@ for (const file of files) {
     const problem = checkDirection(file, target, Boolean(typeOnly));
     if (problem) problems.push(`src/${file} imports ${target}: ${problem}`);
     if (!typeOnly) targets.push(target);
+    const [own, other] = [featureOf(file), featureOf(target)];
+    if (own && other && own !== other) features.set(own, (features.get(own) ?? new Set()).add(other));
   }
   graph.set(file, targets);
 }
 
-const state = new Map();
-function visit(file, path) {
-  if (state.get(file) === 'done') return;
-  if (state.get(file) === 'open') {
-    problems.push(`cycle: ${[...path.slice(path.indexOf(file)), file].join(' -> ')}`);
-    return;
+function findCycles(kind, edges) {
+  const state = new Map();
+  function visit(node, path) {
+    if (state.get(node) === 'done') return;
+    if (state.get(node) === 'open') {
+      problems.push(`${kind}: ${[...path.slice(path.indexOf(node)), node].join(' -> ')}`);
+      return;
+    }
+    state.set(node, 'open');
+    for (const target of edges.get(node) ?? []) visit(target, [...path, node]);
+    state.set(node, 'done');
   }
-  state.set(file, 'open');
-  for (const target of graph.get(file)) visit(target, [...path, file]);
-  state.set(file, 'done');
+  for (const node of edges.keys()) visit(node, []);
 }
-for (const file of files) visit(file, []);
+findCycles('cycle', graph);
+findCycles('circle of features', features);
 
 for (const problem of problems) console.error(problem);
 console.log(`${files.length} files, ${problems.length} import problems`);

@@ -9,6 +9,4 @@ export const bankingPages: FeaturePages = {
   PAYMENT_REQUESTS: () => import('./searches/PaymentRequestsPage'),
   PAYMENT_REQUEST_SEARCH: () => import('./searches/PaymentRequestSearchPage'),
   SCHEDULED_PAYMENTS: () => import('./searches/InstallmentsSearchPage'),
-  TRANSACTIONS: () => import('./pointOfSale/TransactionsPage'),
-  TRANSACTION_SEARCH: () => import('./pointOfSale/TransactionsSearchPage'),
 };

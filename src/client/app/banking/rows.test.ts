@@ -4,8 +4,8 @@ import type { AccountStatus } from '@/rest/model/banking/Account';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { restSettings } from '@/rest/restHooks';
 import { prepareFields, shownText } from '../../../../tests/fixtures/fieldTests';
+import { TransactionSummaryRow } from '../pos/transactions/TransactionSummaryRow';
 import { AccountsSummaryRow } from './accounts/AccountsSummaryRow';
-import { TransactionSummaryRow } from './pointOfSale/TransactionSummaryRow';
 import { InstallmentRow } from './searches/InstallmentRow';
 import { TransEntryRow } from './TransEntryRow';
 

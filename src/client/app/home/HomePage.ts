@@ -16,10 +16,10 @@ import { host } from '@/host/HostLibrary';
 import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
+import { HomePageAction } from '../../ui/HomePageAction';
 import { CustomHomePanel } from './CustomHomePanel';
 import { createHeader } from './createHeader';
 import { createMenuEntries } from './createMenuEntries';
-import { HomePageAction } from './HomePageAction';
 import { isOffered, QuickActions } from './QuickActions';
 
 const mayStartByCard = () => host.isMobile && MobilePermissions.hasPermission('receivePayment');

@@ -13,7 +13,7 @@ import { TopBarButton, type TopBarButtonOptions } from '@/client/widgets/buttons
 import { present } from '@/client/widgets/core/parts';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { toCamelCase } from '@/utils/MobileUtils';
-import { HomePageAction } from './HomePageAction';
+import { HomePageAction } from '../../ui/HomePageAction';
 
 const ACTIONS = {
   MESSAGES: { icon: Icon.ENVELOPE_FILL, open: TopPanel.openMessages },

@@ -7,9 +7,9 @@ import type { MenuAction } from '@/client/widgets/buttons/MenuAction';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { type MobileAppOperationEnum, UserMenuEnum } from '@/rest/model/enums';
+import { HomePageAction } from '../../ui/HomePageAction';
 import { personalizeForUser } from '../cards/chosenUsers';
 import { getVoucherActions } from '../vouchers/getVoucherActions';
-import { HomePageAction } from './HomePageAction';
 import { createPageEntry, createSectionEntries } from './serverEntries';
 
 type Entry = Optional<MenuAction>;

@@ -11,9 +11,9 @@ import { OperationScopeEnum, RecordLayoutEnum, UserMenuEnum } from '@/rest/model
 import { constantOf, nameOf } from '@/rest/model/enums/serverEnum';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { Wizard } from '@/rest/model/operations/Wizard';
+import { HomePageAction } from '../../ui/HomePageAction';
 import { OperationsHelper } from '../operations/OperationsHelper';
 import { WizardsHelper } from '../wizards/WizardsHelper';
-import { HomePageAction } from './HomePageAction';
 
 /**
  * What the administration put into a section of the menu: records, then operations, then wizards.

@@ -25,8 +25,8 @@ import {
 } from '@/rest/model/enums';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
+import { openProvider, takeProviderResult } from '../../ui/identityProviders';
 import { DeviceCredentials } from './DeviceCredentials';
-import { openProvider, takeProviderResult } from './identityProviders';
 import { getLoginPasswordInput } from './loginData';
 
 export type LoginAction = 'PROVIDER' | 'PASSWORD' | 'PIN' | 'FINGERPRINT' | 'TRUSTED_DEVICE';

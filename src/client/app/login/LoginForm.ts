@@ -20,7 +20,7 @@ import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { isBlank } from '@/utils/MobileUtils';
-import { createProviderButton } from './identityProviders';
+import { createProviderButton } from '../../ui/identityProviders';
 import { Login, type LoginAction } from './Login';
 import { canLogInWithPin, getDataForLogin, getLoginPasswordInput } from './loginData';
 import { PrincipalArea } from './PrincipalArea';

@@ -4,7 +4,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { pageHint } from '@/client/widgets/forms/column';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
-import { createProviderButton } from '../login/identityProviders';
+import { createProviderButton } from '../../ui/identityProviders';
 
 /** The identity providers through which somebody can register. */
 export class IdentityProviderSelectionForm extends AbstractWidget {

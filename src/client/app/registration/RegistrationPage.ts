@@ -27,7 +27,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { ProviderRegistrationResult, UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import { isBlank } from '@/utils/MobileUtils';
-import { openProvider, takeProviderResult } from '../login/identityProviders';
+import { openProvider, takeProviderResult } from '../../ui/identityProviders';
 import { RegistrationForm } from './form/RegistrationForm';
 import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
 import { showRegistrationResult } from './showRegistrationResult';

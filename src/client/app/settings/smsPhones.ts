@@ -1,4 +1,4 @@
-import { disablePhoneInput, phonesToEnable } from '@/client/app/profile/phonesForSms';
+import { disablePhoneInput, phonesToEnable } from '@/client/app/profileEditing/phonesForSms';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';

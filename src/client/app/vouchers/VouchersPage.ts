@@ -1,4 +1,4 @@
-import { HomePageAction } from '@/client/app/home/HomePageAction';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';

@@ -1,8 +1,8 @@
-import { HomePageAction } from '@/client/app/home/HomePageAction';
 import { CircleStatus } from '@/client/model/CircleStatus';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';

@@ -29,7 +29,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData, WizardTransition } from '@/rest/model/operations/WizardExecutionData';
 import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
-import { openProviderSite } from '../login/identityProviders';
+import { openProviderSite } from '../../ui/identityProviders';
 import { GroupSelectionForm } from '../registration/GroupSelectionForm';
 import { IdentityProviderSelectionForm } from '../registration/IdentityProviderSelectionForm';
 import { showRegistrationResult } from '../registration/showRegistrationResult';

@@ -8,7 +8,7 @@ import {
 import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
-import { parseProviderResult } from '../login/identityProviders';
+import { parseProviderResult } from '../../ui/identityProviders';
 
 export interface ProviderOutcome {
   /** The execution from which the user was sent to his provider, or the one that has gone on. */

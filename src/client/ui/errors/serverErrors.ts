@@ -8,9 +8,9 @@ import type { InputError } from '@/rest/model/errors/InputError';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { handleForbiddenRestError, handleUnauthorizedRestError } from './accessErrors';
+import { handleInternalServerRestError, showSmsError } from './businessRefusals';
 import { handleConnectionError } from './connectionErrors';
 import { handleUnprocessableEntityRestError } from './inputErrors';
-import { handleInternalServerRestError, showSmsError } from './internalErrors';
 import { byCode, type Handler, showError } from './rules';
 
 type StatusHandler = Handler<ErrorBody | null>;

@@ -7,7 +7,12 @@ import { createBlock } from '@/client/widgets/core/parts';
 import type { Account } from '@/rest/model/banking/Account';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
-import { ACCOUNT_CARD_STYLE, createAccountHeader, createAccountLine, createMainFigure } from '../accountCard';
+import {
+  ACCOUNT_CARD_STYLE,
+  createAccountHeader,
+  createAccountLine,
+  createMainFigure,
+} from '../../banking/accountCard';
 import { createTotal } from './createTotal';
 
 /** What an account received and spent in a period, and what remains of it. */

@@ -5,7 +5,7 @@ import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHan
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TransactionKind } from '@/rest/model/enums';
-import { loadTransactionSearch } from '../searches/loadTransactionSearch';
+import { loadTransactionSearch } from '../../banking/searches/loadTransactionSearch';
 import { ownPaymentsIn } from './ownPaymentsIn';
 import { periodAccount } from './periodAccount';
 import { TransactionSummarySimpleList } from './TransactionSummarySimpleList';

@@ -1,6 +1,6 @@
 import type { FeaturePages } from '@/client/ui/pageFactory';
 
-export const profilePages: FeaturePages = {
+export const profileEditingPages: FeaturePages = {
   DISABLE_PHONE_FOR_SMS: () => import('./DisablePhoneForSmsPage'),
   EDIT_ADDRESS: () => import('./EditAddressPage'),
   EDIT_CONTACT_INFO: () => import('./EditContactInfoPage'),

@@ -13,7 +13,7 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { Account } from '@/rest/model/banking/Account';
 import { TransferKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
-import { ACCOUNT_CARD_STYLE, createAccountHeader } from '../accountCard';
+import { ACCOUNT_CARD_STYLE, createAccountHeader } from '../../banking/accountCard';
 import { createTotal } from './createTotal';
 import { ownPaymentsIn } from './ownPaymentsIn';
 import { periodAccount } from './periodAccount';

@@ -1,6 +1,6 @@
 import type { Period } from '@/client/model/Period';
 import type { Account } from '@/rest/model/banking/Account';
-import { AccountSummarySimpleList } from '../accounts/AccountSummarySimpleList';
+import { AccountSummarySimpleList } from '../../banking/accounts/AccountSummarySimpleList';
 import { TransactionSummaryRow } from './TransactionSummaryRow';
 
 /** The one card with an account's totals for a period. */

@@ -3,7 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
-import { AccountSummarySimpleList } from '../accounts/AccountSummarySimpleList';
+import { AccountSummarySimpleList } from '../../banking/accounts/AccountSummarySimpleList';
 import { AccountRow } from './AccountRow';
 import { periodAccount } from './periodAccount';
 
