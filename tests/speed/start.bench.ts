@@ -72,19 +72,27 @@ it.each([
   const body = createBarePage(received);
   server.faults.add({ path: BARE_PATH, times: 0, status: 200, contentType: 'text/html', body });
 
-  const [bare, real]: [number[], number[]] = [[], []];
-  await slowedDown(page, async () => {
-    for (let run = 0; run < RUNS; run += 1) {
-      bare.push(await timeToShow(page, server.address + BARE_PATH));
-      real.push(await timeToShow(page, server.address));
-    }
-  });
-  const ratio = median(real) / median(bare);
-  report(
-    ratio <= MOST_RATIO,
-    `${name} after ${ms(median(real))}, the bare page after ${ms(median(bare))}: ${ratio.toFixed(2)} times`,
-    `${MOST_RATIO} at most`,
-  );
+  const session = await page.context().newCDPSession(page);
+  for (const kind of ['warm', 'cold'] as const) {
+    const [bare, real]: [number[], number[]] = [[], []];
+    const measure = async (times: number[], address: string) => {
+      // A phone ends an application that it needs no more: then nothing is left of its files and compiled scripts.
+      if (kind === 'cold') await session.send('Network.clearBrowserCache');
+      times.push(await timeToShow(page, address));
+    };
+    await slowedDown(page, async () => {
+      for (let run = 0; run < RUNS; run += 1) {
+        await measure(bare, server.address + BARE_PATH);
+        await measure(real, server.address);
+      }
+    });
+    const ratio = median(real) / median(bare);
+    report(
+      ratio <= MOST_RATIO,
+      `${name}, ${kind}, after ${ms(median(real))}, the bare page after ${ms(median(bare))}: ${ratio.toFixed(2)} times`,
+      `${MOST_RATIO} at most`,
+    );
+  }
   // The login page is a feature, and brings its own code.
   if (user) return;
   const size = await sizeOfScripts(received);
