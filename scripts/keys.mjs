@@ -46,7 +46,7 @@ if (process.argv[1] === import.meta.filename) {
   if (!process.argv.includes('--check')) {
     writeFileSync(TYPES, types);
   } else if (readFileSync(TYPES, 'utf8') !== types) {
-    console.error('The key types are stale. Run: node scripts/keys.mjs');
+    console.error('The compiler knows other texts than the English bundle holds. Run: npm run texts');
     process.exit(1);
   }
 }

@@ -10,7 +10,6 @@ it('gives every anchor one page, whose module exports nothing else', { timeout: 
   registerPages();
   const sources = vi.mocked(registerFeature).mock.calls.flatMap(([pages]) => Object.entries(pages));
   expect(sources.map(([anchor]) => anchor).sort()).toEqual(Object.keys(MobilePageAnchor).sort());
-  expect(sources).toHaveLength(151);
 
   for (const [anchor, source] of sources) {
     const found = source();
