@@ -161,3 +161,12 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
   server.push.send(member, 'loggedOut');
   await page.getByText('Your session has expired. Do you want to login again now?').waitFor();
 });
+
+it('comes up although the link that started it leads nowhere', async () => {
+  const app = await start({ phone: 'android' });
+  await app.page.evaluate(() =>
+    localStorage.setItem('customUrlScheme', 'tesmar://runWizard?id=none&from=confirm?'),
+  );
+  await app.restart();
+  await app.until('WELCOME');
+});

@@ -8,7 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { hasArrived } from '../hasArrived';
 import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
-import { type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
+import { isConfirmationLink, type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
 
 /** The host library's items. */
 const LINK = 'customUrlScheme';
@@ -123,7 +123,7 @@ export function handleUrgentUrl(): void {
 }
 
 export function isConfirmationWaiting(): boolean {
-  return Configuration.getItem(LINK)?.includes('confirm?') ?? false;
+  return isConfirmationLink(Configuration.getItem(LINK) ?? '');
 }
 
 /** Before the first page, the refusal waits for it. */

@@ -26,9 +26,7 @@ const OPERATION_MEMBERS = ['id', 'key', 'ownerId', 'scope', 'token', 'body', 'he
 /** Null for a link that leads to no page. One into the web opens outside the application. */
 export function parseCustomUrl(link: string | null): PageRedirectDescriptor | null {
   if (link === null || isBlank(link)) return null;
-  // Further on, "://" belongs to a value.
-  const [scheme = ''] = /^[a-z\d+.-]+:\/\//i.exec(link) ?? [];
-  const [path = ''] = link.slice(scheme.length).split('?');
+  const { scheme, path } = splitLink(link);
   const command = /pay\/|\/pay/.test(path) ? PAY : path;
   if (command !== PAY && /^https?:/i.test(scheme)) {
     ScriptBridge.openUrl(link);
@@ -39,6 +37,21 @@ export function parseCustomUrl(link: string | null): PageRedirectDescriptor | nu
   const parameters = Parameters.ofLink(/\?|pay\/#\//.test(link) ? readQuery(command, link) : []);
   if (command === 'externalRedirect') parameters.setValue('isExternalRedirect', true);
   return leadToEntity({ command, parameters, anchor });
+}
+
+/** Whether the link's own command asks for a confirmation, which needs no data of the server to be shown. */
+export function isConfirmationLink(link: string): boolean {
+  const anchors = resolveCommand(splitLink(link).path);
+  return (
+    link.includes('confirm?') && anchors.length === 1 && anchors[0] === MobilePageAnchor.CONFIRM_OPERATION
+  );
+}
+
+function splitLink(link: string): { readonly scheme: string; readonly path: string } {
+  // Further on, "://" belongs to a value.
+  const [scheme = ''] = /^[a-z\d+.-]+:\/\//i.exec(link) ?? [];
+  const [path = ''] = link.slice(scheme.length).split('?');
+  return { scheme, path };
 }
 
 /** A command that several pages know is for the one on screen. */
