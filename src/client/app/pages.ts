@@ -26,8 +26,8 @@ import { webshopPages } from './webshop/pages';
 import { wizardsPages } from './wizards/pages';
 
 /**
- * One line for each feature. The pages of the start belong to the core: `() => WelcomePage`. All others load when they
- * are first opened: `() => import('./AccountsPage')`.
+ * One line for each feature, whose `pages.ts` names its pages. Pages needed at the start are bundled with the core, as
+ * `() => WelcomePage`. All others load when they are first opened, as `() => import('./AccountsPage')`.
  */
 export function registerPages(): void {
   registerFeature(bankingPages);

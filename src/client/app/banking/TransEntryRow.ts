@@ -29,11 +29,11 @@ import { findCurrency } from './findCurrency';
 
 export interface TransEntry extends TransactionStatuses {
   readonly user?: User | null;
-  /** What the server calls the other party. */
+  /** The other party's name, as the server sends it. */
   readonly relatedName?: string;
-  /** What was typed for somebody who is no member yet. */
+  /** What the payer typed to name somebody who isn't a member yet, such as an e-mail address. */
   readonly toPrincipalValue?: string;
-  /** Names the other party when nothing else does. */
+  /** The type of the other account or of the payment: its name is shown when nothing else names the other party. */
   readonly type?: Entity;
   readonly date?: string;
   readonly isDateOnly?: boolean;
@@ -44,7 +44,7 @@ export interface TransEntry extends TransactionStatuses {
   readonly infoLines?: readonly string[];
 }
 
-/** Money that came or went, or is to. */
+/** The row of a payment: received, sent, or still due. */
 export class TransEntryRow extends ListRow {
   constructor(entry: TransEntry) {
     super({
@@ -69,7 +69,7 @@ export class TransEntryRow extends ListRow {
     return new TransEntryRow({ user, type, relatedName, date, description, amount, currency });
   }
 
-  /** Without a currency, that of one of the user's own accounts serves. */
+  /** @param currency when absent, the transaction's currency is looked up among the user's own accounts */
   static ofTransaction(transaction: TransactionResult, currency?: Currency): TransEntryRow {
     return new TransEntryRow({
       ...transaction,
@@ -89,7 +89,7 @@ function createStatusLine(entry: TransEntry): HTMLElement | null {
   const chip =
     ticket ??
     createStatusChip(ExternalPaymentStatusEnumTranslationHandler, entry.externalPaymentStatus) ??
-    // Without its status, a denied request would look like money that came in.
+    // Without its status, a denied payment request would look like money received.
     createStatusChip(PaymentRequestStatusEnumTranslationHandler, entry.paymentRequestStatus) ??
     createStatusChip(InstallmentStatusEnumTranslationHandler, entry.installmentStatus);
   if (!chip) return null;

@@ -7,7 +7,7 @@ import { createBlock, createPart, type Part } from '@/client/widgets/core/parts'
 import { createCopyable } from '@/client/widgets/display/createCopyable';
 import type { AccountType } from '@/rest/model/banking/Account';
 
-// The parts of every block that shows an account.
+// The parts of the cards that show an account.
 
 export const ACCOUNT_CARD_STYLE = 'listContent listContent-bordered contentRow accountCard';
 
@@ -23,7 +23,7 @@ export function createAccountHeader(type: AccountType | undefined, number?: stri
   return header;
 }
 
-/** The figure that the block is about, under its caption. */
+/** The card's main amount, such as the balance, below its label. */
 export function createMainFigure(label: string, figure: Part): HTMLElement {
   return createBlock(
     'infoBox accountCardFigure',
@@ -32,7 +32,7 @@ export function createMainFigure(label: string, figure: Part): HTMLElement {
   );
 }
 
-/** Null without a value. */
+/** Null when there is no value to show. */
 export function createAccountLine(label: string, value: Part): HTMLElement | null {
   const shown = createPart('accountCardValue', value);
   return shown && createBlock('accountCardLine', createPart('accountCardLabel', label), shown);

@@ -1,7 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { Currency } from '@/rest/model/banking/Currency';
 
-/** Lists name a currency only by its id or internal name; accounts and their types have all of it. */
+/** Search results hold only a currency's id or internal name; accounts and account types hold the whole currency. */
 export function findCurrency(
   holders: readonly { readonly currency?: Currency }[] | null | undefined,
   key: string | undefined,

@@ -39,12 +39,12 @@ describe('the summary of an account', () => {
     expect(shownText(new AccountsSummaryRow(accountWith(status)))).toBe(`Main ${text}`.trim());
   });
 
-  it('knows no rates from 4.17 on', () => {
+  it('shows no rates when the server is of version 4.17 or later', () => {
     version = '4.17.0';
     expect(shownText(new AccountsSummaryRow(accountWith({ ARate: '1', DRate: '1' })))).toBe('Main');
   });
 
-  it('folds the totals of a period away, and shows those that are zero', () => {
+  it('hides the totals of a period until "Show more" is tapped, and then also shows totals of zero', () => {
     const status = { balance: '9', balanceAtBegin: '0', incoming: { sum: '50', count: 3 } };
     const row = new AccountsSummaryRow(accountWith(status), 'detailed');
     expect(shownText(row)).toBe('Main Balance $9.00 Show more...');
@@ -55,7 +55,7 @@ describe('the summary of an account', () => {
   });
 });
 
-it("tells a period's result only when both of its sides are known", () => {
+it("shows a period's result only when both the received and the spent amount are known", () => {
   const show = (status: AccountStatus) => new TransactionSummaryRow(accountWith(status), 'TODAY');
   expect(shownText(show({ incoming: { sum: '5' } }))).toBe(
     "Main Today's result Unavailable Received today $5.00 Spent today Unavailable",
@@ -64,7 +64,7 @@ it("tells a period's result only when both of its sides are known", () => {
   expect(loss.element.querySelector('.amountNegative')?.textContent).toBe('$-0.01');
 });
 
-describe('the row of a movement', () => {
+describe('the row of a payment', () => {
   const related = { user: { display: '<b>Ann</b>' } };
   const textOf = ({ element }: TransEntryRow) => element.querySelector('.rowInfoContainer')?.textContent;
 
@@ -85,7 +85,7 @@ describe('the row of a movement', () => {
     expect(textOf(TransEntryRow.ofTransaction(transaction))).toBe(text);
   });
 
-  it('counts installments, unless they have no end', () => {
+  it('numbers an installment, unless its payment recurs without an end', () => {
     const installment = {
       transaction: { currency: '1' },
       dueDate: '2024-03-09T10:00:00.000Z',

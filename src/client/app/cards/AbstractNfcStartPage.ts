@@ -26,17 +26,17 @@ import type { Html } from '@/utils/Html';
 import { pause } from '@/utils/pause';
 import { CardPrompt } from './CardPrompt';
 
-/** Until a reader that couldn't listen is asked again, in ms. */
+/** How long to wait until listening again after the NFC reader has failed, in ms. */
 const READER_DELAY = 1000;
 
 const RETURN_PAGES: readonly MobilePageAnchor[] = ['USER_PROFILE', 'CARD_MANAGEMENT', 'HOME'];
 
-/** Waits for a card and hands it to the subclass. A failure is told, and then the page waits for the next card. */
+/** Waits for a card and passes it to the subclass. After an error, which is shown, the page waits for the next card. */
 export abstract class AbstractNfcStartPage extends AbstractNfcPage {
-  /** Picks the texts of the card's failures. */
+  /** Selects the error messages that fit what the page does with the card. */
   protected readonly context: ContextAction | null = null;
   protected readonly hintKey: PlainKey = 'CONFIGURATION.holdNfcCardToDevice';
-  /** Holds the one listener or the one pause before it: neither outlives the visit. */
+  /** The page either listens for a card or pauses before it listens again; both end with the visit. */
   private readonly listening = this.createTurn();
   private readonly body = column();
   private topContent: Content | null = null;
@@ -44,7 +44,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
 
   protected abstract onTagRead(tagId: string): Promise<void>;
 
-  /** What stands above the picture of the card. */
+  /** What is shown above the picture of the card. */
   protected createTopContent(): Content | null {
     return null;
   }
@@ -61,13 +61,13 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     this.listen();
   }
 
-  /** The pause lets the user take the last card away. */
+  /** Pauses first, so that the user can take the last card away. */
   protected async listenAgain(delay: number = NfcHelper.RETRY_DELAY): Promise<void> {
     await this.listening.renew().wait(pause(delay));
     await this.listen();
   }
 
-  /** This card won't do; another one may. */
+  /** Shows why the card can't be used, and waits for another one. */
   protected refuseCard(reason: string): void {
     this.notificationHandler.showError(reason);
     this.listenAgain();
@@ -85,13 +85,13 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     return head;
   }
 
-  /** In place of the prompt, and of whatever took its place before. */
+  /** Shows the content instead of the prompt to hold a card, or instead of what replaced that prompt before. */
   protected replacePrompt(content: Content): void {
     this.show(this.topContent, content);
     ScriptBridge.refreshScroll(true);
   }
 
-  /** Ends the work with cards, and says whose this one is. */
+  /** Stops listening for cards, and shows to whom the current card belongs. */
   protected showOwner(user: User): void {
     if (!this.layout.isTurnOf(this)) return;
     this.listening.renew();
@@ -117,7 +117,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     }
   }
 
-  /** Null when the reader can't listen now. */
+  /** Null when the reader has failed; the page then listens again by itself. */
   private async waitForTag(): Promise<string | null> {
     const tag = new Promise<string>((success, error) =>
       host.addTagDiscoveredListener({ ready: () => this.prompt?.setEnabled(true), success, error }),

@@ -13,7 +13,7 @@ import { getUserChoice } from './personalize/getUserChoice';
 
 const { hasPermission, hasAnyPermission } = MobilePermissions;
 
-/** All that can be done to a card. */
+/** The menu of all that the user may do with cards. */
 export class CardManagementPage extends MenuPage {
   private readonly managesCards = hasAnyPermission([
     'personalizeNfc',
@@ -69,7 +69,7 @@ export class CardManagementPage extends MenuPage {
   }
 }
 
-/** Whether a card may also be for the user himself or his operators. */
+/** Whether the user may also personalise cards for themselves or for their operators. */
 function hasOwnCards(): boolean {
   return (
     (hasPermission('manageOperators') && !LoggedUser.isAdministrator()) || hasPermission('personalizeNfcSelf')

@@ -8,13 +8,13 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { type Html, setContent } from '@/utils/Html';
 
-/** Asks to hold a card to the phone or, while its reader is off, leads to the phone's settings. */
+/** Asks the user to hold a card to the phone or, while its NFC reader is off, links to the phone's settings. */
 export class CardPrompt extends AbstractWidget {
   private readonly image = new NfcCardImage();
   private readonly picture = createBlock('nfcImage', this.image);
   private readonly hint = element('p', 'nfcLabel');
   private readonly disabledNotice = element('p', 'nfcLabel');
-  /** Null until the reader has answered. */
+  /** Null until it's known whether the NFC reader is on. */
   private isEnabled: boolean | null = null;
 
   constructor(hint: Html) {

@@ -19,7 +19,7 @@ import { AbstractNfcStartPage } from './AbstractNfcStartPage';
 
 const context = ContextAction.FORMAT_CARD;
 
-/** Erases a card, and has the server forget it. */
+/** Erases a card, and cancels it on the server. */
 export class NfcFormatPage extends AbstractNfcStartPage {
   protected override readonly context = context;
   protected override readonly hintKey = 'CONFIGURATION.formatHint';
@@ -32,13 +32,13 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     this.backWithInfo(message(await this.format()));
   }
 
-  /** Answers how it ended. */
+  /** Returns the key of the text that describes the outcome. */
   private async format(): Promise<PlainKey> {
     let card: CardData;
     try {
       card = await this.wait(startCardAuthentication('master', context));
     } catch (error) {
-      // A reading that broke off says nothing about the card, which must not be erased as a foreign one.
+      // When only the reading failed, the server may well know the card: it must not be erased as an unknown one.
       if (!(error instanceof PlatformException) || isNfcError(error.code)) throw error;
       return this.erase(eraseUnknownCard);
     }
@@ -60,7 +60,7 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     return this.erase(() => eraseKnownCard(token, session));
   }
 
-  /** Once begun, it runs to its end and is told, also when the page is left. */
+  /** Erases as a write, so that it runs to its end and the outcome is shown even when the user leaves the page. */
   private erase(steps: () => Promise<PlainKey>): Promise<PlainKey> {
     return this.write(asCall(steps), {}, { context, lateNotice: null });
   }

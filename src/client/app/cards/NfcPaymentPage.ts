@@ -7,7 +7,7 @@ import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { AbstractNfcStartPage } from './AbstractNfcStartPage';
 
-/** Names the other party of a payment by his card. */
+/** Identifies the other party of a payment by their card. */
 export class NfcPaymentPage extends AbstractNfcStartPage {
   private get isReceiving(): boolean {
     return this.parameters.getEnum('paymentMode', PaymentMode) === PaymentMode.RECEIVE;
@@ -17,7 +17,7 @@ export class NfcPaymentPage extends AbstractNfcStartPage {
     return message('PAYMENTS.nfcIdentificationHeading');
   }
 
-  /** The customer sees whom he is about to pay. */
+  /** Shows the customer whom they are about to pay. */
   protected override createTopContent(): Content | null {
     const receiver = Configuration.getCurrentUser();
     if (!this.isReceiving || !receiver) return null;
@@ -36,7 +36,7 @@ export class NfcPaymentPage extends AbstractNfcStartPage {
         cardParameters(card),
       );
     }
-    // This page stays when the payment is refused before its own page is shown.
+    // If the payment's page fails to open, this page stays on screen and needs the next card.
     this.listenAgain();
   }
 }

@@ -8,7 +8,7 @@ import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { AbstractNfcStartPage } from './AbstractNfcStartPage';
 
-/** Tells whose a card is. */
+/** Shows to whom a card belongs. */
 export class NfcReadPage extends AbstractNfcStartPage {
   protected override readonly context = ContextAction.READ_CARD;
   protected override readonly hintKey = 'CONFIGURATION.readCardHint';

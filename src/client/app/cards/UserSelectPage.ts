@@ -12,7 +12,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { User } from '@/rest/model/users/User';
 import { openCardFor } from './chosenUsers';
 
-/** Who gets the card: for those who have no search page. */
+/** Asks who gets the card, when the logged-in user may not open the search for users. */
 export class UserSelectPage extends Page {
   private readonly initializes = this.anchor === 'INITIALIZE_USER_SELECT';
 

@@ -2,16 +2,16 @@ import { HandOver } from '@/client/model/HandOver';
 import { shell } from '@/client/utils/shell';
 import type { User } from '@/rest/model/users/User';
 
-// Whom a card is for, on the way to each of the card pages.
+// The user who was chosen to get a card, handed over to each of the card pages.
 
-/** For whom, or for whose operators, a card is personalised. Without one the page asks. */
+/** The user for whom, or for whose operators, a card is personalised. Without a user the page asks for one. */
 export const personalizeForUser = new HandOver<User>();
 export const userForInitializeCard = new HandOver<User>();
 export const userForInitializeForUser = new HandOver<User>();
 export const userForNfcFinishInitialize = new HandOver<User>();
 export const userForNfcPersonalize = new HandOver<User>();
 
-/** The pages that write a card for somebody. */
+/** The pages that write a card, each with the hand-over of the user who gets the card. */
 const WRITERS = {
   NFC_FINISH_INITIALIZE: userForNfcFinishInitialize,
   NFC_PERSONALIZE: userForNfcPersonalize,

@@ -11,7 +11,7 @@ import type { User } from '@/rest/model/users/User';
 import type { Writer } from './chosenUsers';
 import { openCardFor } from './chosenUsers';
 
-/** Is the card for the user, or for one of his operators? Where these can't be listed, it's for himself. */
+/** The choice between a card for the user and one for their operators. Operators that fail to load aren't offered. */
 export async function getHolderEntries(
   page: Page,
   user: User,

@@ -27,13 +27,13 @@ export class ContentPage extends Page {
   override onShown(): void {
     const { popup } = this;
     if (!popup) return;
-    // There is one popup at a time: the content comes back after whichever took its place.
+    // Only one popup can be shown at a time: when another one closes, the content is shown again.
     shell().popups.setHideListener(() => popup.setVisible(true));
     popup.setVisible(true);
     Page.invokePageHandler(popup.content);
   }
 
-  /** The script gets the content in place of the page, once its popup is shown. */
+  /** Does nothing here: `onShown` passes the popup's content to the customization script instead of the page. */
   override callPageHandler(): void {}
 
   override onResize(): void {

@@ -5,7 +5,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { Popup } from '@/client/widgets/popups/Popup';
 import type { MobilePage } from '@/rest/model/common/MobileData';
 
-/** Fills the screen under the top bar with a page of the server, which scrolls by itself. */
+/** Shows a page of the server in all the space below the top bar. The content scrolls within the popup. */
 export class ContentPopup extends Popup {
   override closesOnOutsideClick = false;
   override closesOnBack = false;
@@ -21,7 +21,7 @@ export class ContentPopup extends Popup {
       'contentPage',
       CssClassPrefix.getCssClass(CssClassPrefix.MOBILE_PAGE, internalName, id),
     );
-    // Grows with the keyboard, so that a form's last field can be scrolled above it.
+    // This element grows with the keyboard, so that a form's last field can be scrolled above it.
     const keyboard = element('div');
     keyboard.id = 'keyboardContent';
     this.panel = createBlock(

@@ -1,7 +1,7 @@
 import { element } from '@/client/widgets/core/element';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 
-/** The site works as in a browser and may lead back by a link, but can't take the application's place. */
+/** The site works as in a browser and may link back into the application, but can't replace the application's page. */
 const SANDBOX =
   'allow-scripts allow-forms allow-modals allow-popups allow-top-navigation-to-custom-protocols';
 
@@ -10,7 +10,7 @@ export function createFrame(address: string, title: string): HTMLIFrameElement {
   const url = toWebUrl(address);
   if (!url) throw new PageNotAvailableException('The address of the page is no web address');
   const frame = element('iframe');
-  // With the application's own origin a site could take its sandbox away.
+  // A site of the application's own origin could remove its sandbox, so it doesn't keep that origin.
   frame.setAttribute('sandbox', url.origin === location.origin ? SANDBOX : `${SANDBOX} allow-same-origin`);
   Object.assign(frame.style, { width: '100.0%', borderWidth: '0.0px' });
   frame.title = title;

@@ -14,13 +14,13 @@ class DocumentRow extends ListRow {
       picture: { icon: kind === DocumentKind.DYNAMIC ? Icon.PAGE : Icon.DOWNLOAD },
       pictureStyle: 'rowIcon',
       title: name,
-      // Whole, for no other page shows it.
+      // As `Html` the row doesn't cut the description short: no other page shows it.
       description: !isBlank(description) && Html.escape(description),
     });
   }
 }
 
-/** The logged user's documents. */
+/** The logged-in user's documents. */
 export class DocumentList extends SimpleList<UserDocument> {
   constructor() {
     super();

@@ -18,7 +18,7 @@ import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { Entity } from '@/rest/model/common/Entity';
 import { Html } from '@/utils/Html';
 
-/** A text that the server writes for the user, with what he fills in. */
+/** A document that the server creates for the user, with the values that they fill in. */
 export class DynamicDocumentViewPage extends Page {
   private document: Entity = {};
 

@@ -22,7 +22,7 @@ import { createHomeButton } from './QuickActions';
 const RESIZE_PAUSE = 200;
 const PAYMENT_NOTICE_TIME = 10_000;
 
-/** The home page that the server wrote, and the way to the menu that slides in over it. */
+/** The home page that the administration wrote, with a button for the menu that slides in over it. */
 export class CustomHomePanel extends AbstractWidget {
   readonly topPanel = element('div', 'topPanel');
   private readonly overlay = element('div', 'overlay');
@@ -55,7 +55,7 @@ export class CustomHomePanel extends AbstractWidget {
     this.setMinimumHeights();
   }
 
-  /** Follows the window and the server; answers what ends that. */
+  /** Reacts to the window's size and to push notifications. Returns the functions that remove the listeners. */
   listen(): (() => void)[] {
     let timer = 0;
     const onResize = () => {
@@ -76,7 +76,7 @@ export class CustomHomePanel extends AbstractWidget {
     return this.reloads && !this.isSideNavOpen();
   }
 
-  /** When the server fails, the kept content shows. */
+  /** When the request fails, the content that was loaded before is shown. */
   async loadContent(withIndicator: boolean): Promise<void> {
     if (this.reloads && withIndicator) this.holder.replaceChildren(this.indicator.element);
     try {
@@ -105,7 +105,7 @@ export class CustomHomePanel extends AbstractWidget {
     this.element.classList.toggle('customHomeHidden', isOpen);
     this.overlay.hidden = false;
     this.overlay.classList.toggle('fadeOut', !isOpen);
-    // Keys and screen readers stay with what is in front.
+    // The keyboard and screen readers only reach what is in front: the menu or the page.
     this.topPanel.inert = isOpen;
     this.holder.inert = isOpen;
     (isOpen ? this.sideNav : this.topPanel).querySelector('button')?.focus({ preventScroll: true });

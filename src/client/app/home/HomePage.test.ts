@@ -36,14 +36,14 @@ it.each<[UserData, reloads: boolean]>([
   [{ reloadHomePage: true }, false],
   [{ homePage: { content: 'Kept' }, updateHomeOnEvents: [] }, false],
   [{ homePage: { content: 'Kept' }, updateHomeOnEvents: ['newMessage'] }, true],
-])('with %o asks for the content: %s', async (data, reloads) => {
+])('with the data %o reloads the content of the home page: %s', async (data, reloads) => {
   await openHome(data);
   expect(send.mock.calls.length > 0).toBe(reloads);
   expect(shell.navigation.getCurrentPage()?.getRefreshCommand() !== null).toBe(reloads);
   expect(document.body.textContent?.includes('Kept')).toBe(data.homePage !== undefined && !reloads);
 });
 
-it('keeps a late content from the data that have taken the place of those it was asked for', async () => {
+it('drops a late response when the data of another user have been loaded meanwhile', async () => {
   await openHome({ homePage: { content: 'Kept' }, reloadHomePage: true });
   const others = Configuration.setData({ nameOfUser: 'Ben' });
   const callback: ApiCallback<unknown> | undefined = send.mock.lastCall?.[0].callback;
@@ -53,7 +53,7 @@ it('keeps a late content from the data that have taken the place of those it was
   expect(document.body.textContent).not.toContain('Secret');
 });
 
-it('warns once that the account was not linked, when no link leads on', async () => {
+it('warns once that the account was not linked, but not while a link opens another page', async () => {
   const getWarning = () =>
     document.querySelector('.pageNotificationContainer:not([hidden]) .warningNotification');
   Session.identityProviderNotLinkReason = 'userDisabled';
@@ -66,7 +66,7 @@ it('warns once that the account was not linked, when no link leads on', async ()
   expect(getWarning()).toBeNull();
 });
 
-it("begins a payment by a customer's card", async () => {
+it("starts a payment when a customer's card is read", async () => {
   Object.assign(host, { isMobile: true, cardStart: false });
   const token = { challenge: 'c', tokenTypeId: '1', tokenValue: 'ab' };
   vi.spyOn(NfcHelper.prototype, 'startExternalAuthentication').mockResolvedValue(token);
@@ -75,7 +75,7 @@ it("begins a payment by a customer's card", async () => {
   expect([Configuration.cardStartData, host.cardStart]).toEqual([token, true]);
 });
 
-it('hands the card that started a point of sale on, also after its data have loaded', async () => {
+it('opens the payment for the card that started a point of sale, also after its data have loaded', async () => {
   const auth = Session.data ?? {};
   Session.data = null;
   Configuration.setPosMode(true);

@@ -30,10 +30,10 @@ const NOT_LINKED: Readonly<Record<IdentityProviderNotLinkReasonEnum, PlainKey>> 
   userDisabled: 'LOGIN.error.notLinkUserDisabled',
 };
 
-/** Where users and points of sale begin: the menu of all they may do, or the server's own page with that menu beside it. */
+/** The first page after the start: the menu of all that the user may do, or the administration's page beside it. */
 export class HomePage extends AbstractNfcPage {
   private customHome: CustomHomePanel | null = null;
-  /** Each ends a listener. */
+  /** Functions that each remove a listener. */
   private registrations: (() => void)[] = [];
   private readonly cards = this.createTurn();
 
@@ -71,7 +71,7 @@ export class HomePage extends AbstractNfcPage {
     if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
   }
 
-  /** The page that a customer's card had opened may not have come: the phone waits for the next card. */
+  /** If the payment's page, which a customer's card opens, fails to load, the phone waits for the next card. */
   override onStay(): void {
     if (this.cards.isRunning || !mayStartByCard()) return;
     Configuration.cardStartData = null;
@@ -123,7 +123,7 @@ export class HomePage extends AbstractNfcPage {
     return menu;
   }
 
-  /** Who may receive payments begins one by a customer's card. Answers whether a card is there already. */
+  /** Lets a customer's card start a payment. Returns whether a card has already been read. */
   private startByCard(): boolean {
     if (!mayStartByCard()) return false;
     const hasCard = host.cardStart && Configuration.isPosMode();
@@ -132,7 +132,7 @@ export class HomePage extends AbstractNfcPage {
     return hasCard;
   }
 
-  /** @param isAgain the last card may still be at the phone */
+  /** @param isAgain pauses first, because the last card may still be at the phone */
   private async waitForCard(isAgain = false): Promise<void> {
     if (!Configuration.getDataForUser()?.canReceiveFromNfcTag) return;
     const { NfcHelper } = await this.cards.wait(import('@/client/widgets/cards/NfcHelper'));
@@ -145,7 +145,7 @@ export class HomePage extends AbstractNfcPage {
     this.navigation.open('RECEIVE_PAYMENT');
   }
 
-  /** Tells once that the login by an identity provider didn't link the account to it. */
+  /** Warns once that the login by an identity provider didn't link the user's account to that provider. */
   private warnOfMissingLink(): void {
     const reason = Session.identityProviderNotLinkReason;
     Session.identityProviderNotLinkReason = null;

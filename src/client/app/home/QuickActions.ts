@@ -38,12 +38,12 @@ export function createHomeButton(options: TopBarButtonOptions, onTap: () => void
   return button;
 }
 
-/** The home page's own top bar. Its actions are entries of the menu too: the theme shows the ones or the others. */
+/** The buttons of the home page's own top bar. The menu repeats them as entries: the theme shows one or the other. */
 export class QuickActions {
   private readonly buttons = new Map<QuickAction, TopBarButton>();
   private readonly entries = new Map<QuickAction, MenuAction>();
 
-  /** From the right to the left. */
+  /** Ordered from right to left. */
   createButtons(withSettings: boolean): TopBarButton[] {
     const logout = { icon: Icon.LOGOUT, label: message('LOGIN.logoutMessage') };
     const settings = { icon: Icon.CONFIGURATION, label: HomePageAction.getLabel('SETTINGS') };
@@ -67,7 +67,7 @@ export class QuickActions {
     ]);
   }
 
-  /** Shows each new count of messages and notifications, until the answered function is called. */
+  /** Shows each new count of messages and notifications, until the returned function is called. */
   followCounters(): () => void {
     return NotificationHelper.addBadgeListener((counter) => {
       if (isNews(counter)) this.setBadge(counter, getBadge(counter));

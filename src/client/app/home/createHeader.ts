@@ -8,7 +8,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { createBlock } from '@/client/widgets/core/parts';
 import { HomeImagePanel } from '@/client/widgets/images/HomeImagePanel';
 
-/** Says who uses the application. Only the plain home page greets. */
+/** Shows who is logged in. Only the plain home page greets the user. */
 export function createHeader(isCustomHome: boolean): HTMLElement {
   const panel = new ActionPanel();
   panel.addFormStyle('noSpace');

@@ -26,7 +26,7 @@ beforeEach(() => {
   });
 });
 
-/** Each entry by its own style, with where a tap on it leads. */
+/** Each menu entry as a text: its own style name, and the page that a tap on the entry opens. */
 function getMenu(
   rights: readonly string[],
   { as, data = {}, accounts, hasNfc = true }: Situation = {},
@@ -72,7 +72,7 @@ it.each<[rights: string, entry: string | null, situation?: Situation]>([
   ['receiveFeedbacks giveFeedbacks', 'ha-feedbacks FEEDBACKS'],
   ['', 'ha-showQrCode VIEW_USER_IDENTIFICATION tokenValue=a1&tokenTypeId=card', { data: { principalsAllowingQRCode: [card] } }],
   ['', 'ha-showQrCode USER_IDENTIFICATIONS', { data: { principalsAllowingQRCode: [card, card] } }],
-])('with "%s" offers %s', (rights, entry, situation) => {
+])('with the permissions "%s" offers %s', (rights, entry, situation) => {
   const menu = getMenu(rights.split(' '), situation).filter((one) => !/viewProfile|posInformation/.test(one));
   expect(menu).toEqual(entry ? [entry] : []);
 });
@@ -104,7 +104,7 @@ const ADDED: UserData = {
   pages: [{ id: '9', internalName: 'about' }],
 };
 
-it('puts what the server adds into its sections', () => {
+it('puts the entries that the server adds into their sections', () => {
   expect(stylesOf(getMenu(EVERYTHING, { data: ADDED }))).toBe(
     'accounts scheduledPayments payment receivePayment externalPayments paymentRequests tickets receiveQrPayment ' +
       'rt-notes op-both marketplace myPurchases adInterests myAdvertisements adQuestions wz-sell contacts searchUsers ' +
@@ -113,7 +113,7 @@ it('puts what the server adds into its sections', () => {
   );
 });
 
-it('leads to what the server adds, and shows an administrator the records of the system', () => {
+it('opens the pages of the entries that the server adds, and shows an administrator the records of the system', () => {
   expect(getMenu([], { as: 'administrator', data: ADDED })).toEqual([
     'rt-notes RECORD_MY_TILED recordTypeId=notes',
     'op-both RUN_CUSTOM_OPERATION id=both&scope=SYSTEM',

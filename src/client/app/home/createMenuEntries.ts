@@ -15,10 +15,10 @@ import { createPageEntry, createSectionEntries } from './serverEntries';
 type Entry = Optional<MenuAction>;
 
 const link = HomePageAction.createMenuLink;
-/** Any of them. */
+/** Whether the user has at least one of the permissions. */
 const may = (...operations: MobileAppOperationEnum[]) => MobilePermissions.hasAnyPermission(operations);
 
-/** All that the user or the point of sale may do, each section with what the server adds to it. */
+/** The menu of all that the user or the point of sale may do, with the entries that the server adds to each section. */
 export function createMenuEntries(data: UserData): MenuAction[] {
   const isPos = Configuration.isPosMode();
   return present([
@@ -94,7 +94,7 @@ function registration(): Entry {
   );
 }
 
-/** Who may only personalise cards needs no menu of them. */
+/** Users who may do nothing but personalise cards get there directly, without the menu of cards. */
 function cards(): Entry {
   if (may('readNfc', 'formatNfc', 'initializeNfc')) return link('CARD_MANAGEMENT', 'CARD_MANAGEMENT');
   if (!may('personalizeNfc', 'personalizeNfcSelf')) return null;

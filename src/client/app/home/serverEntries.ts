@@ -16,8 +16,8 @@ import { OperationsHelper } from '../operations/OperationsHelper';
 import { WizardsHelper } from '../wizards/WizardsHelper';
 
 /**
- * What the administration put into a section of the menu: records, then operations, then wizards.
- * @param section null for what it put into none
+ * The entries that the administration added to a section of the menu: records, then operations, then wizards.
+ * @param section null for the entries without a section
  */
 export function createSectionEntries(data: UserData, section: UserMenuEnum | null): MenuAction[] {
   const isHere = (item: MenuItem = {}) => constantOf(UserMenuEnum, item.userMenu) === section;

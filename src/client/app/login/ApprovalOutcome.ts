@@ -5,7 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { CircleBox } from '@/client/widgets/display/CircleBox';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 
-/** The waiting mark is seen before the result takes its place, in ms. */
+/** How long the waiting mark is shown before the result replaces it, in ms. */
 const RESULT_DELAY = 750;
 
 /** The large mark that says what became of an operation that the user approved or rejected. */

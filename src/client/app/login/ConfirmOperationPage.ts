@@ -28,12 +28,12 @@ import {
 import { LoginForm } from './LoginForm';
 import { OperationApproval } from './OperationApproval';
 
-/** The trusted phone shows what another channel wants done, and its owner approves or rejects it. */
+/** Lets the user approve or reject, on this trusted phone, an operation that was started elsewhere. */
 export class ConfirmOperationPage extends Page {
   private isOverAnotherPage = false;
   private hint: FormPanel | null = null;
   private loginForm: LoginForm | null = null;
-  /** What the state that was built does once it stands. */
+  /** What the page's content does once it is shown, such as show a notice. */
   private start: (() => void) | null = null;
 
   override init(): void {
@@ -110,7 +110,7 @@ export class ConfirmOperationPage extends Page {
   }
 
   private createLoginState(code: ConfirmationCode): Content {
-    // The login approves the operation: nobody's face may do that at a glance.
+    // Logging in approves the operation, so face recognition must not start without a tap.
     this.loginForm = new LoginForm({ waitsForTap: true });
     this.loginForm.showTitle(message('DEVICES.loginToApprove'));
     this.loginForm.setAfterLoginCommand(() => approveAfterLogin(code));
@@ -140,7 +140,7 @@ function createDetails({ operation, details }: ConfirmationCode): DetailsBox {
   return box.addRows([message('DEVICES.operation'), operation], ...details);
 }
 
-/** A link has started the application on this page, before any data of the server have set its language and theme. */
+/** A link can start the application on this page, before the server's data have set the language and the theme. */
 async function applyLook(language: string): Promise<void> {
   if (!isBlank(language)) {
     await new Promise<void>((resolve) => setupLanguage(language, Configuration.getTranslations(), resolve));

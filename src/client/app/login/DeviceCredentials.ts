@@ -34,7 +34,7 @@ export class DeviceCredentials {
     Configuration.setPinResult(null);
   }
 
-  /** Only its owner may, once he is logged in. */
+  /** The server lets only the PIN's owner delete it, so this waits for their login. */
   deleteInactivePin(): void {
     const pin = this.pinToDelete;
     this.pinToDelete = null;
@@ -42,9 +42,9 @@ export class DeviceCredentials {
     ask(DevicePinsApi.deleteDevicePin, { key: pin.key, devicePinRemoveParams: {} }).catch(() => {});
   }
 
-  /** @param progress false for a question that the user didn't cause */
+  /** @param progress false for a request that the user didn't cause, which shows no loading bar */
   async refreshDataForLogin(progress = true): Promise<void> {
-    // An answer for the user before would judge this one's PIN and device.
+    // Drops a pending response for the previous user, which would be applied to the current user's PIN and device.
     this.turn.renew();
     const { deviceActivation, pinResult } = Configuration.getSettings();
     if (!deviceActivation && !pinResult) return;

@@ -35,22 +35,22 @@ export interface Credentials extends Principal {
   readonly password: string;
 }
 
-/** What stands behind the login form: from the credentials to the session. Leaving the page abandons it. */
+/** The steps of a login, from the credentials to the session. Leaving the page abandons the login. */
 export class Login {
   afterLoginCommand: (() => void) | null = null;
   private readonly turn = new Turn();
   readonly device = new DeviceCredentials();
-  /** Of a provider's account that matched no user: the next login links the two. */
+  /** Identifies an identity provider's account that matched no user: the next login links that account to its user. */
   private identityProviderRequestId: string | null = null;
-  /** While the requests carry credentials that no session stands behind yet. */
+  /** True while requests carry the credentials of a login that hasn't succeeded yet. */
   private isAuthenticating = false;
 
-  /** @param onWayClosed the PIN or the trusted device serves no more */
+  /** @param onWayClosed called when the PIN or the trusted device can no longer be used to log in */
   constructor(private readonly onWayClosed: () => void) {
     if (Configuration.compatibility === null) void checkCompatibility();
   }
 
-  /** @param credentials null for the trusted device, which proves itself */
+  /** @param credentials null for a login by the trusted device, which sends its own proof */
   async send(action: LoginAction, credentials: Credentials | null): Promise<void> {
     const level = Configuration.compatibility ?? (await this.waitForCompatibility());
     const { notices } = shell();
@@ -100,7 +100,7 @@ export class Login {
     }
   }
 
-  /** No later request carries the credentials of a login that didn't succeed. */
+  /** Removes the credentials of a login that didn't succeed, so that no later request carries them. */
   clearCredentials(): void {
     if (this.isAuthenticating) LoggedUser.clearSession();
     this.isAuthenticating = false;
@@ -114,12 +114,12 @@ export class Login {
     return level;
   }
 
-  /** The server may not have been asked yet about the trust or the PIN that this phone has. */
+  /** Whether the PIN or the trusted device can still be used. Asks the server first if that hasn't been done yet. */
   private async isWayOpen(action: LoginAction): Promise<boolean> {
     try {
       if (isLoginAnswerMissing()) await this.device.refreshDataForLogin();
     } catch (error) {
-      // Whoever has a password gets in without the device's proof.
+      // A login by password or PIN may still succeed without that response.
       if (action === 'TRUSTED_DEVICE') throw error;
     }
     const { deviceActivation, pinResult } = Configuration.getSettings();
@@ -128,7 +128,7 @@ export class Login {
     return Boolean(isOpen);
   }
 
-  /** False for a refusal that is dealt with; any other is thrown. */
+  /** Returns false for an error that has been handled; throws any other. */
   private async sendLogin(
     action: LoginAction,
     credentials: Credentials | null,
@@ -184,7 +184,7 @@ export class Login {
       const auth = await this.turn.load(AuthApi.getAuth, {}, { progress: true });
       LoggedUser.loginAfterRegistration(auth, token, result);
     } catch (error) {
-      // Before the token is cleared: afterwards the refusal would be taken for that of a former session.
+      // Handled before the token is cleared: afterwards the error would be taken for that of a former session.
       shell().handleError(error);
       this.clearCredentials();
       return;

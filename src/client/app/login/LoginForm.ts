@@ -28,19 +28,19 @@ import { SwitchUserPopup } from './SwitchUserPopup';
 
 type Mode = Exclude<LoginAction, 'PROVIDER'>;
 
-/** The form stands a moment before the phone's dialog covers it, in ms. */
+/** How long the form is shown before the phone's fingerprint dialog covers it, in ms. */
 const QUICK_LOGIN_DELAY = 500;
 
 /** Tells the server that the principal is that of a device PIN. */
 const PIN_PRINCIPAL_TYPE = '#';
 
 export interface LoginFormOptions {
-  /** Before and behind the links to the other ways of logging in. */
+  /** Contents before and after the links to the other ways of logging in. */
   readonly leading?: readonly Optional<Content>[];
   readonly trailing?: readonly Optional<Content>[];
-  /** The form asks for no finger by itself, whatever the user chose for the login page. */
+  /** The fingerprint dialog opens only after a tap, even if the user's settings open it at once on the login page. */
   readonly waitsForTap?: boolean;
-  /** The form shows another user, or another way. */
+  /** Called when the form shows another user or another way of logging in. */
   readonly onChange?: () => void;
 }
 
@@ -122,7 +122,7 @@ export class LoginForm extends AbstractWidget {
     this.login.afterLoginCommand = command;
   }
 
-  /** @param result that parameter of the link "identityProviderLogin" */
+  /** @param result the parameter "result" of the link "identityProviderLogin" */
   handleIdentityProviderCallback(result: string | null): void {
     void this.login.handleIdentityProviderCallback(result);
   }
@@ -132,7 +132,7 @@ export class LoginForm extends AbstractWidget {
     this.showStartMode();
   }
 
-  /** The form stands without the server's word on the trust and the PIN. Should that fail, the login asks again. */
+  /** Asks the server whether the trusted device and the PIN are still valid. If this fails, the login asks again. */
   private async learnOfDevice(): Promise<void> {
     try {
       await this.device.refreshDataForLogin(false);
@@ -206,7 +206,7 @@ export class LoginForm extends AbstractWidget {
     this.runAlone(() => this.startLogin(this.mode));
   }
 
-  /** Taps do nothing while an earlier one is unanswered. */
+  /** Ignores taps while the action of an earlier tap is in progress. */
   private runAlone(action: () => Promise<void>): void {
     if (this.isBusy) return;
     this.isBusy = true;
@@ -225,7 +225,7 @@ export class LoginForm extends AbstractWidget {
     const kept = await this.turn.wait(this.retrievePassword());
     if (kept !== null) return this.validateAndSend('FINGERPRINT', kept);
     this.showStartMode();
-    // Who has just declined isn't asked again by itself.
+    // Doesn't open the fingerprint dialog again by itself: the user has just closed it.
     clearTimeout(this.quickLoginTimer);
   }
 
@@ -254,7 +254,7 @@ export class LoginForm extends AbstractWidget {
     try {
       await this.login.send(action, { ...(action === 'PIN' ? pin : named), password });
     } catch (error) {
-      // A full pad would take no new digits.
+      // A PIN pad that is still full would take no new digits.
       if (action === 'PIN') this.credential.clear();
       throw error;
     }

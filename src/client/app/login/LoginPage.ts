@@ -73,7 +73,7 @@ export class LoginPage extends Page {
   override onShown(): void {
     this.layout.topPanel.hideAll();
     if (!this.notificationHandler.isNoticeVisible()) this.showNotices();
-    // A link that arrived on another page has opened this one with its key or its result.
+    // A link that arrived on another page opens this page, with the link's "key" or "result" as a parameter.
     const { parameters } = this;
     const [key, result] = ['key', 'result'].map((name) => parameters.getString(name));
     parameters.removeAll('key', 'result');
@@ -117,13 +117,13 @@ export class LoginPage extends Page {
     return this.layout.topPanel.isButtonVisible('LOGIN', button);
   }
 
-  /** What depends on the current user. */
+  /** Shows or hides the buttons that depend on the current user. */
   private updateLinks(): void {
     this.registerLink.setVisible(Configuration.getSettings().principal === null);
     this.scanButton.setVisible(this.allows(TopBarButtonType.SCAN_QR));
   }
 
-  /** Says why the user is here, or what has changed since he last was: one thing at a time, and each once. */
+  /** Shows one notice, and each only once: why the user has to log in, or what has changed since the last login. */
   private showNotices(): void {
     const { notificationHandler: notices, form } = this;
     if (Configuration.biometricLoginRemoved) {
@@ -166,7 +166,7 @@ export class LoginPage extends Page {
       this.notificationHandler.showInfo(message('USERS.activeByAdmin'));
       return;
     }
-    // Anybody can send such a link: it must not put his account in place of the owner's.
+    // Anybody can send such a link: the account that it names must not replace a user whom the phone remembers.
     if (!Configuration.hasStoredUsers()) {
       rememberRegisteredUser(result);
       this.form.showCurrentUser();

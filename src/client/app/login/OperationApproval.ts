@@ -18,7 +18,7 @@ export class OperationApproval {
     new ActionButton({ key: 'DEVICES.approve', onTap: () => this.approve() }),
     new ActionButton({ key: 'DEVICES.reject', isSecondary: true, onTap: () => this.reject() }),
   );
-  /** Older servers don't tell how the operation itself went. */
+  /** Older servers don't report whether the operation itself succeeded. */
   private readonly hasFeedback = !isOlderThan(13, 0);
   private feedback: EventSourceHandlerRegistration | null = null;
 
@@ -31,7 +31,7 @@ export class OperationApproval {
     whileShown(this.actions.element, () => () => this.feedback?.removeHandler());
   }
 
-  /** @param isApproved the user has given his answer already, by logging in */
+  /** @param isApproved the user has already approved the operation by logging in */
   start(isApproved: boolean): void {
     if (this.hasFeedback)
       this.feedback = listenForConfirmationFeedback(this.id, (isDone) => this.onFeedback(isDone));

@@ -14,9 +14,9 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { Agreement } from '@/rest/model/access/Agreement';
 import { Html } from '@/utils/Html';
 
-/** The terms that the user has to accept before he may go on. */
+/** The agreements that users have to accept before they can continue. */
 export class PendingAgreementsPage extends Page {
-  /** Older servers take all or none. */
+  /** With older servers, all agreements can only be accepted together. */
   private readonly isPerAgreement = !isOlderThan(13, 0);
   private readonly accepted = new Set<string>();
 

@@ -16,7 +16,7 @@ export interface PrincipalAreaOptions {
   readonly onSwitch: () => void;
 }
 
-/** Who logs in: the user whom the device remembers, or a field to name one. */
+/** Shows who logs in: the user whom the device remembers, or a field for the login name. */
 export class PrincipalArea extends AbstractWidget {
   private field: PrincipalField | null = null;
 

@@ -7,7 +7,7 @@ const APPROVE = '&approve=true';
 
 /** What a QR code or a link asks the trusted phone to confirm. */
 export interface ConfirmationCode {
-  /** What the phone signs: letter for letter as it came. */
+  /** The text that the phone signs, exactly as it was scanned. */
   readonly text: string;
   readonly id: string;
   readonly operation: string;
@@ -15,7 +15,7 @@ export interface ConfirmationCode {
   readonly language: string;
 }
 
-/** The text for which the user has just logged in. */
+/** The text of the confirmation that the user has just approved by logging in. */
 const approvedByLogin = new HandOver<string>();
 
 /** Null when the text names no confirmation. */
@@ -29,14 +29,14 @@ export function readConfirmationCode(scanned: string): ConfirmationCode | null {
   return isBlank(id) ? null : { text, id, operation: op, details, language: lang };
 }
 
-/** Has the confirmation opened again once the user's data are there, and approved without a second question. */
+/** Once the user's data have loaded, the confirmation opens again and is approved without asking a second time. */
 export function approveAfterLogin({ text }: ConfirmationCode): void {
   approvedByLogin.give(text);
-  // As a link by itself, a text that begins like a web address would open the browser.
+  // The text is only a parameter of the link: by itself, a text that begins like a web address would open the browser.
   Configuration.setCustomUrlScheme(`tesmar://confirmOperation?url=${encodeURIComponent(text + APPROVE)}`);
 }
 
-/** Anybody can write into a link that it's approved: it counts only for the text of the login before, and once. */
+/** Anybody can add the approval to a link: it counts only once, and only for the text approved by logging in. */
 export function takeApproval(scanned: string): boolean {
   const text = approvedByLogin.peek();
   approvedByLogin.clear();

@@ -16,7 +16,7 @@ export function setDataForLogin(dataForLogin: DataForLogin): void {
   Configuration.setMobileData({ ...Configuration.getGuestData(), dataForLogin }, 'guestData');
 }
 
-/** A plain box where the server describes none, or doesn't say how the password is entered. */
+/** A plain text box when the server doesn't say how the password is entered. */
 export function getLoginPasswordInput(): PasswordInput {
   const input = getDataForLogin().loginPasswordInput ?? {};
   if (getPasswordInputMethod(input)) return input;
@@ -27,7 +27,7 @@ export function getLoginPasswordInput(): PasswordInput {
   };
 }
 
-/** Those that a user can type; a login name where the server names none. */
+/** The principal types that a user can type; only the login name when the server sends none. */
 export function getTypedPrincipalTypes(types = getDataForLogin().principalTypes): PrincipalType[] {
   const typed = (types ?? []).filter(({ kind }) => kind !== PrincipalTypeKind.TRUSTED_DEVICE);
   return typed.length > 0 ? typed : [{ kind: PrincipalTypeKind.USERNAME, name: message('UI.user') }];

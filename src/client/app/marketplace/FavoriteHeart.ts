@@ -11,11 +11,11 @@ import type { Call } from '@/rest/ask';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { BasicAd } from '@/rest/model/marketplace/Advertisement';
 
-/** Marks an advertisement as a favourite. It changes at once, and goes back when the server refuses. */
+/** Marks an advertisement as a favourite. The heart changes at once, and changes back when the request fails. */
 export class FavoriteHeart extends AbstractWidget {
   private isSaving = false;
 
-  /** @param save asks the server, and fails when that refuses; null when nothing can be sent now */
+  /** @param save sends the change to the server; returns null when nothing can be sent now */
   constructor(
     ad: BasicAd,
     private isFavorite: boolean,
@@ -30,7 +30,7 @@ export class FavoriteHeart extends AbstractWidget {
     ComponentEventHelper.addTapHandler(this.element, () => this.toggle(), true);
   }
 
-  /** Nobody's own advertisement is his favourite. */
+  /** Users can't mark their own advertisements. */
   static isOfferedFor(ad: BasicAd): boolean {
     const owner = CompatibilityHelper.getAdOwner(ad);
     return (

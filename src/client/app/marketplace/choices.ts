@@ -12,7 +12,7 @@ import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 
 export type CategoryItem = HierarchyItem<AdCategory>;
 
-/** The options of a field that chooses among the tree's categories; those with others under them are headings. */
+/** The options of a field for choosing categories. Categories that have subcategories are headings. */
 export function categoryChoice(categories: readonly AdCategory[] | undefined) {
   return { options: HierarchyHelper.flatten(categories), resolver: new HierarchyResolver<AdCategory>() };
 }

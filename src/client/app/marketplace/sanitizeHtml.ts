@@ -1,8 +1,8 @@
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { Html } from '@/utils/Html';
 
-/** What a member wrote, with these tags alone. The text of all others stays. */
+/** Keeps only the given tags in what a member wrote. The text inside other tags stays. */
 export function sanitizeHtml(text: string | null | undefined, tags: readonly string[]): Html | null {
-  // Editors fill texts with spaces at which no line breaks.
+  // Text editors insert many non-breaking spaces, at which lines can't wrap.
   return text == null ? null : cleanHtml(text.replace(/&nbsp;/g, ' '), tags);
 }

@@ -21,7 +21,7 @@ import { MessageDestinationEnumTranslationHandler } from './messageTexts';
 
 const { GROUP, SYSTEM, USER } = MessageDestinationEnum;
 
-/** To whom a new message goes. Only the fields of its destination show, and only they hold anything. */
+/** The fields for the addressees of a new message. Those that the chosen destination lacks are hidden and empty. */
 export class AddresseeFields {
   private readonly destinations: readonly MessageDestinationEnum[];
   private readonly categories: readonly Entity[];
@@ -95,7 +95,7 @@ export class AddresseeFields {
     this.users?.setValue(null);
     this.category?.setVisible(hasCategory);
     this.category?.setValue(hasCategory && !another ? category : null);
-    // A sole group can't be chosen by hand, so it stays.
+    // The user can't select a sole group, so it is selected here.
     const offered = this.groups?.getOptionList().getOptions() ?? [];
     this.groups?.setVisible(destination === GROUP);
     this.groups?.setValue(destination === GROUP && offered.length === 1 ? [...offered] : null);

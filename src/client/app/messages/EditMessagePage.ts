@@ -21,7 +21,7 @@ import { isBlankHtml } from '@/utils/MobileUtils';
 import { AddresseeFields } from './AddresseeFields';
 import { getAdministrationName } from './messageTexts';
 
-/** Sends what was written, and answers the id of the new message. */
+/** Sends what the user wrote, and returns the id of the new message. */
 type Deliver = (written: { subject: string; body: string }) => Promise<string | null>;
 
 const QUOTE_STYLE = 'border-left:1px solid silver;margin-left: 5px;padding-left:5px;';
@@ -51,7 +51,7 @@ export class EditMessagePage extends Page {
   private async createNewMessage(): Promise<Content> {
     const user = this.parameters.getText('userId') || null;
     const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
-    // The message would go to whomever the server names first, such as a whole group.
+    // Otherwise the message would go to the first destination that the server offers, such as a whole group.
     if (user && !data.destinations?.includes(MessageDestinationEnum.USER))
       throw new PageNotAvailableException('No message can be written to this user');
     const addressees = new AddresseeFields(this, data, user);
@@ -84,7 +84,7 @@ export class EditMessagePage extends Page {
   }
 }
 
-/** The body is cleaned by itself, so that it can't end its quote and pass for the words of who replies. */
+/** The quoted body is cleaned separately, so that its markup can't close the quote and look like part of the reply. */
 function quote(replied: MessageDataForReply['repliedMessage'] = {}): Html {
   const date = formatMoment(replied.date);
   const author = replied.from ? formatter().formatDisplayName(replied.from) : getAdministrationName();

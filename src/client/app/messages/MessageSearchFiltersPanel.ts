@@ -36,7 +36,7 @@ export class MessageSearchFiltersPanel extends FilterListPanel<MessageQuery> {
   }
 }
 
-/** The list's title names the box. */
+/** The summary of the filters leaves the message box out: the list's title names it. */
 function boxFilter(query: MessageQuery, field: BoxField): Filter {
   return settingFilter(field, {
     label: message('MESSAGES.messageBox'),
@@ -47,7 +47,7 @@ function boxFilter(query: MessageQuery, field: BoxField): Filter {
   });
 }
 
-/** Its label follows the chosen box. */
+/** The filter's label depends on the chosen message box. */
 function destinationFilter(query: MessageQuery, box: BoxField): Filter {
   const texts = MessageDestinationEnumTranslationHandler;
   const field = new SingleSelectionField<MessageDestinationEnum>({

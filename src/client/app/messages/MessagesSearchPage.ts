@@ -48,7 +48,7 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     super.onSearch();
   }
 
-  /** A failure is told once the page stands: told earlier, it would keep the page from opening. */
+  /** An error is handled only once the page is shown: handled earlier, it would keep the page from opening. */
   private reportViewed(): void {
     this.viewed = this.load(MessagesApi.setMessagesViewed, {}, { progress: false }).then(() =>
       NotificationHelper.setMessageCount(0),

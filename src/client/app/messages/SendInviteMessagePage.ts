@@ -12,7 +12,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { InviteApi } from '@/rest/api/messaging/InviteApi';
 
-/** Invites people by mail. The server words the invitation. */
+/** Invites people by e-mail. The server provides the text of the invitation. */
 export class SendInviteMessagePage extends Page {
   override getTitle(): string {
     return message('MESSAGES.inviteHeading');

@@ -50,7 +50,7 @@ export class ViewMessagePage extends Page {
     );
   }
 
-  /** The message is read now. Only from here on does the list that led to it count as kept. */
+  /** The message is read now, so the list has to reload. It's marked only here, because before it isn't kept yet. */
   override onShown(): void {
     this.navigation.markKeptPagesForUpdate();
   }

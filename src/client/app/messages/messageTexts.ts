@@ -12,7 +12,7 @@ export const MessageDestinationEnumTranslationHandler = translationHandler(
   keysByName(MessageDestinationEnum, 'MESSAGES.sendTo.'),
 );
 
-/** Stands for the system wherever a message comes from it or goes to it. */
+/** The name that is shown for the system as the sender or the addressee of a message. */
 export function getAdministrationName(): string {
   return firstPresent(Configuration.getData()?.applicationUsername, message('MESSAGES.sendTo.SYSTEM'));
 }

@@ -11,7 +11,7 @@ export class NotificationRow extends MailRow {
       picture: pictureOf(notification.relatedUser, Icon.MESSAGE),
       title: notification.subject,
       sub: formatMoment(notification.date),
-      // A row cuts a text short, but not an element; and no other page shows the whole message.
+      // An element, because a row cuts plain texts short, and no other page shows the whole message.
       description: createPart('', notification.message),
     });
   }

@@ -18,7 +18,7 @@ import { NotificationDataList } from './NotificationDataList';
 
 const ignore = () => {};
 
-/** Lists the notifications. The link of a push message passes through it, on to what the notification is about. */
+/** Lists the notifications. Opened by a push notification, it at once opens the page of what that is about. */
 export class NotificationSearchPage extends SearchPage<UserNotification> {
   protected override readonly keptFor = [];
   private target: EntityPage | null = null;
@@ -32,7 +32,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     this.target = resolveLinkedEntityPage(parameters);
     NotificationHelper.setNotificationCount(0);
     markAsRead(parameters.getString('notificationId'));
-    // Who comes back finds the list.
+    // A user who comes back gets the list, and isn't sent to the notification's page again.
     parameters.removeAll('notificationId', 'entityId', 'entityType');
     return this.target ? Promise.resolve(this.createStandIn()) : super.createWidget();
   }
@@ -59,7 +59,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     });
   }
 
-  /** In place of this list, so that the history doesn't hold it twice. */
+  /** Replaces this page, so that the history doesn't hold the list twice. */
   override handleUrl(_command: string, parameters: Parameters): () => void {
     return () => {
       this.removeResumeHandler();
@@ -67,7 +67,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     };
   }
 
-  /** It's seen only when the target fails to open. Then the list fills it. */
+  /** An empty element that is seen only when the notification's page fails to open. The list is then loaded into it. */
   private createStandIn(): HTMLElement {
     const standIn = element('div');
     whileShown(standIn, () => {

@@ -42,7 +42,7 @@ it.each<CustomOperation>([
   { resultType: 'plainText' },
   { resultType: undefined },
   { requireConfirmationPassword: true },
-])('opens the page for %o', async (change) => {
+])('opens a page for an operation with %o', async (change) => {
   const [button] = OperationsHelper.createOperationButtons([{ ...DIRECT, ...change }], '12', 'contactInfo');
   button?.element.click();
   await settle();
@@ -54,7 +54,7 @@ it.each<CustomOperation>([
   expect(run).not.toHaveBeenCalled();
 });
 
-it('runs once at a time for each context, with what was prefilled', async () => {
+it('runs an operation only once at a time for each context, with the prefilled values', async () => {
   const launch = (ownerId: string) =>
     OperationsHelper.launch(
       DIRECT,
@@ -83,7 +83,7 @@ it.each<[RunOperationResult, leaves: boolean, endsOn: string]>([
   [{ backTo: { id: '2' }, reRun: true }, false, 'RUN_CUSTOM_OPERATION id=2'],
   [{ backToRoot: true, reRun: true }, false, 'RECORD_DETAILS reRun=true'],
   [{ backToRoot: true }, true, 'HELP '],
-])('tells the result %o where the user ends up (left: %s)', async (result, leaves, endsOn) => {
+])('after the result %o (page left meanwhile: %s) shows the page %s', async (result, leaves, endsOn) => {
   await open('RUN_CUSTOM_OPERATION', '1');
   await open('RUN_CUSTOM_OPERATION', '2');
   OperationsHelper.launchFromButton(DIRECT, '12', 'record');
@@ -102,7 +102,7 @@ it.each([
   ['contact', '/contact-list/12'],
   ['contactInfo', '/contact-infos/12'],
   ['system', '/12'],
-] as const)('asks for the form of the scope %s', (scope, start) => {
+] as const)('loads the form of an operation with the scope %s', (scope, start) => {
   const send = vi.spyOn(ApiClient, 'sendRequest').mockImplementation(() => {});
   const request = { scope, operation: '5', contextId: '12', prefilled: new Map([['note', 'hi']]) };
   OperationsHelper.loadDataForRun(request, new SilentApiCallback());

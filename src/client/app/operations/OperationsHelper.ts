@@ -23,7 +23,7 @@ const ICONS: Readonly<Partial<Record<OperationResultTypeEnum, Icon>>> = {
   resultPage: Icon.CUSTOM_OPERATION_RESULT_PAGE,
 };
 
-/** These results need no page. */
+/** The types of results that can be shown without the operation's page. */
 const DIRECT_TYPES: readonly (OperationResultTypeEnum | undefined)[] = [
   OperationResultTypeEnum.NOTIFICATION,
   OperationResultTypeEnum.URL,
@@ -80,8 +80,8 @@ export const OperationsHelper = {
   },
 
   /**
-   * Runs the operation at once where it needs no page, and otherwise opens that with the parameters.
-   * @param onStay runs when it has ended without leading to another page
+   * Runs an operation that needs no page at once; for any other, opens its page with the parameters.
+   * @param onStay called when the operation has ended without opening another page
    */
   launch(
     operation: CustomOperation,
@@ -110,7 +110,7 @@ export const OperationsHelper = {
     );
   },
 
-  /** For whom an operation of the menu runs. */
+  /** The owner for whom an operation of the home menu runs. */
   getLoggedUserOwner: (): 'self' | 'system' => (LoggedUser.isAdministrator() ? 'system' : 'self'),
 
   getIcon(operation: CustomOperation): string {

@@ -10,7 +10,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 
-/** The values of a form that a link or a page gave, by the names of the fields. */
+/** The values with which a link or a page prefills an operation's form, by the names of the fields. */
 export type PrefilledParameters = ReadonlyMap<string, string | null>;
 
 interface OperationContext {
@@ -40,7 +40,7 @@ export interface RunRequest extends OperationContext {
   readonly file?: FileToSend | null;
 }
 
-/** Asks for the operation in full, with its form. */
+/** Loads all data of an operation, with its form. */
 export function loadDataForRun(
   { scope, operation, contextId: id, prefilled }: DataForRunRequest,
   callback: ApiCallback<CustomOperation>,
@@ -74,7 +74,7 @@ export function loadDataForRun(
   }
 }
 
-/** A result that names no type is of the operation's. */
+/** Runs an operation. A result without a type gets the type that the operation declares. */
 export const run = asCall(
   async (
     { operation, scope, contextId, body, file }: RunRequest,

@@ -7,7 +7,7 @@ import type { RunOperationResult } from '@/rest/model/operations/RunOperationRes
 import type { Html } from '@/utils/Html';
 import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 
-/** Goes where the result sends the user. `done` is told first whether it does. */
+/** Goes back to the page that the result names, if any. Before that, calls `done` with whether it goes back. */
 export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
   const { navigation } = shell();
   const anchor = 'RUN_CUSTOM_OPERATION';
@@ -17,7 +17,7 @@ export function navigateAfterRun(result: RunOperationResult, done: (navigates: b
   else done(false);
 }
 
-/** What tells of a run whose page was left: the result's own text. An address only leads on to what is to be done. */
+/** The notice for a run whose page the user has left: the result's text. Addresses and rows get no notice. */
 export function getLateNotice({
   resultType,
   content = '',
@@ -30,7 +30,7 @@ export function getLateNotice({
 
 /**
  * Shows a result that needs no page.
- * @param defer a notice waits for the page that is coming
+ * @param defer shows a notice only on the next page
  */
 export function showRunResult(result: RunOperationResult, defer: boolean): void {
   const { resultType, url } = result;
@@ -52,7 +52,7 @@ function showNotification(
   const { notices } = shell();
   const isUnseen = getLayout().mainPanel.currentPage?.getPageConfiguration()?.showsWidget === false;
   if (defer || isUnseen) notices.deferToNextPage();
-  // It may repeat what a member wrote.
+  // The notification may contain what a member wrote.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.ERROR) notices.showError(text);
   else notices.showInfo(text);

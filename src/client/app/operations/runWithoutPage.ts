@@ -18,17 +18,17 @@ interface Launch {
   readonly scope: OperationScopeEnum;
   readonly contextId: string;
   readonly prefilled: PrefilledParameters | null;
-  /** For a page that isn't seen, on which the user must not be left. Of a failure the page learns by itself. */
+  /** Called when the run opens no other page, so that an invisible page can close. `Page.onStay` covers errors. */
   readonly onStay?: (() => void) | undefined;
 }
 
-/** The operations that are being scanned for or are unanswered, each with its context. */
+/** The operations in progress, from the scan of a QR code to the response, each with its context. */
 const running = new Set<string>();
 const question = new Turn();
 
 const keyOf = ({ operation, contextId }: Launch) => `${operation.id} ${contextId}`;
 
-/** Asks the operation's question, scans its code, runs it and tells the outcome, on whatever page stands. */
+/** Runs an operation on the current page: asks for confirmation, scans a QR code if needed, and shows the outcome. */
 export function runWithoutPage(launch: Launch): void {
   if (running.has(keyOf(launch))) return;
   const start = () => void runOnce(launch);
@@ -47,7 +47,7 @@ function askQuestion(message: string, onConfirm: () => void, onCancel?: () => vo
     shell().notices.confirm(message, onConfirm);
     return;
   }
-  // The page behind the question is unseen, so the question can't be closed without an answer.
+  // The page behind the question is invisible, so the user has to confirm or cancel.
   const popup = new ConfirmPopup({ message, onConfirm, onCancel });
   popup.closesOnBack = false;
   popup.closesOnOutsideClick = false;
@@ -68,19 +68,19 @@ async function runOnce(launch: Launch): Promise<void> {
   }
 }
 
-/** Null when it was cancelled, or has failed and said so. */
+/** Null when the scan was cancelled, or has failed and shown its error. */
 export function scan(): Promise<string | null> {
   return new Promise((resolve) => DeviceHelper.scanQrCode(resolve, () => resolve(null)));
 }
 
-/** Who has gone on meanwhile learns the outcome too, but is led nowhere. */
+/** A user who has left the page meanwhile gets the outcome's notice, but isn't sent to another page. */
 async function send(launch: Launch, scannedQrCode: string | null): Promise<void> {
   const layout = getLayout();
   const page = layout.mainPanel.currentPage;
   const isLate = () => !page || !layout.isTurnOf(page);
   const body = { formParameters: Object.fromEntries(launch.prefilled ?? []), scannedQrCode };
   shell().notices.hideNotice();
-  // The loading bar goes with the page, the outcome doesn't.
+  // Leaving the page ends the loading bar, but not the request.
   const bar = new Turn();
   bar.wait(neverSettles(), true);
   const result = await ask(run, { ...launch, body })

@@ -26,13 +26,13 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
   }
 
   override onRedisplay(): void {
-    // What changed the history has changed the balance, too.
+    // A change in the history, such as a new payment, also changes the balance.
     if (this.parameters.getBoolean('update')) this.parts?.summary.reload();
     super.onRedisplay();
   }
 
   protected override async createSearch(): Promise<Search<AccountHistoryEntry>> {
-    // Notifications and result rows name whatever they lead to by "id".
+    // Links from notifications and from rows of an operation's result pass the account type as "id".
     const accountType = this.parameters.getString('typeId') ?? this.parameters.getString('id');
     if (!accountType) throw new PageNotAvailableException('The history was opened without its account');
     const path = { owner: 'self', accountType };

@@ -20,7 +20,7 @@ export class AccountsPage extends Page {
   protected override async createWidget(): Promise<Content> {
     const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
     const [first] = accounts;
-    // Nothing to choose: the history takes this page's turn, so that it's never shown.
+    // With a single account there is nothing to choose: its history opens, and this page is never shown.
     if (first && accounts.length === 1) this.openHistory(first);
     return column(
       new AccountSummarySimpleList(

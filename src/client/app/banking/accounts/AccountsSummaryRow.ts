@@ -18,9 +18,9 @@ import { ACCOUNT_CARD_STYLE, createAccountHeader, createAccountLine, createMainF
 
 type Line = Optional<HTMLElement>;
 
-/** An account with its balance, and as much more of its status as the server tells. */
+/** An account with its balance, and with the other values of its status that the server sends. */
 export class AccountsSummaryRow extends AbstractWidget {
-  /** @param mode "detailed" has the totals of a period too, and folds all but the balance away */
+  /** @param mode "detailed" adds the totals of a period, and hides all but the balance until "Show more" is tapped */
   constructor(
     private readonly account: Account,
     mode: 'list' | 'detailed' = 'list',
@@ -82,7 +82,7 @@ export class AccountsSummaryRow extends AbstractWidget {
 
   private createTotals(): Line[] {
     const { incoming, outgoing } = this.account.status ?? {};
-    // Some translations name the count, too.
+    // Some translations also show the number of payments.
     const describe = (total: AccountStatus['incoming']) =>
       total &&
       lookUp('ACCOUNTS.amountFormat', [this.format(JsonHelper.getBigDecimal(total, 'sum')), total.count]);

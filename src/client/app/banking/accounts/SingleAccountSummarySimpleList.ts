@@ -11,7 +11,7 @@ const listStatus = asCall(async (request: StatusRequest) => [
   await ask(AccountsApi.getAccountStatusByOwnerAndType, request),
 ]);
 
-/** One account with its totals for a period. It reloads by the request as that stands then. */
+/** One account with its totals for a period. A reload sends the request with the changes that the page made to it. */
 export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
   constructor(
     private readonly request: StatusRequest,

@@ -10,9 +10,9 @@ import { TransEntryRow } from '../TransEntryRow';
 
 export type TransactionQuery = RequestOf<typeof TransactionsApi.searchTransactions>;
 
-/** The results of every search for transactions. */
+/** The list of results that all searches for transactions share. */
 export class TransactionDataList extends QueryDataList<TransactionQuery, TransactionResult> {
-  /** @param currency where the search is for one account */
+  /** @param currency the account's, when the search is for a single account */
   constructor(query: TransactionQuery, currency?: Currency) {
     super({
       search: TransactionsApi.searchTransactions,

@@ -37,7 +37,7 @@ it.each<[Partial<TransactionQuery>, TransactionSearchData, string]>([
     RICH,
     'Period|Payment filter|Transaction number|Amount|User|Group|Note|External payment status|Expiration date|Account',
   ],
-])('offers the fields that fit %j', (preset, data, labels) => {
+])('offers the fields that fit the query %j', (preset, data, labels) => {
   const panel = new TransactionSearchFiltersPanel({ owner: 'self', ...preset }, data);
   panel.setFiltersVisible(true);
   const shown = [...panel.element.querySelectorAll('.fieldLabel')].filter(
@@ -46,7 +46,7 @@ it.each<[Partial<TransactionQuery>, TransactionSearchData, string]>([
   expect(shown.flatMap(({ textContent }) => textContent || []).join('|')).toBe(labels);
 });
 
-it('shows a preset query, and clears only what it has fields for', () => {
+it('shows a preset query, and clears only the members that have a field', () => {
   const fixed = { owner: 'self', kinds: ['paymentRequest'], direction: 'debit' } as const;
   const query: TransactionQuery = {
     ...fixed,

@@ -26,7 +26,7 @@ import { valuesOf } from '@/rest/model/enums/serverEnum';
 import { isBlank } from '@/utils/MobileUtils';
 import type { TransactionQuery } from './TransactionDataList';
 
-/** Which filters there are follows from what the server offers, and from what the page has put into the query. */
+/** Shows only the filters that fit the data from the server and the query of the page. */
 export class TransactionSearchFiltersPanel extends FilterListPanel<TransactionQuery> {
   constructor(query: TransactionQuery, data: TransactionSearchData, isCompact = false) {
     const { transferFilters = [], accountTypes = [], groups = [], customFields, fieldsInBasicSearch } = data;

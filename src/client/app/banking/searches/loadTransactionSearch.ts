@@ -8,13 +8,13 @@ import { TransactionDataList, type TransactionQuery } from './TransactionDataLis
 import { TransactionSearchFiltersPanel } from './TransactionSearchFiltersPanel';
 
 interface TransactionSearchOptions {
-  /** What the page puts into the server's own query. */
+  /** What the page adds to the default query that the server sends. */
   readonly preset?: Omit<TransactionQuery, 'owner'>;
   readonly currency?: Currency;
   readonly isCompact?: boolean;
 }
 
-/** The filters and the list of a search for the user's transactions of one kind. */
+/** Loads the filters and the list of a search for the user's transactions of one kind. */
 export async function loadTransactionSearch(
   page: Page,
   kind: TransactionKind,

@@ -20,7 +20,7 @@ import type { User } from '@/rest/model/users/User';
 import { userForInitializeCard, userForInitializeForUser } from '../chosenUsers';
 import { typeToInitialize } from './typeToInitialize';
 
-/** Of which type is the new card? With only one, the page is never shown. */
+/** Asks for the type of the new card. With only one type the page is never shown. */
 export class InitializeCardPage extends Page {
   private user: User | null = null;
 

@@ -4,7 +4,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { userForInitializeForUser } from '../chosenUsers';
 import { getHolderEntries } from '../getHolderEntries';
 
-/** Is the new card for the chosen user, or for one of his operators? */
+/** Asks whether the new card is for the chosen user or for one of their operators. */
 export class InitializeForUserPage extends MenuPage {
   protected override readonly skipsSingleEntry = true;
 

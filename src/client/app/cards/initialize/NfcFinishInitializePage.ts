@@ -8,7 +8,7 @@ import { userForNfcFinishInitialize } from '../chosenUsers';
 import { NfcInitializePage } from './NfcInitializePage';
 import { typeToInitialize } from './typeToInitialize';
 
-/** Initialises a card that belongs to a user from the start. */
+/** Initialises a card and assigns it to a user in one step. */
 export class NfcFinishInitializePage extends NfcInitializePage {
   private user: User | null = null;
 
@@ -16,7 +16,7 @@ export class NfcFinishInitializePage extends NfcInitializePage {
     this.user = userForNfcFinishInitialize.take(this);
   }
 
-  /** Who comes back here doesn't write a second card by accident. */
+  /** Forgets the chosen user, so that nobody comes back to this page and writes a second card by accident. */
   protected override onLeave(): void {
     userForNfcFinishInitialize.clear();
   }

@@ -41,12 +41,12 @@ export class NfcInitializePage extends AbstractNfcStartPage {
     this.onInitialized();
   }
 
-  /** Null when the page wasn't told what to write. */
+  /** Null when the page was opened without the data to write, such as the card's user. */
   protected createTokenParameters(): Omit<NfcToken, 'token'> | null {
     return { type: this.parameters.getString('tokenTypeId') };
   }
 
-  /** Answers whether the failure is dealt with. */
+  /** Returns whether the error has been handled. */
   protected handleInitializeError(_error: unknown): boolean {
     return false;
   }
@@ -57,7 +57,7 @@ export class NfcInitializePage extends AbstractNfcStartPage {
   }
 }
 
-/** A token whose keys never reached the card is cancelled: else the server would refuse that card for ever. */
+/** When the keys can't be written to the card, its token is cancelled: else the server would refuse the card later. */
 const initializeCard = asCall(async (token: NfcToken) => {
   const keys = await ask(NfcApi.initializeNfc, { nfcInitializeParameter: token });
   try {

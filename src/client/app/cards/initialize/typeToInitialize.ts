@@ -1,5 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
 import type { TokenType } from '@/rest/model/access/Permissions';
 
-/** Waits while the card's holder is chosen. */
+/** The type of the new card, kept while the user chooses who gets the card. */
 export const typeToInitialize = new HandOver<TokenType>();

@@ -19,7 +19,7 @@ import { holderDeviceHandler } from './holderDeviceHandler';
 /** A card that has answered the server's challenge. */
 type ProvenCard = NfcToken & { readonly tesmarChallenge: string };
 
-/** Gives an initialised card to a user. */
+/** Assigns an initialised card to a user. */
 export class NfcPersonalizePage extends AbstractNfcStartPage {
   protected override readonly context = ContextAction.PERSONALIZE_CARD;
   private user: User = {};
@@ -33,7 +33,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     return this.user.id ? super.createWidget() : this.leadBack();
   }
 
-  /** Who comes back here doesn't give a second card away by accident. */
+  /** Forgets the chosen user, so that nobody comes back to this page and assigns a second card by accident. */
   protected override onLeave(): void {
     userForNfcPersonalize.clear();
   }
@@ -71,7 +71,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     const holder = { type: EntityHelper.getIdentifier(data.tokenType) ?? '', user: card.user ?? '' };
     const form = new AuthenticationForm(data.confirmationPasswordInput ?? null, {
       title: message('UI.enterConfirmationPassword'),
-      // What the phone has stored is the logged user's password.
+      // The phone stores the password of the logged-in user, who may not be the one who confirms.
       allowsBiometrics: LoggedUser.isCurrentUser(holder.user),
       deviceHandler: holderDeviceHandler(holder),
       sendOtpHandler: async (medium) => {
@@ -93,7 +93,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     try {
       await this.personalize(card, password);
     } catch (error) {
-      // The card's answer may have expired: held again, it gets a new form.
+      // The card's response to the challenge may have expired. When the card is held again, a new form is shown.
       this.listenAgain();
       throw error;
     }

@@ -10,7 +10,7 @@ import { openCardFor, personalizeForUser } from '../chosenUsers';
 import { getHolderEntries } from '../getHolderEntries';
 import { getUserChoice } from './getUserChoice';
 
-/** Who gets the card? With only one answer the page is never shown. */
+/** Asks who gets the card. With only one choice the page is never shown. */
 export class PersonalizeForUserPage extends MenuPage {
   protected override readonly skipsSingleEntry = true;
 

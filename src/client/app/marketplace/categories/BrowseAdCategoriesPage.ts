@@ -16,7 +16,7 @@ import { AdSearchFiltersPanel } from '../search/AdSearchFiltersPanel';
 import { AdCategoriesBreadcrumb } from './AdCategoriesBreadcrumb';
 import { AdCategoriesList } from './AdCategoriesList';
 
-/** The entrance of the marketplace: each time it is built, it begins a search of its own. */
+/** The first page of the marketplace. Each time the page is built, it begins a new search. */
 export class BrowseAdCategoriesPage extends Page {
   private readonly keywords = new TextField();
   private readonly listButton = new ActionButton({
@@ -35,7 +35,7 @@ export class BrowseAdCategoriesPage extends Page {
   );
   private state = new AdSearch({}, null, null);
   private filters: AdSearchFiltersPanel | null = null;
-  /** The results come first; the categories show only on the way back. */
+  /** True when the results open first; the categories are then shown only when the user comes back. */
   private forwards = false;
 
   override getTitle(): string {

@@ -69,10 +69,10 @@ export class AdInterestForm extends FormPanel {
 
   read(): AdInterestEdit {
     const { name, keywords, kind, category, user, currency, minPrice, maxPrice } = this;
-    // An amount counts in the currency that stands beside it.
+    // A price only makes sense together with its currency, so changing a price sends the currency, too.
     const hasNewPrice = [currency, minPrice, maxPrice].some((field) => field.isChanged());
     return {
-      // Of any category, and of anybody.
+      // By default, advertisements of any category and any user.
       category: null,
       user: null,
       ...this.interest,
@@ -91,7 +91,7 @@ export class AdInterestForm extends FormPanel {
     keepStored(name, keywords, kind, category, user, currency, minPrice, maxPrice);
   }
 
-  /** Looking the user up may be slow or fail, and is no change. */
+  /** Loading the stored user into the field may be slow or fail, and must not count as a change. */
   private presetUser(): void {
     const { user } = this.interest;
     if (!user) return;

@@ -8,7 +8,7 @@ import { column } from '@/client/widgets/forms/column';
 import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import { AdInterestsSimpleList } from './AdInterestsSimpleList';
 
-/** What the user looks for in the marketplace. */
+/** The user's advertisement interests: what they look for in the marketplace. */
 export class AdInterestsListPage extends Page {
   override getTitle(): string {
     return message('MARKETPLACE.adInterestsHeading');

@@ -10,7 +10,7 @@ import type { AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
 import { announceChange } from '../announceChange';
 import { AdInterestForm } from './AdInterestForm';
 
-/** Makes an interest, or changes or removes the one of its "id". */
+/** Creates an advertisement interest or, with the parameter "id", changes or removes an existing one. */
 export class EditAdInterestPage extends Page {
   private readonly id = this.parameters.getText('id');
 

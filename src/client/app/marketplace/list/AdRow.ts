@@ -17,7 +17,7 @@ const DESCRIPTION_LENGTH = 80;
 const TAGS = ['b', 'i', 'u', 'strike'];
 
 export interface AdRowOptions {
-  /** Else the day of publication. */
+  /** Shows the publisher; otherwise the day of publication. */
   readonly showsPublisher: boolean;
   readonly offersHeart: boolean;
   readonly currencies: readonly Currency[] | undefined;
@@ -44,15 +44,15 @@ export class AdRow extends ListRow {
   }
 }
 
-/** In a list a refusal gets no notice: the heart going back to its former state shows it. */
+/** In a list a failed request shows no notice: it's enough that the heart changes back. */
 function createHeart(ad: AdResult): FavoriteHeart {
   const save = (isFavorite: boolean) => ask(FavoriteHeart.getOperation(isFavorite), { ad: ad.id ?? '' });
   return new FavoriteHeart(ad, ad.favoriteForViewer === true, save, () => {});
 }
 
-/** The beginning of a description as one run of small print. */
+/** The beginning of a description, as a single paragraph. */
 function createExcerpt(description: string | undefined): HTMLElement | null {
-  // The words of two paragraphs must not run together.
+  // A space before each paragraph, so that the words of two paragraphs don't run together.
   const html = sanitizeHtml(description?.replace(/<\/?(?:p|div|li|br|h\d|td)\b/gi, ' $&'), TAGS);
   if (!html) return null;
   const excerpt = new ContentHTML(html).element;

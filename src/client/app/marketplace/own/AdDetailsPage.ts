@@ -26,14 +26,14 @@ import { announceChange } from '../announceChange';
 import { createAdStatus } from '../createAdStatus';
 import { AdForm } from './AdForm';
 
-/** The advertisement that was saved just now, after which the next one takes. */
+/** The id of the advertisement that was just saved: the next new one starts with its values. */
 const basedOnAd = new HandOver<string>();
 
-/** Makes an advertisement, or changes the one of its "id". */
+/** Creates an advertisement or, with the parameter "id", changes an existing one. */
 export class AdDetailsPage extends Page {
   private readonly id = this.parameters.getText('id');
   private basedOnId: string | null = null;
-  /** The gallery keeps it in step with the server. */
+  /** The gallery updates this array whenever the images on the server change. */
   private images: StoredFile[] = [];
   private firstImageAtLoad: string | undefined;
 
@@ -138,7 +138,7 @@ export class AdDetailsPage extends Page {
   }
 }
 
-/** Another first image has raised the version on the server. */
+/** Changing the first image has raised the advertisement's version on the server: the update must name the new one. */
 const updateAtLatestVersion = asCall(async ({ ad, adEdit }: { ad: string; adEdit: AdEdit }) => {
   const { advertisement } = await ask(MarketplaceApi.getAdDataForEdit, {
     ad,

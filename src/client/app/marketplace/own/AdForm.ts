@@ -89,7 +89,7 @@ export class AdForm extends FormPanel {
       ...(addresses?.isChanged() && {
         addresses: present((addresses.getValue() ?? []).map(EntityHelper.getIdentifier)),
       }),
-      // Submitting is a step of its own.
+      // Saving doesn't submit the advertisement for authorization: the user does that on another page.
       ...(this.data.requiresAuthorization && { submitForAuthorization: false }),
     };
   }

@@ -11,7 +11,7 @@ import type { Currency } from '@/rest/model/banking/Currency';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdEdit } from '@/rest/model/marketplace/AdData';
 
-/** The price of an advertisement, and the lower one that holds for a while. */
+/** The price of an advertisement, and its promotional price for a limited period. */
 export class AdPriceFields {
   readonly price: CurrencyAmountField;
   readonly isPromoted = new BooleanField({ label: message('MARKETPLACE.usePromotionalPrice') });
@@ -73,7 +73,7 @@ export class AdPriceFields {
     };
   }
 
-  /** Another currency empties the promotional price; another amount must not. */
+  /** Setting a currency clears the promotional price, so this happens only when the currency has really changed. */
   private followCurrency(): void {
     if (this.price.getCurrency() === this.currency) return;
     this.currency = this.price.getCurrency();

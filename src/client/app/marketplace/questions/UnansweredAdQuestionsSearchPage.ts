@@ -6,7 +6,7 @@ import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
 import { AdQuestionDataList } from './AdQuestionDataList';
 import { AdQuestionSearchFiltersPanel } from './AdQuestionSearchFiltersPanel';
 
-/** What others asked about the user's advertisements. */
+/** The unanswered questions about the user's advertisements. */
 export class UnansweredAdQuestionsSearchPage extends SearchPage<AdQuestion> {
   protected override readonly keptFor = ['AD_QUESTION_DETAILS'] as const;
 

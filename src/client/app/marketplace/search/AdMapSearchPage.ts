@@ -18,10 +18,10 @@ import { adSearch } from './AdSearch';
 import { AdSearchFiltersPanel } from './AdSearchFiltersPanel';
 import { beginSearch } from './beginSearch';
 
-/** All in one answer. */
+/** Large enough to get all advertisements in one response. */
 const PAGE_SIZE = 999_999_999;
 
-/** The advertisements of the search as markers on a map, and in its place the filters. */
+/** The advertisements that match the search, as markers on a map. Open filters take the place of the map. */
 export class AdMapSearchPage extends Page {
   private readonly searchTurn = this.createTurn();
   private readonly mapPanel = element('div');
@@ -63,9 +63,9 @@ export class AdMapSearchPage extends Page {
     filters.setSearchCommand(() => {
       ScriptBridge.hideKeyboard();
       this.navigation.markKeptPagesForUpdate();
-      // That the last search found nothing says nothing of this one.
+      // Shows the map again if the last search found nothing.
       this.isEmpty = false;
-      // Before the search: switching hides notices, and would hide that of its failure.
+      // Switches before the search: switching hides notices, and would hide the error of a failed search.
       this.switchFields();
       return this.search();
     });

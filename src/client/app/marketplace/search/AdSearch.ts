@@ -4,10 +4,10 @@ import type { AdKind } from '@/rest/model/enums';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { AdDataForSearch, AdQuery } from '@/rest/model/marketplace/AdSearch';
 
-/** One search, as the category browser that began it, its list, its map and their filters share it. */
+/** The state of one search, which the category browser, the list, the map and their filters share. */
 export class AdSearch {
   readonly query: AdQuery;
-  /** The categories that were opened, from the top down. Only the last one can be without others under it. */
+  /** The categories that were opened, from the top down. Only the last one can be without subcategories. */
   categoryPath: readonly AdCategory[] = [];
 
   constructor(
@@ -22,7 +22,7 @@ export class AdSearch {
     return this.categoryPath[this.categoryPath.length - 1];
   }
 
-  /** How deep the browser stands: a category without others under it is searched, not entered. */
+  /** How many levels deep the category browser is. A category without subcategories is searched, not opened. */
   get currentLevel(): number {
     return this.categoryPath.filter(({ children }) => children?.length).length;
   }
@@ -36,5 +36,5 @@ export class AdSearch {
   }
 }
 
-/** For the list and the map. */
+/** Passes the search on to the list and the map. */
 export const adSearch = new HandOver<AdSearch>();

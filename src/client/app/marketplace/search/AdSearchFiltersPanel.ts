@@ -40,7 +40,7 @@ export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
     }
   }
 
-  /** What has no field filters nothing, but for a sole currency: a price range needs it. */
+  /** Resets the filters that may have no field. A sole currency is sent all the same: a price range needs it. */
   protected override writeQuery(): void {
     const { query, data } = this;
     query.currency = EntityHelper.getIdentifier(data.currencies?.[0]);

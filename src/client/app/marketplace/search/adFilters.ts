@@ -19,12 +19,12 @@ import { createCurrencyField, createKindField, standingForAll } from '../choices
 
 // The filters that only the search for advertisements has. Each is null where the server offers no such choice.
 
-/** Names the seller to whom the search is bound; it can't be changed or cleared. */
+/** Shows the seller to whom the search is limited. The user can't change or clear this filter. */
 export function publisherFilter({ user }: AdQuery): Filter | null {
   if (!user) return null;
   const label = message('MARKETPLACE.publisher');
   const field = new UserAutoCompleteField({ label });
-  // Users may look at their own advertisements, too.
+  // The field would exclude the logged-in user, who may search their own advertisements, too.
   field.getSearchParams().usersToExclude = [];
   return {
     addTo: (form) => form.add(field),

@@ -2,7 +2,7 @@ import type { Navigator } from '@/client/utils/shell';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 
-/** A link brings no search along: the list and the map then give way to the category browser, and are never shown. */
+/** When a link opens the list or the map, there is no search to show: the category browser opens instead. */
 export function beginSearch(navigation: Navigator): Content {
   navigation.open('BROWSE_AD_CATEGORIES');
   return element('div');

@@ -14,7 +14,7 @@ import type { AdQuestion, Advertisement } from '@/rest/model/marketplace/Adverti
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** What was asked about an advertisement, and what its publisher answered. Without a question it doesn't show. */
+/** The questions about an advertisement, and its publisher's answers. Without questions the panel is hidden. */
 export class AdQuestionsPanel extends AbstractWidget {
   private readonly entries = element('div', 'adQuestions');
 
@@ -32,7 +32,7 @@ export class AdQuestionsPanel extends AbstractWidget {
     this.setVisible(questions.length > 0);
   }
 
-  /** One that was asked just now stands first. */
+  /** Adds a question that was just asked, above the others. */
   addNew(question: AdQuestion): void {
     const entry = this.createEntry(question);
     this.entries.prepend(entry);

@@ -30,7 +30,7 @@ import { FavoriteHeart } from '../FavoriteHeart';
 import { AdQuestionsPanel } from './AdQuestionsPanel';
 import { createAdDetails } from './createAdDetails';
 
-/** What an owner does without being asked again: its right, picture, name, operation and notice. */
+/** The owner's actions that need no confirmation: the permission, icon, label, request and notice of each. */
 // biome-ignore format: a table
 const STATUS_CHANGES = [
   ['canHide', Icon.PASSWORD_EYE_SLASH, 'MARKETPLACE.hide', MarketplaceApi.hideAd, 'MARKETPLACE.adHidden'],

@@ -25,7 +25,7 @@ import { sanitizeHtml } from '../sanitizeHtml';
 
 const DESCRIPTION_TAGS = 'br blockquote p div font ul ol li b i u strike img a'.split(' ');
 
-/** All that an advertisement tells of itself, below its name. */
+/** All details of an advertisement, which are shown below its name. */
 export function createAdDetails(ad: Advertisement): DetailsBox {
   const format = formatter();
   const { categories = [], adAddresses = [], promotionalPeriodActive: isPromoted } = ad;

@@ -83,7 +83,7 @@ export class NotificationSettingsPage extends Page {
   }
 
   private async save(): Promise<void> {
-    // An amount tells of its change only after a pause, which a quick tap on the button doesn't leave.
+    // An amount field fires its change event only after a pause, and the user may have tapped the button before that.
     for (const { account, end, field } of this.limits) {
       if (field.isChanged()) this.draft.setLimit(account, end, field.getValue());
     }

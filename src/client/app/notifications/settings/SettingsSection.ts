@@ -6,7 +6,7 @@ import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import { NotificationTypeField } from '@/client/widgets/fields/choice/NotificationTypeField';
 import { Field } from '@/client/widgets/fields/Field';
 
-/** A heading that folds its rows away. It starts folded. */
+/** A heading that hides or shows its rows. They are hidden at first. */
 export class SettingsSection extends AbstractWidget {
   private readonly heading: BooleanField;
   private readonly body: HTMLElement;
@@ -24,7 +24,7 @@ export class SettingsSection extends AbstractWidget {
     if (hasSwitch) this.connectSwitch();
   }
 
-  /** Opening one of the sections folds the others. */
+  /** Opening one of the sections closes the others. */
   static connect(sections: readonly SettingsSection[]): void {
     for (const section of sections) {
       section.heading.setSectionContent([section.body], () => {
@@ -34,7 +34,7 @@ export class SettingsSection extends AbstractWidget {
     }
   }
 
-  /** The switch shows how the rows stand, and changes them only when it's tapped: some channels cost money. */
+  /** The switch shows whether all rows are on, and changes them only when it's tapped: some channels cost money. */
   private connectSwitch(): void {
     const rows = this.rows.filter(
       (row) => row instanceof BooleanField || row instanceof NotificationTypeField,

@@ -15,7 +15,7 @@ import { SettingsSection } from './SettingsSection';
 
 type PhoneLink = readonly [text: string | Html, onTap: () => unknown];
 
-/** The month's quota, and the way to the phone that gets the text messages. */
+/** The month's quota of text messages, and a link for choosing the phone that gets them. */
 export function createSmsSection(page: Page, data: NotificationSettingsDataForEdit): SettingsSection {
   const quota = message(
     'NOTIFICATION_SETTINGS.smsCount',
@@ -27,7 +27,7 @@ export function createSmsSection(page: Page, data: NotificationSettingsDataForEd
   const fields = ['canEnableForSms', 'phones', 'canCreateMobile'];
   page.load(PhonesApi.getUserPhonesListData, { user: 'self', fields }, { progress: false }).then(
     (phones) => showLink(link, chooseLink(page, phones)),
-    // The settings can be made without the link.
+    // The settings can be changed without the link.
     () => {},
   );
   return new SettingsSection('NOTIFICATION_SETTINGS.sms', [element('div', '', quota), link]);
@@ -37,7 +37,7 @@ function showLink(link: HTMLElement, chosen: PhoneLink | null): void {
   if (!chosen) return;
   const [text, onTap] = chosen;
   setContent(link, text);
-  // A sentence with markup marks its own link.
+  // A text with markup contains a link of its own.
   link.classList.toggle('anchor', typeof text === 'string');
   ComponentEventHelper.addTapHandler(link, onTap);
   link.hidden = false;

@@ -13,7 +13,7 @@ import type { SettingsDraft } from './SettingsDraft';
 import { SettingsSection } from './SettingsSection';
 import { TYPE_SECTIONS } from './typeSections';
 
-/** A row for each type of notification that the server lists, by subject. */
+/** A row for each type of notification that the server lists, in a section for each subject. */
 export function createTypeSections(
   data: NotificationSettingsDataForEdit,
   draft: SettingsDraft,
@@ -36,7 +36,7 @@ export function createTypeSections(
     row.addChangeHandler(() => {
       const chosen = row.getSelectedEntities() ?? [];
       draft.change({ [member]: chosen.map(EntityHelper.getIdentifier) });
-      // Two types share one list: both rows show what will be saved.
+      // Several types can share one list of the settings: all of their rows show what will be saved.
       for (const other of choosers) if (other.member === member) other.row.setSelectedEntities(chosen);
     });
     return row;

@@ -3,7 +3,10 @@ import type { RestResponse } from '@/rest/ApiCallback';
 import type { ResultRow, RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { CustomOperationRow } from './CustomOperationRow';
 
-/** The rows of an operation's result. Each page is a run, which the operation's page sends and hands in. */
+/**
+ * The rows of an operation's result. For more rows, `RunCustomOperationPage` runs the operation again and passes the
+ * result to `receiveResult`.
+ */
 export class CustomOperationDataList extends DataList<ResultRow> {
   constructor(private readonly runForNextPage: () => void) {
     super();
@@ -20,7 +23,7 @@ export class CustomOperationDataList extends DataList<ResultRow> {
   }
 
   protected override fetchPage(): void {
-    // Not at once: a run that can't be sent fails right away, before the list has begun to wait for it.
+    // Deferred, because a run that can't be sent fails right away, before the list has begun to wait for the response.
     queueMicrotask(this.runForNextPage);
   }
 }

@@ -10,7 +10,7 @@ const RIGHT = 'rowInfoRight rowInfoRight-fixed';
 const LEFT_CELL = ['infoBoxLabelNormalLeft'];
 const RIGHT_CELL = ['infoBoxLabelNormalRight', 'rowOperationValue'];
 
-/** One or two values stand side by side; more stand under each other, each beside its header. */
+/** Shows one or two values side by side, and more values below each other, each beside its header. */
 export class CustomOperationRow extends AbstractWidget {
   private readonly isTable: boolean;
 

@@ -15,7 +15,7 @@ import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { isBlank } from '@/utils/MobileUtils';
 import type { PrefilledParameters, RunRequest } from '../operationRequests';
 
-/** What the user gave for a run. */
+/** What the user entered for a run of the operation. */
 export type RunInput = Pick<RunRequest, 'body' | 'file'>;
 
 /** The parameters of an operation, its file, and the button or credential that runs it. */
@@ -40,7 +40,7 @@ export class OperationForm {
     });
     if (!confirmationPasswordInput) this.confirmation.addStyleName('operationSubmit');
 
-    // A scan and the keyboard's Go key do what the button does.
+    // A scan in one of the fields and the keyboard's Go key do the same as the button.
     const confirm = () => void this.confirmation.confirm();
     this.fields = page.registerForm(new CustomFieldForm(this.panel, confirm));
     this.panel.element.addEventListener('keydown', (event) => {
@@ -69,13 +69,13 @@ export class OperationForm {
     this.setConfirmationVisible(isVisible);
   }
 
-  /** One that shows already is left alone: showing it may have a code sent. */
+  /** Doesn't show a visible confirmation again: that may send the user another one-time password. */
   setConfirmationVisible(isVisible: boolean): void {
     if (!isVisible) this.confirmation.setVisible(false);
     else if (!this.confirmation.isVisible()) this.confirmation.refresh(false);
   }
 
-  /** As it was before the user filled it in. */
+  /** Resets the form to what it was before the user filled it in. */
   reset(): void {
     this.confirmation.setVisible(false);
     this.fields.setFields(this.operation.formParameters);
@@ -96,7 +96,7 @@ export class OperationForm {
 
   read(): RunInput {
     const formParameters = { ...toStringValues(this.fields.getCustomValues()) };
-    // Also a value that its field couldn't take is the server's to judge.
+    // Includes prefilled values that their fields couldn't take: the server validates them.
     for (const [name, text] of this.prefilled) formParameters[name] ||= text;
     const confirmationPassword = this.confirmation.getConfirmationPassword();
     return { body: { confirmationPassword, formParameters }, file: this.upload?.getPendingFiles()[0] };

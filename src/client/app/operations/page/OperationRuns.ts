@@ -13,14 +13,14 @@ import type { OperationView } from './OperationView';
 
 export interface Outcome {
   readonly result: RunOperationResult;
-  /** Its headers tell which page of rows it is. */
+  /** The response's headers say which page of rows it contains. */
   readonly response: RestResponse | null;
 }
 
-/** Sends the runs of an operation's page, one at a time, and keeps the last one for further pages and exports. */
+/** Runs the operation of a page, one request at a time, and keeps the last input to load more rows or to export. */
 export class OperationRuns {
   isRunning = false;
-  /** May hold a credential. */
+  /** The input of the last run. It may contain a credential, so `forget` clears it. */
   private last: RunInput | null = null;
 
   constructor(
@@ -38,9 +38,9 @@ export class OperationRuns {
   }
 
   /**
-   * Null when nothing was sent: something else is under way, or the scan was cancelled.
+   * Null when nothing was sent: another request is in progress, or the scan was cancelled.
    * @param format null for a new run
-   * @param input without it that of the last run
+   * @param input by default that of the last run
    */
   async send(format: BuiltinExportFormat | null, input = this.last): Promise<Outcome | null> {
     const { list } = this.view;
@@ -59,7 +59,7 @@ export class OperationRuns {
     try {
       const needsCode = this.target.operation.submitWithQrCodeScan;
       const code = needsCode ? await scan() : null;
-      // The user may have gone on while the scanner was open.
+      // The user may have left the page while the scanner was open.
       const isSent = (!needsCode || code !== null) && this.page.canWrite();
       return isSent ? await this.sendRun(format, input, code) : null;
     } finally {
@@ -85,7 +85,7 @@ export class OperationRuns {
       run,
       { ...this.target, file: input.file, body },
       {
-        // The list shows by itself that it waits.
+        // While more rows load, the list shows a loading indicator of its own.
         progress: format === null && scannedQrCode !== null ? LoadMode.SIMPLE : !isNextPage,
         onResponse: (received) => {
           response = received;

@@ -24,7 +24,7 @@ import { createActionButton, dress, runRowAction } from './actions';
 import { CustomOperationDataList } from './CustomOperationDataList';
 import type { OperationForm } from './OperationForm';
 
-/** In ms: the result stands before the printer's popup covers it. */
+/** How long the result is shown before the printer's popup covers it, in ms. */
 const AUTO_PRINT_DELAY = 1000;
 
 export interface OperationViewOptions {
@@ -79,7 +79,7 @@ export class OperationView extends AbstractWidget {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** After a result that is only a notice: ready for another run. Rows stay. */
+  /** Prepares the form for another run, after a result that is only a notice. Rows that are shown stay. */
   resetForm(): void {
     if (this.list.isVisible()) return;
     this.form.reset();
@@ -160,7 +160,7 @@ export class OperationView extends AbstractWidget {
   }
 }
 
-/** The button that prints it, where there is a printer. One that asks for it also prints by itself. */
+/** The button that prints the receipt, if there is a printer. With `autoPrint` the receipt is also printed at once. */
 function offerReceipt(receipt: Receipt | undefined): ActionButton | null {
   if (!receipt) return null;
   const write: ReceiptSupplier = (builder) => builder.addReceipt(receipt);

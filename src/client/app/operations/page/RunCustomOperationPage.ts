@@ -20,20 +20,20 @@ import { OperationView } from './OperationView';
 
 const { NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultTypeEnum;
 
-/** Runs an operation that the administration defined, and takes the link by which another site leads back to one. */
+/** Runs an operation that the administration defined, or handles the link by which another site returns to one. */
 export class RunCustomOperationPage extends Page {
   private readonly owner = this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner();
   private operation: CustomOperation = {};
-  /** Both are absent on a page that only leads on. */
+  /** `view` and `runs` are null on a page that only runs an action or handles a callback. */
   private view: OperationView | null = null;
   private runs: OperationRuns | null = null;
   private resultTitle: string | null = null;
   private runsAtOnce = false;
-  /** A link from outside opened the page, and the user hasn't agreed to anything yet. */
+  /** True when a link from outside opened the page, and the user hasn't confirmed anything yet. */
   private needsConsent = false;
-  /** False for a page that passed the user on to an action. */
+  /** False for a page that stays invisible, because it only runs an action. */
   private isDisplayed = true;
-  /** What waits for the page to take its place. */
+  /** Runs once the page is shown. */
   private whenShown: (() => void) | null = null;
 
   override getTitle(): string {
@@ -62,7 +62,7 @@ export class RunCustomOperationPage extends Page {
   }
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {
-    // While this page writes, it would refuse the callback: a page of its own sends it.
+    // While this page has a write in flight, it can't send the callback: a new page is opened for that.
     if (command !== 'externalRedirect' || !this.canWrite()) return null;
     return () => void this.runExternalRedirectCallback(parameters);
   }
@@ -87,7 +87,7 @@ export class RunCustomOperationPage extends Page {
     const action = findAutoAction(operation);
     if (action && !this.needsConsent) {
       this.runAutoAction(action, true);
-      // It's seen only when neither the action's page nor the one before can be loaded.
+      // This button is seen only when neither the action's page nor the previous page can be loaded.
       return column(new MenuList([createActionButton(action, this.owner)]));
     }
     const form = new OperationForm(this, operation, prefilled, () => this.onConfirmationSubmit());
@@ -127,7 +127,7 @@ export class RunCustomOperationPage extends Page {
   }
 
   override onStay(): void {
-    // Waits for the failure's notice, so that it's taken along to the page before.
+    // Waits for the notice of the error, so that the previous page can show it.
     queueMicrotask(() => {
       if (!this.isDisplayed && this.layout.isTurnOf(this)) this.stepBack();
     });
@@ -139,7 +139,7 @@ export class RunCustomOperationPage extends Page {
     if (!this.isKeptInHistory()) this.runs?.forget();
   }
 
-  /** Whether a return may run it again unasked. */
+  /** Whether the operation may run again without a question when the user comes back. */
   private canRepeat(): boolean {
     const { resultType, confirmationText, confirmationPasswordInput } = this.operation;
     const asks = !isBlank(confirmationText) || confirmationPasswordInput;
@@ -202,7 +202,7 @@ export class RunCustomOperationPage extends Page {
     this.conclude({ result: { ...result, resultType: NOTIFICATION }, response: null });
   }
 
-  /** Who has gone on meanwhile is told a notice, but led nowhere. */
+  /** A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. */
   private conclude(outcome: Outcome): void {
     const { result } = outcome;
     if (!this.layout.isTurnOf(this)) OperationsHelper.showRunResult(result, this.navigation.switching);
@@ -245,7 +245,7 @@ export class RunCustomOperationPage extends Page {
     if (!this.isLoading()) this.setTopBarTitle(this.getTitle());
   }
 
-  /** @param isSkipped the user never comes to see this page again */
+  /** @param isSkipped the page stays invisible, also when the user goes back */
   private runAutoAction(action: OperationAction, isSkipped: boolean): void {
     this.isDisplayed = !isSkipped;
     const onStay = isSkipped ? () => this.stepBack() : undefined;
@@ -253,7 +253,7 @@ export class RunCustomOperationPage extends Page {
     if (this.isLoading()) this.finishLoading(true);
   }
 
-  /** Leaves a page that only led on. Should the page before fail to come, this one stands like any other. */
+  /** Leaves a page that only ran an action. If the previous page fails to load, this page is shown after all. */
   private stepBack(): void {
     this.isDisplayed = true;
     if (this.notificationHandler.isNoticeVisible()) this.notificationHandler.deferToNextPage();

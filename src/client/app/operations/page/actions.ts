@@ -14,7 +14,7 @@ import type { ResultRow } from '@/rest/model/operations/RunOperationResult';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { OperationsHelper } from '../OperationsHelper';
 
-// Where the buttons and the rows of an operation's page lead.
+// What the buttons and the rows of an operation's page open.
 
 export function getLabel({ label, name }: CustomOperation = {}): string {
   return firstPresent(label, name) ?? '';
@@ -38,13 +38,13 @@ export function createActionButton(entry: OperationAction, owner: string): Actio
   );
 }
 
-/** Gives a button the style by which a theme finds it. */
+/** Gives a button the style name by which a theme can select it. */
 export function dress(button: ActionButton, name: string): ActionButton {
   button.addStyleName(`opAction-${name.replace(/\s/g, '')}`);
   return button;
 }
 
-/** @param onStay runs when it has ended without leading to another page */
+/** @param onStay called when the operation has ended without opening another page */
 export function runAction(
   { action, parameters = {} }: OperationAction,
   owner: string,
