@@ -7,7 +7,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Html } from '@/utils/Html';
 import { ChangePasswordPage } from './ChangePasswordPage';
 
-/** Stands between the login and the application until the user has a new password. */
+/** Shown after the login, before the application: the user must replace the expired password first. */
 export class ChangeExpiredPasswordPage extends ChangePasswordPage {
   override getTitle(): string {
     const { name } = this.type;

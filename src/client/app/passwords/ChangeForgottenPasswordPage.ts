@@ -28,10 +28,10 @@ import { isBlank } from '@/utils/MobileUtils';
 import { getLoginPasswordInput } from '../login/loginData';
 import { NewPasswordFields } from './NewPasswordFields';
 
-/** The code that the guest was sent, or the key of the link in his mail. */
+/** What proves that the account is the guest's: the code that was sent, or the key from the link in the e-mail. */
 type Proof = { readonly user: string; readonly code: string } | { readonly key: string };
 
-/** A guest proves that the account is his, and gets a new password. */
+/** A guest proves to be the owner of an account, and gets a new password for it. */
 export class ChangeForgottenPasswordPage extends Page {
   private question: HintField | null = null;
 
@@ -87,7 +87,7 @@ export class ChangeForgottenPasswordPage extends Page {
         code.markAsError();
       }
     };
-    // The user's key may begin with its type ("email:"), and with a quote that marks it as no id.
+    // The user's key may begin with the key's type ("email:"), and with a quote that marks the key as being no id.
     const name = user.replace(/^([^:]*:)?'?/, '');
     const page = column(
       new DetailsBox().addRows([message('UI.user'), name]),

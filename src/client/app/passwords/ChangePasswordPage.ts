@@ -25,11 +25,11 @@ import { Html } from '@/utils/Html';
 import { NewPasswordFields } from './NewPasswordFields';
 import { type PasswordToChange, passwordToChange } from './passwordToChange';
 
-/** A new value for one of the user's passwords: he types it, or the server makes it. */
+/** Changes one of the user's passwords: the user types the new one, or the server generates it. */
 export class ChangePasswordPage extends Page {
   protected type: PasswordType = {};
   private hint: FormPanel | null = null;
-  /** From the server's answer on, while the phone stores the password. */
+  /** True once the server has changed the password, also while the phone still stores the new one. */
   private isChanged = false;
 
   override getTitle(): string {
@@ -130,7 +130,7 @@ export class ChangePasswordPage extends Page {
     await this.finish(password ?? '');
   }
 
-  /** The password has changed, whatever becomes of the one that the phone keeps. */
+  /** The server has changed the password, so a failure to update the copy on the phone is ignored. */
   private async finish(password: string): Promise<void> {
     this.isChanged = true;
     const input = { passwordType: { ...this.type, inputMethod: PasswordInputMethodEnum.TEXT_BOX } };

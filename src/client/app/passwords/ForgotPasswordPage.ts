@@ -27,7 +27,7 @@ import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { getDataForLogin, getDefaultPrincipalType, getTypedPrincipalTypes } from '../login/loginData';
 
-/** A guest names himself, and is sent a code or a link with which he gets a new password. */
+/** A guest names an account, and is sent a code or a link for setting a new password. */
 export class ForgotPasswordPage extends Page {
   private readonly data = getDataForLogin();
   private readonly types = getTypedPrincipalTypes([
@@ -128,7 +128,7 @@ export class ForgotPasswordPage extends Page {
       this.leadOn(user, sendMedium, sentTo);
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-      // The server has accepted the picture's text, which counts once.
+      // The server has accepted the text of the captcha, and accepts each text only once.
       this.captcha?.requestNewCaptcha();
       this.notificationHandler.showError(message('LOGIN.error.userNotFound'));
     }

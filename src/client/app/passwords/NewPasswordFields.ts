@@ -26,7 +26,7 @@ export class NewPasswordFields {
     return this.fields[0].getValue();
   }
 
-  /** Tells when the two differ. */
+  /** Shows an error when the two fields differ. */
   validate(): boolean {
     this.page.clearValidationMarks();
     if (this.getValue() === this.fields[1].getValue()) return true;

@@ -3,7 +3,7 @@ import type { PasswordData, PasswordInput } from '@/rest/model/access/PasswordIn
 
 export interface PasswordToChange {
   readonly passwordData: PasswordData;
-  /** With what the server wants a new generated password confirmed. */
+  /** The credential that the server requires before it generates a new password. */
   readonly confirmationPasswordInput: PasswordInput | null;
 }
 

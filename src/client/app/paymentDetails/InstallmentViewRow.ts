@@ -14,7 +14,7 @@ export interface InstallmentCommands {
   settleInstallment(installment: Installment): void;
 }
 
-/** An installment or an occurrence, with what may be done to it. */
+/** An installment or an occurrence, with the actions that the user may take on it. */
 export class InstallmentViewRow extends ListRow {
   constructor(installment: Installment, currency: Currency | undefined, commands: InstallmentCommands) {
     const { number, status, canProcess, canSettle } = installment;

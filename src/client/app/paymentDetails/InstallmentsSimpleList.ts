@@ -6,7 +6,7 @@ import type { Installment, Transaction } from '@/rest/model/banking/Transaction'
 import { type InstallmentCommands, InstallmentViewRow } from './InstallmentViewRow';
 import type { ShownPayment } from './ShownPayment';
 
-/** The installments or occurrences of a payment. One that was processed leads to its transfer. */
+/** The installments or occurrences of a payment. A tap on a processed one opens its transfer. */
 export class InstallmentsSimpleList extends SimpleList<Installment> {
   constructor({ installments, occurrences, currency }: Transaction, commands: InstallmentCommands) {
     super();
@@ -18,7 +18,7 @@ export class InstallmentsSimpleList extends SimpleList<Installment> {
     this.setItems(installments ?? occurrences ?? []);
   }
 
-  /** A single installment is told by the details. */
+  /** A single installment isn't listed: the details of the payment already show it. */
   static isWanted({ transaction = {}, isScheduled, isRecurring }: ShownPayment): boolean {
     const { installments, occurrences } = transaction;
     return (

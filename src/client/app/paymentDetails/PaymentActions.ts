@@ -24,7 +24,9 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { InstallmentCommands } from './InstallmentViewRow';
 import type { ShownPayment } from './ShownPayment';
 
-/** By the key of its button. The question's key ends in "Message", that of the notice in "Done". */
+/**
+ * The operation for each button's text key. This key plus "Message" is the question, plus "Done" the success notice.
+ */
 const PLAN_CHANGES = {
   'PAYMENTS.blockScheduling': ScheduledPaymentsApi.blockScheduledPayment,
   'PAYMENTS.unblockScheduling': ScheduledPaymentsApi.unblockScheduledPayment,
@@ -41,13 +43,15 @@ interface Change {
   readonly call: Call<{ key: string; confirmationPassword: string | null; body?: string }, unknown>;
   readonly key: string | undefined;
   readonly body?: string;
-  /** Told when it has succeeded. */
+  /** The notice to show when the change has succeeded. */
   readonly done: string;
-  /** Where it isn't that of the whole payment. */
+  /** Only given where it differs from the amount of the whole payment. */
   readonly amount?: string;
 }
 
-/** All that changes a transaction: first a question, then the credential where one is wanted, then the request. */
+/**
+ * Everything that changes a transaction: first a question, then the credential if one is required, then the request.
+ */
 export class PaymentActions implements InstallmentCommands {
   readonly credential = new CredentialStep({ enterHere: true });
 
@@ -62,7 +66,7 @@ export class PaymentActions implements InstallmentCommands {
     this.ask(message(`${name}Message`), { call: PLAN_CHANGES[name], key, done: message(`${name}Done`) });
   }
 
-  /** A scheduled payment that has only this installment. */
+  /** Processes the only installment of a scheduled payment. */
   processScheduled({ id }: Installment): void {
     const done = message('PAYMENTS.processScheduledDone');
     this.ask(message('PAYMENTS.processScheduledMessage'), {
@@ -109,7 +113,7 @@ export class PaymentActions implements InstallmentCommands {
     }).setVisible(true);
   }
 
-  /** Leaves a request or an external payment to the confirmation page. Without an action its expiration date changes. */
+  /** Opens the confirmation of an action on a request or an external payment. Null changes the expiration date. */
   async openConfirmation(action: PaymentAction | null): Promise<void> {
     const { transaction = {}, kind } = this.shown;
     const { id = '', currency, type: paymentType, confirmationPasswordInput } = transaction;

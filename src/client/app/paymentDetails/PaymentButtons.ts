@@ -81,7 +81,7 @@ export class PaymentButtons {
     if (shown.showsTicket) this.print?.setVisible(false);
   }
 
-  /** Somebody has acted on the ticket. */
+  /** Once somebody has acted on the ticket, sharing it is pointless. */
   hideShare(): void {
     this.shareTicket.setVisible(false);
   }
@@ -126,7 +126,7 @@ export class PaymentButtons {
     ];
   }
 
-  /** What was just done comes first. */
+  /** The kind of payment that was just made comes first. */
   private forNextPayment(): Buttons {
     const { second, isReceiving, isPaymentRequest } = this.shown;
     const receive =

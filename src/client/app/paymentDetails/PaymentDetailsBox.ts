@@ -32,7 +32,7 @@ import { firstPresent, isBlank, isZero } from '@/utils/MobileUtils';
 import { awaitsAuthorization, getTicketOutcome } from './outcomes';
 import { getAccountOwner, type ShownPayment } from './ShownPayment';
 
-/** What is processed within this time counts as processed at once, in ms. */
+/** A payment that is processed within this time after its creation counts as processed at once, in ms. */
 const AT_ONCE = 500;
 
 /** One line for each thing that is known about a payment. */
@@ -89,7 +89,7 @@ export class PaymentDetailsBox extends DetailsBox {
     this.ticketStatus.replaceChildren(...present([createStatus(getTicketStatusText(ticket), tone)]));
   }
 
-  /** Once the code is gone, there is nothing to scan. */
+  /** Once the QR code is hidden, the title must no longer ask the user to scan it. */
   showPlainTitle(): void {
     this.element.querySelector('.sectionTitle')?.replaceChildren(message('PAYMENTS.paymentDetails'));
   }
@@ -160,7 +160,7 @@ export class PaymentDetailsBox extends DetailsBox {
     this.addLine('PAYMENTS.dueDate', installments?.length === 1 && formatDay(installments[0]?.dueDate));
   }
 
-  /** Null for one of the two parties. */
+  /** Null if the user is one of the payment's two parties. */
   private linkThirdParty(user: User | undefined): ProfileLink | null {
     const { first, second } = this.shown;
     const [name, ...parties] = [user, first.user, second.user].map((one) =>
@@ -180,7 +180,7 @@ export class PaymentDetailsBox extends DetailsBox {
     this.addLine('PAYMENTS.processDate', formatMoment(processDate));
   }
 
-  /** Until when it can be paid, and how a request wants to be paid. */
+  /** Until when the payment can be made, and in which installments a payment request wants to be paid. */
   private addTerms(transaction: Transaction): void {
     const {
       expirationDate,

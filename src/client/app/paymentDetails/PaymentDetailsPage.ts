@@ -15,7 +15,7 @@ import { PaymentLoader } from './PaymentLoader';
 import { PaymentView } from './PaymentView';
 import { ShownPayment } from './ShownPayment';
 
-// Going back skips the form and the confirmation that led here.
+// Where going back leads to: past the form and the confirmation before this page.
 const BEFORE_TICKET: readonly MobilePageAnchor[] = ['CREATE_TICKET', 'TICKETS'];
 const BEFORE_REQUEST: readonly MobilePageAnchor[] = [
   'PAYMENT_REQUEST_SEARCH',
@@ -33,12 +33,12 @@ const BEFORE_PAYMENT: readonly MobilePageAnchor[] = [
   'PAYMENT_REQUESTS',
 ];
 
-/** One transaction, transfer or ticket with all that can be done to it. Every payment ends here. */
+/** One transaction, transfer or ticket, with all that can be done to it. Every payment flow ends on this page. */
 export class PaymentDetailsPage extends Page {
   private readonly loader = new PaymentLoader(this);
   private view: PaymentView | null = null;
   private registrations: EventSourceHandlerRegistration[] = [];
-  /** Of the action after which the page is being loaded again. */
+  /** The success notice of the last action, shown after the reload that follows the action. */
   private doneNotice: string | null = null;
 
   override getTitle(): string {
@@ -62,7 +62,7 @@ export class PaymentDetailsPage extends Page {
       if (doneNotice) this.notificationHandler.deferToNextPage().showInfo(doneNotice);
       return this.view.content;
     } catch (error) {
-      // After a failed reload the former content stays: it goes on listening, and what was done is still said.
+      // If the reload fails, the old content stays: keep listening for its events, and still show the notice.
       this.listen();
       if (doneNotice) this.notificationHandler.showSnackbar(doneNotice, true);
       throw error;
@@ -82,7 +82,7 @@ export class PaymentDetailsPage extends Page {
     this.registrations = [];
   }
 
-  /** Follows a payment whose outcome is still open. */
+  /** Listens for the outcome of a payment that is still pending. */
   private listen(): void {
     const { view } = this;
     if (!view) return;

@@ -18,7 +18,7 @@ import { firstPresent } from '@/utils/MobileUtils';
 import { getPaymentStatus, isLiveTicket, type Outcome } from './outcomes';
 import type { PaymentParty, ShownPayment } from './ShownPayment';
 
-/** How it stands, how much, and who is on the other side. */
+/** The status and the amount of the payment, and the other party. */
 export class PaymentHead extends AbstractWidget {
   private readonly mark = element('div', 'paymentMark');
   private readonly parties = new DetailsHead();
@@ -38,7 +38,7 @@ export class PaymentHead extends AbstractWidget {
     this.mark.replaceChildren(createBlock('ticketQrCode', code));
   }
 
-  /** Until the next outcome is shown. */
+  /** Fades the old outcome out until the next one is shown. */
   fadeOut(): void {
     this.mark.classList.add('paymentMark-fading');
   }
@@ -79,7 +79,7 @@ export class PaymentHead extends AbstractWidget {
   }
 }
 
-/** The sentence around the amount, and the party that ends it. */
+/** The heading around the amount, and the party whose name follows it. */
 function chooseHeading(shown: ShownPayment) {
   const { transaction = {}, first, second } = shown;
   if (shown.isUnpaidTicket) {
@@ -90,7 +90,7 @@ function chooseHeading(shown: ShownPayment) {
       ? ({ key: 'PAYMENTS.requestedTo', party: second } as const)
       : ({ key: 'PAYMENTS.requestedFrom', party: first } as const);
   }
-  // "Paid" and "received" are said only of what has gone through, and as a whole.
+  // "Paid" and "received" are only used for a payment that has gone through completely.
   const isPaid = !shown.isScheduled && !shown.isRecurring && hasGoneThrough(shown);
   return shown.isSecondMe
     ? ({ key: isPaid ? 'PAYMENTS.receivedFrom' : 'PAYMENTS.paymentFrom', party: first } as const)

@@ -37,7 +37,7 @@ export class PaymentLoader {
     return this.page.load(TransactionsApi.viewTransaction, { key });
   }
 
-  /** A paid ticket gives way to its payment, except on the page that waited for it to be paid. */
+  /** Loads the payment of a paid ticket, except on the page that was waiting for the ticket to be paid. */
   private async loadTicket(key: string): Promise<Transaction> {
     const ticket = await this.page.load(TicketsApi.viewTicket, { ticket: key });
     if (!ticket.transaction) {
@@ -54,7 +54,7 @@ export class PaymentLoader {
     return payment ?? ticket;
   }
 
-  /** Empty after the first time: a reload mustn't send the user to the shop again. */
+  /** Returns the shop's address only the first time: a reload must not send the user to the shop again. */
   private takeSuccessUrl({ successUrl }: Transaction): string {
     const address = this.successUrlHandled ? '' : (successUrl?.trim() ?? '');
     if (address) this.successUrlHandled = true;

@@ -19,7 +19,7 @@ import { PaymentDetailsBox } from './PaymentDetailsBox';
 import { PaymentHead } from './PaymentHead';
 import type { ShownPayment } from './ShownPayment';
 
-/** How long the former status fades before an event's is shown, in ms. */
+/** How long the old status fades out before the status from a server event is shown, in ms. */
 const FADE_TIME = 750;
 
 /** The content of the details page, and how it follows the server's events. */
@@ -67,7 +67,9 @@ export class PaymentView {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** Asks for what an event would have told. Nothing moves where nothing has changed, and a failure isn't told. */
+  /**
+   * Asks the server for the changes of missed events. Without a change nothing is redrawn, and errors aren't shown.
+   */
   async catchUp(): Promise<void> {
     const { page, shown } = this;
     const { id = '', ticketNumber = '' } = shown.transaction ?? {};

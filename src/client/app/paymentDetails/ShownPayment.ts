@@ -12,7 +12,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** A fee has no transaction, and what hasn't been paid has no transfer. */
+/** A fee has no transaction, and a payment that hasn't been made yet has no transfer. */
 export interface LoadedPayment {
   readonly transaction?: Transaction;
   readonly transfer?: Transfer;
@@ -31,19 +31,19 @@ interface Opening {
 
 /** What the details page shows, and how it was opened. */
 export class ShownPayment {
-  /** An event of the server replaces it; the transfer stays the one that was loaded. */
+  /** Replaced by the server's events, whereas `transfer` stays as it was loaded. */
   transaction: Transaction | undefined;
   readonly transfer: Transfer | undefined;
   readonly kind: TransactionKind | undefined;
-  /** The end of a payment's flow. */
+  /** Whether the page was opened at the end of a payment flow, to show the result. */
   readonly isResult: boolean;
   readonly isTransferPage: boolean;
-  /** A ticket to be scanned. */
+  /** Whether the page shows a ticket for somebody to scan. */
   readonly showsTicket: boolean;
-  /** Between the user's own accounts. */
+  /** Whether the payment is between the user's own accounts. */
   readonly isSelf: boolean;
   readonly isReceiving: boolean;
-  /** Who pays; in a request, who asks. */
+  /** The payer, or in a payment request the party that asks for the money. */
   first: PaymentParty = {};
   second: PaymentParty = {};
   amountText = '';
@@ -60,7 +60,7 @@ export class ShownPayment {
     this.readPartiesAndAmount();
   }
 
-  /** The transfer where there is one. */
+  /** The transfer if there is one, otherwise the transaction. */
   get movement(): Movement {
     return this.transfer ?? this.transaction ?? {};
   }
@@ -70,7 +70,7 @@ export class ShownPayment {
     return this.isTransferPage ? undefined : this.transaction;
   }
 
-  /** What is printed. */
+  /** The transaction that the printed receipt shows. */
   get receipt(): Transaction {
     return this.transaction ?? this.movement;
   }
@@ -101,7 +101,7 @@ export class ShownPayment {
     return isAccountOwner(this.second.user);
   }
 
-  /** Once more when a ticket is paid: only then its payer is known. */
+  /** Called again when a ticket is paid, because its payer isn't known before. */
   readPartiesAndAmount(): void {
     const isReversed = CompatibilityHelper.isPaymentRequestKind(this.transaction, this.transfer);
     this.first = this.readParty(!isReversed);
@@ -119,7 +119,7 @@ export class ShownPayment {
   }
 }
 
-/** The current user; for an operator the one whom he works for. */
+/** The current user, or for an operator the member whom the operator works for. */
 export function getAccountOwner(): User | null {
   const user = Configuration.getCurrentUser();
   return user?.user ?? user;

@@ -11,7 +11,7 @@ import {
 } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** What the large circle says. */
+/** What the large circle at the top of the page shows. */
 export interface Outcome {
   readonly status: CircleStatus;
   readonly text: string;
@@ -38,7 +38,7 @@ export function getPaymentStatus(transaction: Transaction): CircleStatus {
     : CANCELED;
 }
 
-/** Null where "successful" would be untrue and no other text fits: for a request, and for a plan that was called off. */
+/** Null for a payment request and for a canceled plan: "successful" would be untrue, and no other text fits. */
 export function getPaymentOutcome(
   transaction: Transaction,
   kind: TransactionKind | undefined,
@@ -74,7 +74,7 @@ export function getTicketOutcome({ ticketStatus }: Transaction): Outcome {
   }
 }
 
-/** Whether it can still be paid. */
+/** Whether the ticket can still be paid. */
 export function isLiveTicket(ticket: Transaction | undefined): boolean {
   return ticket?.ticketStatus === TicketStatusEnum.OPEN || ticket?.ticketStatus === TicketStatusEnum.APPROVED;
 }

@@ -12,12 +12,12 @@ export type EasyInvoiceRequest = RequestOf<typeof EasyInvoicesApi.dataForPerform
 
 const PARTY_PARAMETERS = ['id', 'username', 'tokenValue', 'tokenTypeId', 'url'];
 
-/** All other parameters of an easy invoice are values of custom fields. */
+/** In the link of an easy invoice, all parameters except these are values of custom fields. */
 const INVOICE_PARAMETERS = ['to', 'amount', 'description', 'type', 'currency', 'customValues'];
 
 /** Base of the forms that pay or receive. */
 export abstract class AbstractPaymentPage extends Page {
-  /** Of the easy invoice that is paid. */
+  /** The parameters from the link of the easy invoice that is being paid. */
   protected urlParameters: ReadonlyMap<string, string> | null = null;
 
   static parseUrlParameters(url: string): ReadonlyMap<string, string> {
@@ -26,7 +26,7 @@ export abstract class AbstractPaymentPage extends Page {
     return parameters;
   }
 
-  /** Parameters that name the other party hold over one that was chosen earlier. */
+  /** If the parameters name the other party, drops a party that was chosen earlier. */
   override init(): void {
     const { parameters } = this;
     const id = parameters.getString('id');
@@ -36,7 +36,7 @@ export abstract class AbstractPaymentPage extends Page {
     }
   }
 
-  /** Each as "name:value". */
+  /** The custom fields of the easy invoice, each as "name:value". */
   protected getEasyInvoiceCustomFields(): string[] | null {
     const listed = this.urlParameters?.get('customValues') ?? '';
     const others = [...(this.urlParameters ?? [])].filter(([name]) => !INVOICE_PARAMETERS.includes(name));
@@ -47,7 +47,7 @@ export abstract class AbstractPaymentPage extends Page {
     return fields.length > 0 ? fields : null;
   }
 
-  /** Keeps the link's parameters, and makes the question for the invoice's data of them. */
+  /** Stores the parameters of the link, and creates the request for the invoice's data from them. */
   protected readEasyInvoice(url: string): EasyInvoiceRequest {
     const parameters = AbstractPaymentPage.parseUrlParameters(url);
     this.urlParameters = parameters;
@@ -63,7 +63,7 @@ export abstract class AbstractPaymentPage extends Page {
 
 function readAmount(text = ''): Decimal | null {
   if (isBlank(text)) return null;
-  // Without an exponent: "1e999999999" would be written out digit by digit.
+  // Exponents aren't allowed, because "1e999999999" would be written out digit by digit.
   if (!/^[+-]?(\d+\.?\d*|\.\d+)$/.test(text.trim())) throw new InvalidAmountException();
   return Decimal.parse(text.trim());
 }

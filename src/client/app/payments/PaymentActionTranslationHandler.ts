@@ -15,7 +15,7 @@ const KEYS: Readonly<Record<PaymentActionUsage, Partial<Record<PaymentAction, Tr
   EXTERNAL_PAYMENT: { CANCEL: 'PAYMENTS.externalPaymentAmount.CANCEL' },
 };
 
-/** Not every action has a text of its own in every place. */
+/** The key is null where an action has no text for the given usage. */
 export const PaymentActionTranslationHandler = {
   resolveKey: (usage: PaymentActionUsage, action: PaymentAction | null): TranslationKey | null =>
     (action && KEYS[usage][action]) ?? null,

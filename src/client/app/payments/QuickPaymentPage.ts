@@ -26,15 +26,15 @@ import { decodeScanned, readPaymentCode } from '@/utils/scannedCode';
 import { LoginForm } from '../login/LoginForm';
 import { AbstractPaymentPage } from './AbstractPaymentPage';
 
-/** What a code asks for, as far as a guest may know it. */
+/** The data of a scanned payment code, as far as a guest may see them. */
 type Requested = EasyInvoiceData & { readonly description?: string };
 
-/** Shows a guest what a scanned code asks for, and has the payment go on after his login. */
+/** Shows a guest the payment that a scanned code asks for, and continues with it after the login. */
 export class QuickPaymentPage extends AbstractPaymentPage {
   private readonly loginForm = new LoginForm();
   private readonly body = column();
   private readonly reading = this.createTurn();
-  /** Of the first reading: it's told once the page stands. */
+  /** An error from before the page was visible, kept to be shown once it is. */
   private failure: unknown = null;
 
   override getTitle(): string {
@@ -60,7 +60,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     return () => this.loginForm.handleIdentityProviderCallback(parameters.getString('result'));
   }
 
-  /** Nothing of the reading before stays. */
+  /** Reads a scanned code, and drops everything that belongs to the previous one. */
   private async decodeUrl(text: string): Promise<void> {
     this.urlParameters = null;
     this.loginForm.setAfterLoginCommand(null);
@@ -86,7 +86,7 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     }
     if (code.kind === 'invoice') {
       const invoice = await turn.load(loadEasyInvoiceData, this.readEasyInvoice(text), { progress: true });
-      // As a link, the scanned text itself could lead to another place: its escapes are read once more.
+      // Build a new link: the scanned text would be decoded once more, and could then open another page.
       this.followAfterLogin(`pay?${new URLSearchParams([...(this.urlParameters ?? [])])}`);
       return { ...invoice, description: this.urlParameters?.get('description') };
     }

@@ -7,7 +7,7 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 
 type DataCall = Call<RequestOf<typeof PaymentsApi.dataForPerformPayment>, PaymentData>;
 
-/** What tells the options of a flow. That of an external payment doesn't send "to". */
+/** The operation that loads the options of a payment flow. The one for external payments doesn't send "to". */
 export function dataCallOf(mode: PaymentMode | null): DataCall {
   if (mode === PaymentMode.REQUEST) return PaymentRequestsApi.dataForSendPaymentRequest;
   return mode === PaymentMode.EXTERNAL

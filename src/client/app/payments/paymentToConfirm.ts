@@ -12,25 +12,25 @@ import type { Decimal } from '@/utils/Decimal';
 
 /** What the confirmation page gets from the page that opens it. */
 export interface PaymentToConfirm {
-  /** Absent where a request or an external payment is cancelled, or gets another expiration date. */
+  /** Absent if a request or an external payment is canceled, or if only the expiration date of a request changes. */
   readonly preview?: PaymentPreview | null;
   readonly currency?: Currency | null;
   readonly paymentType?: TransferType | null;
-  /** What the form was built from. */
+  /** The data from which the payment form was built. */
   readonly paymentData?: PaymentData | null;
-  /** A link led here and no form was shown: the user is asked, whatever the preview says. */
+  /** A link opened the confirmation without showing a form: the user must confirm, whatever the preview says. */
   readonly needsTap?: boolean;
 
-  /** The payment request or external payment that is acted upon. */
+  /** The payment request or external payment on which the user acts. */
   readonly transaction?: Transaction | null;
-  /** Counts where there is no preview. */
+  /** The credential to ask for if there is no preview. */
   readonly confirmationPasswordInput?: PasswordInput | null;
-  /** Of a request that is scheduled already. */
+  /** The process date of a payment request that is already scheduled. */
   readonly processDate?: DateTime | null;
 
-  /** Who pays at a point of sale. */
+  /** The payer at a point of sale. */
   readonly payer?: User | null;
-  /** What the point of sale had previewed. */
+  /** The payment for which the point of sale requested the preview. */
   readonly performPayment?: PerformPayment | null;
 }
 
@@ -45,13 +45,15 @@ export const paymentToConfirm = new HandOver<PaymentToConfirm>();
 
 export const paymentToReceive = new HandOver<PaymentToReceive>();
 
-/** Runs when a payment begins. The user may still go back to an earlier one that he hasn't made. */
+/**
+ * Runs when a payment begins. Pages in the history keep what they took: the user may return to an unfinished payment.
+ */
 export function withdrawHandOver(): void {
   paymentToConfirm.withdraw();
   paymentToReceive.withdraw();
 }
 
-/** Runs when a payment is made. The chosen party stays: the form reads it afterwards. */
+/** Runs when a payment is made. The chosen party is kept, because the form reads it afterwards. */
 export function clearHandOver(): void {
   paymentToConfirm.clear();
   paymentToReceive.clear();

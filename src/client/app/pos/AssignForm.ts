@@ -21,7 +21,9 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CredentialTypeEnum, PasswordInputMethodEnum, PasswordModeEnum } from '@/rest/model/enums';
 import { AssignType, AssignTypeTranslationHandler } from './AssignType';
 
-/** @param newType of the access client to be created; null activates the one that the code belongs to */
+/**
+ * @param newType the type of the access client to create; null activates the existing one that the code belongs to
+ */
 type Assign = (code: string, newType: AccessClientType | null) => Promise<void>;
 
 /** Asks for the activation code of an access client, or for the verification code that creates one. */
@@ -108,7 +110,7 @@ export class AssignForm {
     this.verification.setVisible(createsNew);
   }
 
-  /** As it was typed: a code may begin with zeros. */
+  /** Sends the code as text, because it may begin with zeros. */
   private submitCode(): Promise<void> {
     return this.assign(this.code.getText(), null);
   }

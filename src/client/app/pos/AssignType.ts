@@ -1,6 +1,6 @@
 import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
 
-/** By which way a device gets its access client. */
+/** How a device gets its access client. */
 export const AssignType = {
   ACTIVATE_UNASSIGNED: 'ACTIVATE_UNASSIGNED',
   CREATE_NEW: 'CREATE_NEW',

@@ -24,7 +24,7 @@ import { AssignForm } from './AssignForm';
 
 const channel = 'mobile';
 
-/** Makes this device the user's point of sale, or ends that. */
+/** Makes this device a point of sale of the user, or ends this. */
 export class PosAssignPage extends Page {
   override getTitle(): string {
     return message('CONFIGURATION.posActivationHeading');
@@ -36,7 +36,7 @@ export class PosAssignPage extends Page {
       : this.offerAssignment(await this.loadActivationData());
   }
 
-  /** Older servers send no codes, and so create no access clients from here. */
+  /** Older servers can't send verification codes, so no access clients can be created here. */
   private async loadActivationData(): Promise<ClientActivationData> {
     if (!isOlderThan(16, 0)) return this.load(ClientsApi.getClientsDataForActivation, { channel });
     return { types: await this.load(ClientsApi.listClientTypesForUser, { user: 'self', channel }) };
@@ -93,7 +93,7 @@ export class PosAssignPage extends Page {
     return this.write(ClientsApi.createAndActivateClient, { type, createClientParams }, options);
   }
 
-  /** Null when the server has removed or unassigned it. */
+  /** Null if the server has removed or unassigned the access client. */
   private async loadClient(): Promise<AccessClient | null> {
     const key = Configuration.getAccessClientId() ?? '';
     const client = await this.load(ClientsApi.viewClient, { key }).catch(nullIfNotFound);

@@ -11,7 +11,7 @@ import { column, pageHint } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { ClientsApi } from '@/rest/api/access/ClientsApi';
 
-/** Which point of sale this device is, and whose. */
+/** Shows which point of sale this device is, and to whom it belongs. */
 export class PosInformationPage extends Page {
   override getTitle(): string {
     return message('CONFIGURATION.posInformationHeading');

@@ -16,7 +16,7 @@ import { isTrue } from '@/utils/MobileUtils';
 import { PrinterField } from './PrinterField';
 import { sampleTransaction } from './sampleTransaction';
 
-/** Which printer prints the receipts, when it does so by itself, and what stands at their end. */
+/** Sets the printer for receipts, when they're printed automatically, and the text at their end. */
 export class PrintSettingsPage extends Page {
   private readonly printer = new PrinterField(Configuration.getUserPrintSettings().currentPrinter ?? null);
   private readonly autoPrintOnReceive = createSwitch('CONFIGURATION.print.autoPrintOnReceive');
@@ -71,7 +71,7 @@ export class PrintSettingsPage extends Page {
     this.saved = this.readTested();
   }
 
-  /** Without a printer there is nothing else to set. */
+  /** Without a printer, all other settings are hidden. */
   private refresh(): void {
     const hasPrinter = this.printer.getValue() !== null;
     for (const part of [...this.switches, this.footer, this.testPanel, this.removeButton])
@@ -110,7 +110,7 @@ export class PrintSettingsPage extends Page {
     this.notificationHandler.showInfo(message('CONFIGURATION.print.removed'));
   }
 
-  /** It prints with what is saved: that has to be what the screen shows. */
+  /** The test page is printed with the saved settings, so these must be the ones on the screen. */
   private addTestPage(builder: CommandBuilder): CommandBuilder | null {
     const { footer, printer } = this.readTested();
     if (footer === this.saved.footer && printer === this.saved.printer) {
@@ -120,7 +120,7 @@ export class PrintSettingsPage extends Page {
     return null;
   }
 
-  /** What makes a difference to the test page. */
+  /** The settings that make a difference to the test page. */
   private readTested(): typeof this.saved {
     return { footer: this.footer.getValue(), printer: getDeviceIdentifier(this.printer.getValue()) };
   }

@@ -5,7 +5,7 @@ import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSe
 import type { BluetoothDevice } from '@/host/HostLibrary';
 import { PrintersOptionList } from './PrintersOptionList';
 
-/** The chosen printer. Its options are looked for each time it is opened. */
+/** The chosen printer. Available printers are searched each time the field is opened. */
 export class PrinterField extends SingleSelectionField<BluetoothDevice> {
   constructor(
     printer: BluetoothDevice | null,
@@ -16,7 +16,7 @@ export class PrinterField extends SingleSelectionField<BluetoothDevice> {
       optionList: printers,
       resolver: optionResolver((device) => device.name ?? ''),
       comparator: (one, other) => getDeviceIdentifier(one) === getDeviceIdentifier(other),
-      // Keeps the field open to a tap while it knows one printer only.
+      // A field with only one option couldn't be opened if it weren't clearable.
       isClearable: true,
       options: printer ? [printer] : [],
     });

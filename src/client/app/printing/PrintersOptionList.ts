@@ -25,7 +25,7 @@ export class PrintersOptionList extends SelectionOptionList<BluetoothDevice> {
     this.status.setAttribute('role', 'status');
   }
 
-  /** @param previousPrinter is ticked when it turns up */
+  /** @param previousPrinter is selected once the search finds it */
   async open(previousPrinter: BluetoothDevice | null): Promise<void> {
     shell().notices.hideNotice();
     this.previousPrinter = previousPrinter;

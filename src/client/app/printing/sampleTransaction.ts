@@ -11,7 +11,7 @@ export const sampleTransaction: Transaction = {
   amount: '10.43',
   from: { kind: AccountKind.USER, user: payer },
   to: { kind: AccountKind.USER, user: receiver },
-  // With an old server, the receipt looks for the parties here.
+  // With an old server, the receipt reads the parties from these members.
   fromUser: payer,
   toUser: receiver,
   date: '2018-06-09T12:04:15',

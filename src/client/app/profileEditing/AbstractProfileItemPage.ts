@@ -25,7 +25,7 @@ type Purpose =
 
 export type ItemTexts = Readonly<Record<Purpose, PlainKey>>;
 
-/** Creates, edits or removes one of the things of which a user has several: an address, a phone, a public contact. */
+/** Creates, edits or removes an item of which a user can have several: an address, a phone or a public contact. */
 export abstract class AbstractProfileItemPage extends Page {
   protected abstract readonly texts: ItemTexts;
   protected readonly id = this.parameters.getText('id');
@@ -38,7 +38,7 @@ export abstract class AbstractProfileItemPage extends Page {
     return message(this.isNew ? this.texts.newTitle : this.texts.editTitle);
   }
 
-  /** Whose the new item will be. */
+  /** The user to whom the new item will belong. */
   protected getOwner(): string {
     const owner = this.parameters.getText('userId');
     if (!owner) throw new PageNotAvailableException('A new item needs its owner');
@@ -73,7 +73,7 @@ export abstract class AbstractProfileItemPage extends Page {
     ).addFormStyle('smallSpace');
   }
 
-  /** For the next page. */
+  /** Shows the success notice on the next page. */
   protected tellSaved(): void {
     this.notificationHandler
       .deferToNextPage()

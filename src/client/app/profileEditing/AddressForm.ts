@@ -12,7 +12,7 @@ const { ADDRESS } = BasicProfileFieldEnum;
 /** The fields of an address and of its contact information, and its position on the map. */
 export class AddressForm extends CustomFieldForm {
   private location: GeographicalCoordinate | undefined;
-  /** What the address fields said when the position was found. */
+  /** The content of the address fields for which `location` was found. */
   private locatedText = '';
 
   constructor(
@@ -39,7 +39,7 @@ export class AddressForm extends CustomFieldForm {
     this.setLocation(address?.location);
   }
 
-  /** It counts until an address field changes. */
+  /** Sets the location, which is valid until an address field changes. */
   setLocation(location: GeographicalCoordinate | undefined): void {
     this.location = location;
     this.locatedText = this.getAddressText();
@@ -70,7 +70,7 @@ export class AddressForm extends CustomFieldForm {
   }
 }
 
-/** A "no" is what a switch holds that nobody touched. */
+/** Ignores `false`, because a switch that the user hasn't touched has this value, too. */
 function saysSomething(value: CustomFieldValue): boolean {
   return value.booleanValue !== false && !Helper.isEmpty(value);
 }

@@ -16,7 +16,6 @@ import { isBlank } from '@/utils/MobileUtils';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
 import { AddressForm } from './AddressForm';
 
-/** One address of a user. */
 export class EditAddressPage extends AbstractProfileItemPage {
   protected override readonly texts: ItemTexts = {
     newTitle: 'ADDRESSES.newAddressHeading',
@@ -74,7 +73,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
-    // The search for the address could outlast the write, and send it again.
+    // Ignore taps during a write: the search for the location could end after that write, and save the address again.
     if (!this.canWrite()) return;
     const address = {
       ...(this.isPrivacyOnly ? this.data.address : await this.buildAddress()),

@@ -20,7 +20,7 @@ import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
 import { toContactFieldName } from './toContactFieldName';
 
-/** A further way to reach a user, which his profile shows to others. */
+/** A further way to reach a user, which the user's profile shows to others. */
 export class EditContactInfoPage extends AbstractProfileItemPage {
   protected override readonly texts: ItemTexts = {
     newTitle: 'USERS.newContactInfoHeading',

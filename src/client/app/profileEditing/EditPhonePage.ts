@@ -15,7 +15,7 @@ import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPa
 import { PhoneForm } from './PhoneForm';
 import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 
-/** One phone of a user. Who may add both kinds chooses first. */
+/** Edits one phone of a user. Users who may add both kinds of phones choose the kind first. */
 export class EditPhonePage extends AbstractProfileItemPage {
   protected override readonly texts: ItemTexts = {
     newTitle: 'PHONES.newPhoneHeading',
@@ -29,7 +29,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     edited: 'PHONES.phoneEdited',
     removed: 'PHONES.phoneRemoved',
   };
-  /** Null unless the form on screen followed a choice of the kind. */
+  /** Null unless the user chose the kind on this page before the form was shown. */
   private chosenKind: PhoneKind | null = null;
   private hasWarned = false;
 

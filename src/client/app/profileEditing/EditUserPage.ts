@@ -20,7 +20,7 @@ import type { UserDataForEdit } from '@/rest/model/users/profileEditing';
 const BASIC_FIELDS = ['username', 'name', 'email'] as const;
 type BasicField = (typeof BASIC_FIELDS)[number];
 
-/** A user's names, mail address and custom fields, as far as the server lets the asker edit them. */
+/** A user's names, e-mail address and custom fields, as far as the logged user may edit them. */
 export class EditUserPage extends Page {
   private readonly user = this.parameters.getText('id') || 'self';
   private readonly credential = this.registerForm(new CredentialStep());

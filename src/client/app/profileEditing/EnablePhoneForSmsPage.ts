@@ -26,7 +26,7 @@ const REFUSALS = new Map<Status | null, PlainKey>([
   [Status.MAX_ATTEMPTS_REACHED, 'PHONES.verify.error.maxAttemptsReached'],
 ]);
 
-/** Lets a mobile phone get text messages. One that isn't verified proves itself with a code first. */
+/** Enables text messages for a mobile phone. A phone that isn't verified yet is first verified with a code. */
 export class EnablePhoneForSmsPage extends Page {
   private readonly hint = new HintField();
   private readonly selection = new SingleSelectionField<ListedPhone>({
@@ -40,7 +40,7 @@ export class EnablePhoneForSmsPage extends Page {
     isSecondary: true,
     onTap: () => this.sendCode(),
   });
-  /** The server takes a code only once. */
+  /** The phones that were verified on this page, because the server accepts a code only once. */
   private readonly verifiedHere = new Set<ListedPhone>();
 
   override getTitle(): string {

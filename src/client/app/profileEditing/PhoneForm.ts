@@ -16,12 +16,11 @@ import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 export interface PhoneFormOptions {
   readonly name: TextField;
   readonly isNew: boolean;
-  /** Only the privacy may change. */
+  /** Whether only the privacy can be changed. */
   readonly isNumberReadOnly: boolean;
   readonly onNumberChange: () => void;
 }
 
-/** The fields of one phone. */
 export class PhoneForm extends FormPanel {
   readonly numberForm = new CustomFieldForm(this);
   private readonly kind: PhoneKind;

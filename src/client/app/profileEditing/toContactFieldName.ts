@@ -7,7 +7,7 @@ const PHONE_FIELDS = new Map<string, string>([
   ['landLineExtension', OwnField.LAND_LINE_EXTENSION],
 ]);
 
-/** The field that bears the mark when the server refuses a property of contact information. */
+/** The field to mark when the server refuses a property of the contact information. */
 export function toContactFieldName(property: string): string {
   return PHONE_FIELDS.get(property) ?? property;
 }

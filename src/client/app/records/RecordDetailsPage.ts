@@ -22,7 +22,7 @@ import { describeCreation, describeLastChange } from './describeAudit';
 import { RecordForm } from './RecordForm';
 import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords';
 
-/** Shows, edits or creates a record. A type with a view page has showing and editing apart. */
+/** Shows, edits or creates a record. Types with a view page have separate pages for showing and editing. */
 export class RecordDetailsPage extends Page {
   private readonly credential = this.registerForm(new CredentialStep());
   private readonly id = this.parameters.getText('id') || null;
@@ -37,7 +37,7 @@ export class RecordDetailsPage extends Page {
     return this.data?.type ?? this.view?.type ?? {};
   }
 
-  /** A record that is opened by its id alone may be anybody's. */
+  /** Without a user's id, the record may belong to anybody, so the record's id is used instead. */
   private get owner(): string {
     return this.parameters.getString('userId') ?? this.id ?? 'self';
   }
@@ -155,7 +155,7 @@ export class RecordDetailsPage extends Page {
 
   private async remove(confirmationPassword: string | null): Promise<void> {
     const id = this.parameters.getRequiredString('id');
-    // Also a removal that fails may mean that the record is gone.
+    // Mark the pages before the request: if the removal fails, somebody else may have removed the record.
     this.navigation.markKeptPagesForUpdate();
     await this.write(RecordsApi.deleteRecord, { id, confirmationPassword });
     forgetSingleRecord(id);

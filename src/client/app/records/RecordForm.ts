@@ -51,7 +51,7 @@ export class RecordForm extends CustomFieldForm {
     return section ? this.formPanel.addSection(section.name ?? '', section.informationText) : null;
   }
 
-  /** A locked field without a value goes, and so does a header over nothing. */
+  /** Locked fields without a value are removed, and so are headers without fields. */
   private lock(isLocked: (definition: CustomField) => boolean): void {
     for (const field of this.getFields()) {
       if (isLocked(field.definition)) this.showAsReadOnly(field);

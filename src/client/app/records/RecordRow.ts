@@ -13,7 +13,7 @@ import { describeCreation, describeLastChange } from './describeAudit';
 
 type Line = readonly [label: string, value: string | Html];
 
-/** One line for each value that the type lists, after those that say when the record was made. */
+/** Shows when the record was created, and then one line for each value that the record type lists. */
 export class RecordRow extends AbstractWidget {
   constructor(record: RecordResult, data: RecordsDataForSearch, isTiled: boolean) {
     super();

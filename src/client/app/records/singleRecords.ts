@@ -4,13 +4,13 @@ import type { RecordPermissions } from '@/rest/model/access/Permissions';
 import { RecordLayoutEnum } from '@/rest/model/enums';
 import type { RecordType } from '@/rest/model/operations/CustomRecord';
 
-// For a type with a single record, the menu opens the one that the permissions name. These keep them in step.
+// For a type with a single record, the menu opens the record that the permissions name, so keep these current.
 
 export function isOwn(owner: string): boolean {
   return owner === 'self' || LoggedUser.isCurrentUser(owner);
 }
 
-/** Another user's record is in no menu. */
+/** Ignores the records of other users, because no menu shows them. */
 export function rememberSingleRecord(type: RecordType, owner: string, id: string): void {
   if (type.layout !== RecordLayoutEnum.SINGLE || !(owner === 'system' || isOwn(owner))) return;
   for (const entry of getEntries(owner === 'system' ? 'system' : 'user')) {
@@ -24,7 +24,7 @@ export function forgetSingleRecord(id: string): void {
   }
 }
 
-/** The session and the user's data each bring permissions. */
+/** Both the session and the user's data contain permissions, so both must be updated. */
 function getEntries(list: 'system' | 'user'): RecordPermissions[] {
   return [Configuration.getAuth(), Configuration.getDataForUser()?.auth].flatMap(
     (auth) => auth?.permissions?.records?.[list] ?? [],

@@ -7,7 +7,7 @@ import type { Optional } from '@/client/widgets/core/parts';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import type { Call } from '@/rest/ask';
 
-/** What the forms of a reference and of a payment feedback do alike. */
+/** Base of the pages for a reference and for a payment feedback. */
 export abstract class RatingDetailsPage extends Page {
   protected readonly id = this.parameters.getText('id');
 
@@ -39,13 +39,13 @@ export abstract class RatingDetailsPage extends Page {
     );
   }
 
-  /** Makes the change, and tells of it on the page before. */
+  /** Sends the change, and shows the notice on the previous page. */
   protected async finish<Request>(
     call: Call<Request, unknown>,
     request: NoInfer<Request>,
     notice: PlainKey,
   ): Promise<void> {
-    // Beforehand: a change whose answer is lost may have been made all the same.
+    // Mark the pages before the request: the change may be made even if the response is lost.
     this.navigation.markKeptPagesForUpdate();
     await this.write(call, request);
     this.backWithInfo(message(notice));

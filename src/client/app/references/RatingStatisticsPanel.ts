@@ -10,7 +10,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ReferenceStatistics } from '@/rest/model/messaging/Reference';
 import { ReferenceDirectionEnumTranslationHandler, type ReferenceDirectionEnumUsage } from './referenceTexts';
 
-/** The score of all ratings in one direction, and how many they are. */
+/** The score of all ratings in one direction, and their number. */
 export class RatingStatisticsPanel extends AbstractWidget {
   constructor(
     private readonly usage: ReferenceDirectionEnumUsage,

@@ -8,7 +8,7 @@ import { RatingStatisticsPanel } from './RatingStatisticsPanel';
 import { ReferenceFiltersPanel } from './ReferenceFiltersPanel';
 import type { ReferenceDirectionEnumUsage } from './referenceTexts';
 
-/** What tells the search for references from that for payment feedbacks. */
+/** What differs between the search for references and the search for payment feedbacks. */
 export interface RatingKind {
   readonly usage: ReferenceDirectionEnumUsage;
   readonly icon: Icon;
@@ -37,7 +37,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
     return { head: statistics, filters: new ReferenceFiltersPanel(query, data), list };
   }
 
-  /** Without their own score the rows would stand under the wrong heading: they wait for it. */
+  /** Loads the score before the list, so that the rows never appear under the score of the other direction. */
   protected override async onSearch(): Promise<void> {
     await this.showStatistics();
     this.reloadList();

@@ -13,11 +13,11 @@ import type { Reference, ReferenceDataForSet } from '@/rest/model/messaging/Refe
 import { createLevelField } from './levelFields';
 import { RatingDetailsPage } from './RatingDetailsPage';
 
-/** Shows a reference, and lets who may give, change or remove it. */
+/** Shows a reference. Users with the permission can also give, change or remove it. */
 export class ReferenceDetailsPage extends RatingDetailsPage {
   private readonly userId = this.parameters.getText('userId');
   private viewed: Reference | null = null;
-  /** There exactly when the reference may be saved. */
+  /** Set only if the user may save the reference. */
   private data: ReferenceDataForSet | null = null;
 
   override getTitle(): string {
@@ -64,7 +64,7 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
     else if (this.viewed.canEdit) this.data = await this.load(ReferencesApi.getReferenceDataForEdit, { id });
   }
 
-  /** Null for one that is gone, where there is a user to give a new one to. */
+  /** Null if the reference was removed but `userId` names a user who can get a new one. */
   private view(): Promise<Reference | null> {
     const reference = this.load(ReferencesApi.viewReference, { id: this.id });
     return this.userId ? reference.catch(nullIfNotFound) : reference;

@@ -18,7 +18,7 @@ import {
 
 const THIRTY_DAYS = 30 * 86_400_000;
 
-/** Of references and payment feedbacks. */
+/** The filters for references and for payment feedbacks. */
 export class ReferenceFiltersPanel extends FilterListPanel<ReferenceQuery> {
   constructor(query: ReferenceQuery, data: ReferencesDataForSearch) {
     super(query, [
@@ -29,7 +29,7 @@ export class ReferenceFiltersPanel extends FilterListPanel<ReferenceQuery> {
   }
 }
 
-/** The score above the list names the direction. */
+/** The filter needs no description, because the score above the list names the direction. */
 function directionFilter(query: ReferenceQuery): Filter {
   const field = new RadioButtonGroupField<ReferenceDirectionEnum>('direction', {
     resolver: optionResolver((direction) =>

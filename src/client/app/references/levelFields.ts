@@ -24,7 +24,7 @@ export function createLevelFilter(): SingleSelectionField<ReferenceLevelEnum> {
   return new SingleSelectionField({ ...getLevelChoice(), isClearable: true });
 }
 
-/** The levels with their stars. */
+/** The choice of a level. Each level is shown with its stars. */
 export function createLevelField(
   value: ReferenceLevelEnum | undefined,
   isOpen: boolean,

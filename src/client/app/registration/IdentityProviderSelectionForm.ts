@@ -8,7 +8,7 @@ import { createProviderButton } from '../../ui/identityProviders';
 
 /** The identity providers through which somebody can register. */
 export class IdentityProviderSelectionForm extends AbstractWidget {
-  /** A page may add the other ways. */
+  /** A page may add buttons for other ways to register. */
   readonly panel: ActionPanel;
 
   constructor(

@@ -11,7 +11,7 @@ import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
 import { GroupSelectionForm } from './GroupSelectionForm';
 
-/** The group of a new user. Where there is no choice the page is never shown, and stays out of the history. */
+/** The choice of a new user's group. If there is only one, the page stays hidden and out of the history. */
 export class InitialGroupSelectionPage extends Page {
   private readonly isPublic = this.anchor === 'PUBLIC_INITIAL_GROUP_SELECT';
   private givenGroup: string | null = null;

@@ -4,7 +4,7 @@ import { MenuPage } from '@/client/ui/frames/MenuPage';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 
-/** Whether the logged user will manage the one whom he registers. */
+/** Asks whether the logged user will manage the user who is about to be registered. */
 export class RegisterTypeSelectionPage extends MenuPage {
   override getTitle(): string {
     return message('USERS.userRegistrationHeading');

@@ -32,7 +32,7 @@ import { RegistrationForm } from './form/RegistrationForm';
 import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
 import { showRegistrationResult } from './showRegistrationResult';
 
-/** A guest registers himself, or a logged user registers somebody else. */
+/** A guest registers, or a logged user registers somebody else. */
 export class RegistrationPage extends Page {
   private readonly group = this.parameters.getString('group') ?? '';
   private readonly asMember = this.parameters.getChoice('asMember');
@@ -85,7 +85,7 @@ export class RegistrationPage extends Page {
     return createBlock('', this.providerPanel, this.form);
   }
 
-  /** The phone may have ended the application while the user was at his provider: then the login takes over. */
+  /** If the phone ended the application while the user was at the identity provider, the login page continues. */
   private openWithoutGroup(): Content {
     const answer = this.parameters.has('result') && takeAnswer(this.parameters);
     if (!answer) throw new PageNotAvailableException('A registration needs its group');
@@ -125,7 +125,7 @@ export class RegistrationPage extends Page {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** A card belongs to the one attempt that it was read for. */
+  /** A card is only valid for the registration attempt for which it was read. */
   private register(nfcToken?: UserNew['nfcToken']): void {
     this.cardTurn.renew();
     this.cardReader?.cancel();
@@ -197,7 +197,7 @@ export class RegistrationPage extends Page {
     try {
       LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
     } catch (error) {
-      // Before the token is cleared: afterwards the refusal would be taken for that of a former session.
+      // Before the session is cleared: afterwards the error would be taken for that of a former session.
       shell().handleError(error);
       LoggedUser.clearSession();
       return;

@@ -5,12 +5,12 @@ import { UserRegistrationStatusEnum } from '@/rest/model/enums';
 import type { RegisteredPrincipal, UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import { Html } from '@/utils/Html';
 
-/** Those with which the new user can log in on a phone. */
+/** The identifiers with which the new user can log in on a phone. */
 function getMobilePrincipals({ principals = [] }: UserRegistrationResult): RegisteredPrincipal[] {
   return principals.filter(({ channels }) => channels?.some(({ internalName }) => internalName === 'mobile'));
 }
 
-/** The login page offers the new user from now on. */
+/** From now on, the login page proposes the new user. */
 export function rememberRegisteredUser(result: UserRegistrationResult): void {
   const { user } = result;
   if (!user?.id) return;
@@ -20,7 +20,7 @@ export function rememberRegisteredUser(result: UserRegistrationResult): void {
   if (first) Configuration.setPrincipal(first.value ?? null, EntityHelper.getIdentifier(first.type));
 }
 
-/** Says with what the new user logs in, in a line of its own; empty when there is nothing. */
+/** Names the identifiers with which the new user can log in, on a line of its own; empty if there are none. */
 export function getPrincipalText(result: UserRegistrationResult): Html {
   const lines = getMobilePrincipals(result).map(({ type, value = '' }) => `${type?.name ?? ''}: ${value}`);
   if (lines.length === 0) return Html.EMPTY;
@@ -28,7 +28,7 @@ export function getPrincipalText(result: UserRegistrationResult): Html {
   return Html.format`<br>${messageHtml(key, Html.list(lines))}`;
 }
 
-/** For a guest whose registration is active. */
+/** The notice for a guest whose registration is active. */
 export function getActivationMessage(result: UserRegistrationResult): Html {
   const names = (result.generatedPasswords ?? []).map(({ name = '' }) => name);
   const passwords =
@@ -36,7 +36,7 @@ export function getActivationMessage(result: UserRegistrationResult): Html {
   return messageHtml('USERS.publicRegistrationCreated', Html.join([getPrincipalText(result), passwords]));
 }
 
-/** Tells a guest what became of his registration. */
+/** Tells guests the result of their registration. */
 export function getPublicResultMessage(result: UserRegistrationResult): string | Html {
   switch (result.status) {
     case UserRegistrationStatusEnum.ACTIVE:
@@ -50,7 +50,7 @@ export function getPublicResultMessage(result: UserRegistrationResult): string |
   }
 }
 
-/** Tells the one who registered somebody else. */
+/** Tells a logged user the result of registering somebody else. */
 export function getUserResultMessage(result: UserRegistrationResult): string {
   switch (result.status) {
     case UserRegistrationStatusEnum.ACTIVE:

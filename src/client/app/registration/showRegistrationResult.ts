@@ -7,7 +7,7 @@ import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import { getPublicResultMessage, getUserResultMessage, rememberRegisteredUser } from './registeredUser';
 
-/** Tells what became of a registration, on the page that follows it. */
+/** Opens the page that follows a registration, and shows the result there. */
 export function showRegistrationResult(
   result: UserRegistrationResult,
   isGuest: boolean,
@@ -16,7 +16,7 @@ export function showRegistrationResult(
   const text = isGuest ? getPublicResultMessage(result) : getUserResultMessage(result);
   if (text !== '') shell().notices.deferToNextPage().showInfo(text);
   if (isGuest) {
-    // By the time of a late answer somebody else may have logged in.
+    // If the response was late, somebody else may have logged in meanwhile.
     if (LoggedUser.isGuest()) rememberRegisteredUser(result);
     open('LOGIN');
   } else if (

@@ -9,7 +9,7 @@ import { LocalizationApi } from '@/rest/api/common/LocalizationApi';
 import type { Language } from '@/rest/model/common/MobileData';
 import { SettingsFormPage } from './SettingsFormPage';
 
-/** The server keeps a user's language, the phone a guest's. */
+/** The language of a user is stored on the server, the language of a guest on the phone. */
 export class ChangeLanguagePage extends SettingsFormPage {
   protected override readonly hint = 'CONFIGURATION.changeLanguageHint';
   private readonly languages = Configuration.getData()?.allowedLocales ?? [];

@@ -9,7 +9,7 @@ import { SettingsFormPage } from './SettingsFormPage';
 
 const toPercent = (factor: number) => Math.round(factor * 100);
 
-/** Which camera scans, and how large the application shows itself. */
+/** Sets which camera scans codes, and the scale of the application. */
 export class GeneralSettingsPage extends SettingsFormPage {
   protected override readonly hint = 'CONFIGURATION.generalHint';
   private readonly frontCamera = Configuration.isPosMode()
@@ -36,7 +36,7 @@ export class GeneralSettingsPage extends SettingsFormPage {
   protected override save(): void {
     if (this.frontCamera) Configuration.setPreferFrontCamera(this.frontCamera.getValue());
     const percent = this.size.getNumber().toNumber();
-    // A size that wasn't touched goes on following the phone's own.
+    // Store the scale only if it was changed: otherwise it keeps following the setting of the phone.
     if (percent !== toPercent(Configuration.getScaleFactor())) Configuration.setScaleFactor(percent / 100);
     this.showSaved();
   }

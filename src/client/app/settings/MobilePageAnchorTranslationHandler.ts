@@ -15,7 +15,7 @@ const KEYS: Record<MobilePageAnchorUsage, Partial<Record<MobilePageAnchor, Plain
 
 const getKey = (usage: MobilePageAnchorUsage, anchor: MobilePageAnchor) => KEYS[usage][anchor] ?? null;
 
-/** The texts of buttons that name the page which they lead to. Most pages have none. */
+/** The texts of buttons that open a page. Most pages have none. */
 export const MobilePageAnchorTranslationHandler = {
   getKey,
   translate(usage: MobilePageAnchorUsage, anchor: MobilePageAnchor): string | null {

@@ -9,14 +9,14 @@ import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver
 import { PaymentFlowTranslationHandler } from './PaymentFlowTranslationHandler';
 import { SettingsFormPage } from './SettingsFormPage';
 
-/** The amount is of no currency yet: it has room for the decimals of any. */
+/** The default amount has no currency yet, so it allows as many decimals as any currency needs. */
 const DECIMALS = 4;
 
 /** How payments are received: what is asked first, and which amount is proposed. */
 export class PaymentSettingsPage extends SettingsFormPage {
   protected override readonly hint = 'CONFIGURATION.receivePaymentHint';
   private readonly amount = new AmountField(DECIMALS);
-  /** A build may fix the flow. */
+  /** Null if the build prescribes the flow. */
   private readonly flow = Configuration.getPaymentFlowOption()
     ? null
     : new RadioButtonGroupField<PaymentFlow>('paymentFlow', {

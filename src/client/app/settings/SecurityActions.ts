@@ -32,7 +32,7 @@ export class SecurityActions {
 
   constructor(private readonly page: Page) {}
 
-  /** A single entry stands in the menu of the settings itself. */
+  /** A single entry is shown directly in the menu of the settings. */
   needsOwnPage(): boolean {
     return this.getDeviceEntries().length + this.changeablePasswords > 1;
   }
@@ -92,7 +92,7 @@ export class SecurityActions {
         );
   }
 
-  /** The phone follows only once the server has agreed. */
+  /** The phone's own settings change only after the server has accepted the change. */
   private async setAutoLogin(isOn: boolean): Promise<void> {
     const source = isOn ? SessionSourceEnum.DEVICE : SessionSourceEnum.LOGIN;
     await this.page.write(AuthApi.setSessionProperties, { sessionPropertiesEdit: { source } });

@@ -68,7 +68,7 @@ export class UserConfigurationPage extends MenuPage {
     ];
   }
 
-  /** The menu does without them when the phones can't be had. */
+  /** If the phones can't be loaded, the menu is shown without these entries. */
   private async loadSmsEntries(): Promise<MenuEntry[]> {
     const data = await this.load(PhonesApi.getUserPhonesListData, { user: 'self' }).catch(() => ({}));
     return getSmsEntries(this, data);

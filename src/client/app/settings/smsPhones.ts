@@ -10,7 +10,7 @@ import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { ListedPhone, PhonesListData } from '@/rest/model/users/Phone';
 
-/** One entry for all mobile phones that get no text messages yet, and one for each that does. */
+/** One entry for all mobile phones without text messages, and one for each mobile phone with them. */
 export function getSmsEntries(page: Page, { canEnableForSms, phones = [] }: PhonesListData): MenuEntry[] {
   if (!canEnableForSms) return [];
   const mobiles = phones.filter(({ type }) => type === PhoneKind.MOBILE);
@@ -27,7 +27,7 @@ export function getSmsEntries(page: Page, { canEnableForSms, phones = [] }: Phon
   ];
 }
 
-/** A single verified phone is enabled at once, and the page built anew; all else takes a page of its own. */
+/** Enables a single verified phone at once and reloads the page. All other cases open a page of their own. */
 export async function enablePhoneForSms(page: Page, phones: readonly ListedPhone[]): Promise<void> {
   const [phone, another] = phones;
   if (!phone?.verified || another) {
@@ -39,7 +39,7 @@ export async function enablePhoneForSms(page: Page, phones: readonly ListedPhone
   reloadWithNotice(page, message('PHONES.infoEnabledForSMS', phone.number));
 }
 
-/** Without a credential to ask for, the phone is disabled at once and the page built anew. */
+/** If no credential is required, disables the phone at once and reloads the page. */
 export async function disablePhoneForSms(page: Page, { id = '' }: ListedPhone): Promise<void> {
   const input = await page.load(PhonesApi.getPasswordInputForDisablePhoneForSms, { idOrNumber: id });
   if (input) {

@@ -13,7 +13,9 @@ import { LoadMode } from '@/rest/restHooks';
 import { trimToEmpty } from '@/utils/MobileUtils';
 import { changeServer, findServer } from './changeServer';
 
-/** A quick answer would let the loading panel flash. In ms. */
+/**
+ * The loading panel stays for this time after a response: if the server responds quickly, it would only flash. In ms.
+ */
 const ANSWER_DELAY = 750;
 
 const TEXT_STYLE = 'infoBoxLabelNormalLeft textClip';
@@ -53,7 +55,7 @@ export class GuestConfigurationPage extends Page {
   }
 
   private createAddressField(isLocked: boolean): TextField {
-    // A URL field would make up a scheme: here it's found out.
+    // Not a URL field, because that would add a scheme, which is found out by trying.
     const field = this.registerField(new TextField(message('CONFIGURATION.tesmarUrl')), 'url');
     field.setInputType('url');
     field.setText(Configuration.getAppUrl());

@@ -23,15 +23,15 @@ import { pause } from '@/utils/pause';
 import { endFormerSession, resumeTrustedDevice } from './resumeSession';
 import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
-/** A phone that just woke up may need this long to find its network, in ms. */
+/** How long a phone that has just woken up may need to find its network, in ms. */
 const CONNECTION_DELAY = 2000;
-/** In place of a page that stands, the loading panel of a quicker load would only flash. */
+/** Shortest time for which the loading panel replaces a visible page: otherwise it would only flash. In ms. */
 const SHORTEST_LOAD = 250;
 const SPLASH_DELAY = 500;
-/** The login waits no longer for what the phone says of its secrets, in ms. */
+/** How long the login waits for the phone to say whether it can store secrets, in ms. */
 const SECRETS_DELAY = 1000;
 
-/** Waits without a face of its own until the server's data are there, and leads on to the first page. */
+/** Loads the server's data and then opens the first page. The page itself has no content. */
 export class LoadGeneralDataPage extends Page {
   private isLoaded = false;
   private skipsOffers = false;
@@ -44,7 +44,7 @@ export class LoadGeneralDataPage extends Page {
     return '';
   }
 
-  /** It's only seen when the load fails. */
+  /** This layout is only seen if the load fails. */
   override getCustomLayout(): CustomLayout {
     return { containerStyles: ['offline'], topBarStyles: ['transparent'] };
   }
@@ -57,7 +57,9 @@ export class LoadGeneralDataPage extends Page {
     return true;
   }
 
-  /** The page before belongs to another session: should the first page of this one fail to load, this page stands. */
+  /**
+   * The previous page belongs to another session. So if the first page of this session fails to load, show this page.
+   */
   override getPageConfiguration(): PageConfiguration | null {
     return this.isLoaded ? UNSEEN : null;
   }
@@ -90,7 +92,7 @@ export class LoadGeneralDataPage extends Page {
       if (isPos) await this.loadPointOfSale(turn);
       else await (Session.data ? loadMemberData(turn) : loadGuest(turn));
     } catch (error) {
-      // The page stands empty, so that the user can try again from here.
+      // Show this empty page, so that the user can try again from here.
       if (!isPos || !this.hasWayBack()) this.finishLoading(true);
       throw error;
     }
@@ -100,7 +102,7 @@ export class LoadGeneralDataPage extends Page {
     this.layout.placeUnseen(this);
   }
 
-  /** A phone that couldn't keep a PIN or its trust is offered neither. Where the trust is required, its page tells that. */
+  /** A phone that can't store secrets is offered neither PIN nor trust. If trust is required, its page says why. */
   private async mayOffer(turn: Turn): Promise<boolean> {
     if (this.parameters.getBoolean('toHome')) return false;
     if (!Session.data || Configuration.isTrustedDeviceActivationRequired()) return true;
@@ -108,13 +110,13 @@ export class LoadGeneralDataPage extends Page {
     return turn.wait(Promise.race([Configuration.canKeepSecrets(), noAnswer]));
   }
 
-  /** Who opened the point of sale from another page returns there when it fails. */
+  /** If the point of sale fails to load, users who opened it from another page return there. */
   private hasWayBack(): boolean {
     const { currentPage } = this.layout.mainPanel;
     return currentPage !== null && currentPage !== this;
   }
 
-  /** Another page that it opens ends this load. */
+  /** If this opens another page, the current load ends. */
   private async loadPointOfSale(turn: Turn): Promise<void> {
     Configuration.setPosMode(true);
     try {
@@ -143,7 +145,7 @@ export class LoadGeneralDataPage extends Page {
 async function loadGuest(turn: Turn): Promise<void> {
   await loadGuestData(turn);
   endFormerSession();
-  // Other guests don't wait for it.
+  // Don't wait for this check here: only the login of a trusted device needs it.
   const compatibility = checkCompatibility();
   if (await turn.wait(resumeTrustedDevice(compatibility))) await loadMemberData(turn);
 }

@@ -6,8 +6,8 @@ import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/Conne
 import { isSameServer } from '@/rest/rootAddress';
 
 /**
- * Where the server behind a typed address may be found, the likeliest place first: at the address itself, or where a
- * file on that site says that it has gone.
+ * The addresses at which the server may be found for a typed address, the most likely first: the typed address
+ * itself, or the one that a redirect file on that site names.
  */
 export function getCandidates(text: string): ConnectAction[] {
   const sites = /https?:\/\//i.test(text) ? [text] : [`https://${text}`, `http://${text}`];
@@ -17,7 +17,7 @@ export function getCandidates(text: string): ConnectAction[] {
   ];
 }
 
-/** Null when no server answers. Servers that nobody knows yet are shown no credentials. */
+/** Passes on null if no server responds. An unknown server must not receive any credentials. */
 export function findServer(text: string, receive: (rootUrl: string | null) => void): void {
   ApiClient.clearAuthentication();
   new ConnectRequest(getCandidates(text), (rootUrl) => {
@@ -26,7 +26,7 @@ export function findServer(text: string, receive: (rootUrl: string | null) => vo
   }).start();
 }
 
-/** What the phone remembers belongs to its server: another server begins with nothing. */
+/** The stored data belong to one server, so they're cleared when the user changes to another one. */
 export async function changeServer(appUrl: string, rootUrl: string, done: () => void): Promise<void> {
   const use = () => {
     Configuration.setAppUrl(appUrl, rootUrl);

@@ -5,20 +5,20 @@ import type { GuestData, MobileData, UserData } from '@/rest/model/common/Mobile
 
 type Item = keyof (GuestData & UserData);
 
-/** The parts that the server leaves out while the phone's own are current. */
+/** The parts that the server leaves out if the phone has stored their current version. */
 const ITEMS: Readonly<Record<MobileDataKind, readonly Item[]>> = {
   guestData: ['header', 'footer', 'translations', 'theme'],
   userData: ['mobileHelp', 'translations', 'theme'],
   posData: ['posHelp', 'translations', 'theme'],
 };
 
-/** Those that the administration can switch off: then the phone's own don't count. */
+/** Parts that the administration can switch off. The stored ones are used only while they're switched on. */
 const SWITCHED_ITEMS: readonly (readonly [item: Item, isEnabled: Item])[] = [
   ['welcomePage', 'welcomePageEnabled'],
   ['homePage', 'homePageEnabled'],
 ];
 
-/** Completes what the server answered with what the phone has kept. */
+/** Completes the response of the server with the data that the phone has stored. */
 export function fillFromKept<T extends MobileData>(
   answer: T,
   kind: MobileDataKind,
@@ -26,7 +26,7 @@ export function fillFromKept<T extends MobileData>(
 ): T {
   const filled: Partial<Record<Item, unknown>> = { ...answer };
   const own: Partial<Record<Item, unknown>> = { ...kept };
-  // The texts of these servers have other keys.
+  // The texts of these old servers have other keys.
   if (isOlderThan(8, 0, answer.tesmarVersion ?? null)) {
     delete filled.translations;
     delete own.translations;

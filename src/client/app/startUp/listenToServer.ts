@@ -25,7 +25,7 @@ const HANDLERS: readonly (readonly [PushNotificationEventKind, (data: JsonObject
 
 let registrations: readonly EventSourceHandlerRegistration[] = [];
 
-/** Follows what happens to the logged user on the server, from the load of his data until the session ends. */
+/** Listens for events that concern the logged user, until the session ends. */
 export function listenToServer(): void {
   for (const registration of registrations) registration.removeHandler();
   registrations = HANDLERS.map(([kind, handler]) => PushNotifications.addHandler(kind, handler));
@@ -36,7 +36,7 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
   if (count !== null) set(count);
 }
 
-/** An open popup isn't taken away from the user. */
+/** Does nothing while a popup is open, so that the user isn't interrupted. */
 function unlessBusy(ask: () => void): () => void {
   return () => {
     if (!shell().popups.isShowing()) ask();

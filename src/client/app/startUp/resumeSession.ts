@@ -9,7 +9,7 @@ import { AuthApi } from '@/rest/api/access/AuthApi';
 import { ask } from '@/rest/ask';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
-/** An earlier run left its session open: the server ends it. */
+/** Logs out of a session that an earlier run of the application has left open. */
 export function endFormerSession(): void {
   const { lastSessionToken } = Configuration.getSettings();
   if (lastSessionToken === null) return;
@@ -19,7 +19,7 @@ export function endFormerSession(): void {
   Configuration.setLastSessionToken(null);
 }
 
-/** Logs the user of a trusted device in without a question, if that is what he chose. Answers whether it did. */
+/** Logs the user of a trusted device in automatically, if the user has chosen this. Returns whether it succeeded. */
 export async function resumeTrustedDevice(compatibility: Promise<AppCompatibility>): Promise<boolean> {
   const isTrusted = isDeviceTrusted();
   if (isTrusted === null) return false;
@@ -33,7 +33,7 @@ export async function resumeTrustedDevice(compatibility: Promise<AppCompatibilit
   try {
     if ((await compatibility) === AppCompatibility.FULL && (await logIn())) return true;
   } catch {
-    // The login page takes over.
+    // The user can still log in on the login page.
   }
   Configuration.setLoginWithTrustedDeviceMode(false);
   return false;

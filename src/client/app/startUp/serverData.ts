@@ -22,7 +22,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { fillFromKept } from './fillFromKept';
 import { listenToServer } from './listenToServer';
 
-/** The first page doesn't wait any longer for the picture of the login page, in ms. */
+/** How long the first page waits for the picture of the login page, in ms. */
 const PICTURE_WAIT = 3000;
 
 export async function loadGuestData(turn: Turn): Promise<void> {
@@ -34,7 +34,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
     extraQuery: getPinIdQuery(parameters),
   });
   if (kept.theme) ThemeHelper.applyTheme(kept.theme);
-  // Neither waits for the other, and a failure is told once both have ended.
+  // Both requests run at the same time, and an error is shown only after both have ended.
   await Promise.allSettled([question, loadGuestAuth(turn)]);
   const answer = await question;
   const data = keep(answer, 'guestData', kept);
@@ -42,7 +42,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
   for (const item of [data.header, data.footer]) {
     if (item?.content) ScriptBridge.preloadContent(item.content);
   }
-  // Another server's theme may still stand.
+  // The theme of another server may still be active.
   if (!data.theme) ScriptBridge.writeCss('', host.STYLE_ID, true);
   await Promise.all([
     turn.wait(
@@ -94,7 +94,7 @@ function keep<T extends UserData | GuestData>(answer: T, kind: MobileDataKind, k
   return Configuration.setMobileData(fillFromKept(answer, kind, kept), kind);
 }
 
-/** Fetched ahead, so that the login page doesn't come up without it. */
+/** Loads the picture in advance, so that the login page doesn't appear without it. */
 function loadLoginPicture(theme: Theme | undefined): Promise<void> {
   const hasPicture =
     !Configuration.isPropertyOn(Property.USE_BUILTIN_IMAGE) &&
@@ -133,7 +133,7 @@ async function loadAccounts({ auth }: UserData, turn: Turn): Promise<void> {
   if (own) Configuration.accounts = own;
 }
 
-/** For what the application can do without. */
+/** Ignores the error of a request that the application can do without. */
 function orNull<T>(answer: Promise<T>): Promise<T | null> {
   return answer.catch(() => null);
 }

@@ -5,7 +5,7 @@ import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { present } from '@/client/widgets/core/parts';
 
-/** What the user may do with vouchers, redeeming apart. The home menu shows a sole entry itself. */
+/** The entries of the vouchers menu. A single entry is shown in the home menu instead, as redeeming always is. */
 export function getVoucherActions(): VoucherMenuEntry[] {
   const may = MobilePermissions.hasPermission;
   const isUser = !Configuration.isPosMode();

@@ -1,7 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { shell } from '@/client/utils/shell';
 
-/** The pages from which the user comes both to a voucher and to its transactions. */
+/** The pages from which the user can open a voucher or its transactions. */
 const ORIGINS: readonly MobilePageAnchor[] = [
   'REDEEM_VOUCHER',
   'TOPUP_VOUCHER',
@@ -14,7 +14,7 @@ const ORIGINS: readonly MobilePageAnchor[] = [
   'NOTIFICATIONS',
 ];
 
-/** Goes to the nearest of these pages and the further ones, past the forms and previews in between. */
+/** Goes back to the nearest page among `ORIGINS` and `further`, past the forms and previews in between. */
 export function goBackToOrigin(...further: readonly MobilePageAnchor[]): void {
   shell().navigation.back({ anchors: [...ORIGINS, ...further] });
 }

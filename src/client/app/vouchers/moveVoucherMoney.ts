@@ -17,7 +17,7 @@ import { clearPreviews } from './previews';
 export interface Success {
   readonly text: string;
   readonly isPending?: boolean;
-  /** Comes between the answer and the next page. */
+  /** Runs after the response and before the next page opens. */
   readonly before?: () => Promise<unknown>;
   readonly openNext: () => void;
 }
@@ -26,15 +26,15 @@ export interface VoucherMove<Result> extends OutcomeRules<Result> {
   readonly credential: CredentialStep;
   readonly amount: string;
   readonly describe: (result: Result) => Success;
-  /** The entries of the vouchers menu in which the user can see whether it happened. */
+  /** The entries of the vouchers menu where the user can check whether the money was moved. */
   readonly checkIn: readonly VoucherMenuEntry['action'][];
 }
 
 const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 'VOUCHERS'];
 
 /**
- * Buys, redeems or tops up. Unless the server refuses, the page loses its button and the history its forms and
- * previews: nothing can send it again, also when the answer is lost or the next page fails to load.
+ * Buys, redeems or tops up a voucher. Unless the server refuses, the page loses its button, and the history loses its
+ * forms and previews: the request can't be sent twice, even if the response is lost or the next page fails to load.
  */
 export async function moveVoucherMoney<Request, Result>(
   page: Page,

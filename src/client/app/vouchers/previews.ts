@@ -12,12 +12,12 @@ import type {
   TopUpPreview,
 } from '@/rest/model/vouchers/voucherData';
 
-// What the forms give to their previews. It may hold a PIN.
+// What the forms hand over to their previews. It may include a PIN.
 
 export interface PurchaseToConfirm {
   readonly preview: BuyVoucherPreview;
   readonly isSending: boolean;
-  /** Of the form: it has the definitions of the custom fields. */
+  /** The data of the form, which include the definitions of the custom fields. */
   readonly data: DataForBuy;
   readonly voucherUploads: FilesAndImages | null;
   readonly paymentUploads: FilesAndImages | null;
@@ -41,13 +41,15 @@ export function clearPreviews(): void {
   for (const handOver of [purchaseToConfirm, redeemToConfirm, topupToConfirm]) handOver.clear();
 }
 
-// The parameters stand for an entry of the history, whose page is built anew on each return.
+// Parameters identify an entry of the history, whose page is rebuilt on each return.
 const shown = new WeakSet<Page['parameters']>();
 
-/** Refuses a page that was opened without its preview. Null for one in the history whose preview was sent or cleared. */
+/**
+ * Refuses a page that was opened without a preview. Null if the preview of a page in the history was already used.
+ */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
   if (wasSent(page)) {
-    // The user comes to the form before it, which would still be filled in.
+    // The user returns to the form before this page. Release the form, which would otherwise still be filled in.
     shell().navigation.releaseKeptPages();
     return null;
   }

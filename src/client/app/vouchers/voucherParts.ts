@@ -12,7 +12,7 @@ import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { VoucherStatusEnum } from '@/rest/model/enums';
 
-// What several pages show of a voucher.
+// Parts of vouchers that several pages show.
 
 const TONES: Readonly<Record<VoucherStatusEnum, StatusTone>> = {
   activationExpired: 'canceled',

@@ -6,14 +6,14 @@ import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Call } from '@/rest/ask';
 
-/** Base of the pages on which the buyer commits money to an order. */
+/** Base of the pages on which the buyer agrees to pay for an order. */
 export abstract class AbstractOrderPage extends Page {
   protected credential = new CredentialStep();
 
-  /** Who gets how much. */
+  /** The amount of the order, and the party that receives it. */
   protected abstract describeOrder(): Pick<Outcome, 'amount' | 'party'>;
 
-  /** Leads to where the server tells how the order stands. */
+  /** A button that opens the page where the user can check the status of the order. */
   protected abstract createLookUpButton(): ActionButton;
 
   protected writeOnce<Request, Result>(
@@ -29,7 +29,7 @@ export abstract class AbstractOrderPage extends Page {
     showUnknownOutcome(this, this.credential, this.getOutcome());
   }
 
-  /** What stays on screen when the next page fails to load. */
+  /** Shows the outcome, which stays on screen if the next page fails to load. */
   protected showOutcome(status: CircleStatus, title: string): void {
     showOutcome(this, this.credential, { ...this.getOutcome(), status, title });
   }

@@ -4,9 +4,9 @@ import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import type { Entity } from '@/rest/model/common/Entity';
 
-// What both the checkout and the acceptance of an order ask.
+// The fields that the checkout shares with the acceptance of an order.
 
-/** The first option is chosen. */
+/** The first option is preselected. */
 export function createChoice<O extends Entity>(
   name: string,
   label: string,

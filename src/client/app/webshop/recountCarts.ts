@@ -4,10 +4,10 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { ask } from '@/rest/ask';
 
-/** For when the answer is lost that would have told how many entries the carts still hold. */
+/** Counts the entries in the carts after the response that contained their number was lost. */
 export async function recountCarts(): Promise<void> {
   const buyer = Configuration.getSessionUserId();
-  // The badge stands on all pages: no page that is left ends the question.
+  // The badge with the number is shown on all pages, so leaving a page must not cancel the request.
   const carts = await askPatiently({ wait: (answer) => answer }, () =>
     ask(ShoppingCartsApi.getShoppingCarts, {}),
   );

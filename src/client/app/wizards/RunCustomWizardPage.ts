@@ -44,14 +44,14 @@ import { WizardRegistrationForm } from './forms/WizardRegistrationForm';
 import { WizardVerificationForm } from './forms/WizardVerificationForm';
 import { takeProviderOutcome, takeSiteAnswer } from './wizardLinks';
 
-/** Runs a wizard: shows the step at which the server stands, and sends back what that asks for. */
+/** Runs a wizard: shows the current step of its execution on the server, and sends what the user enters. */
 export class RunCustomWizardPage extends Page {
   private readonly container = element('div');
   private execution: WizardExecutionData = {};
   private params: NonNullable<WizardExecutionData['params']> = {};
   private form: WizardRegistrationForm | WizardVerificationForm | null = null;
   private informationBox: Content | null = null;
-  /** Those of the wizard and its step. */
+  /** The style names of the wizard and of its current step. */
   private styleNames: string[] = [];
 
   private get key(): string {
@@ -96,7 +96,9 @@ export class RunCustomWizardPage extends Page {
     return this.container;
   }
 
-  /** The phone ended the application meanwhile. The page goes on with the execution, also when it's built again. */
+  /**
+   * The phone ended the application while the user was at the provider. The key lets a rebuilt page continue, too.
+   */
   private takeProviderResult(): void {
     const outcome = takeProviderOutcome(this.parameters);
     if (!outcome) throw new PageNotAvailableException('Nobody was sent to a provider');
@@ -142,11 +144,11 @@ export class RunCustomWizardPage extends Page {
     this.container.replaceChildren(content);
   }
 
-  /** Needs the page on screen: showing it would take a notice away. */
+  /** Must run once the page is visible, because showing a page hides the notices. */
   private announce(): void {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
-      // Going back to this page would register again.
+      // Replace this page, because going back to it would register the user again.
       showRegistrationResult(registrationResult, LoggedUser.isGuest(), (anchor, parameters) =>
         this.navigation.replace(anchor, parameters),
       );
@@ -215,7 +217,7 @@ export class RunCustomWizardPage extends Page {
     return panel;
   }
 
-  /** The way on, where there is only one. */
+  /** What the only button for continuing does; null if there are several buttons. */
   private getDefaultAction(): (() => void) | null {
     const ways = this.getWaysOn();
     return ways.length === 1 ? (ways[0]?.onTap ?? null) : null;
@@ -252,7 +254,7 @@ export class RunCustomWizardPage extends Page {
     this.notificationHandler.hideNotice();
     if (!form) next();
     form?.collect(async (values) => {
-      // Collecting takes time, in which an earlier tap may have led to the next step.
+      // Collecting the values takes time, during which an earlier tap may have opened the next step.
       if (form !== this.form || !this.canWrite()) return;
       Object.assign(this.params, values);
       await next();
@@ -286,7 +288,7 @@ export class RunCustomWizardPage extends Page {
 
   private handleDeepLink(command: string, link: Parameters): void {
     if (command === 'identityProviderWizard') this.handleIdentityProviderResult(link);
-    // Unasked, a link would make the user fill in somebody else's execution.
+    // The key must match, or a link from somebody else could make the user fill in that person's execution.
     if (command === 'wizardExternalRedirect' && link.getString('key') === this.key) {
       this.runExternalRedirectCallback(this.key, toHttpRequestData(link));
     }

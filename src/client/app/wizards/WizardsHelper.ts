@@ -9,7 +9,7 @@ import { WizardKind } from '@/rest/model/enums';
 import { nameOf } from '@/rest/model/enums/serverEnum';
 import type { Wizard } from '@/rest/model/operations/Wizard';
 
-/** From this size on the administration's wizard for larger screens runs. */
+/** From this screen size on, guests get the administration's wizard for larger screens. */
 const MEDIUM_SCREEN = 768;
 
 /** How other pages offer a wizard. */
@@ -36,7 +36,7 @@ export const WizardsHelper = {
     );
   },
 
-  /** What a guest runs in place of the registration page. */
+  /** The wizard that replaces the registration page for guests. */
   getRegistrationWizard(): Wizard | null {
     if (Configuration.hasSession()) return null;
     const data = Configuration.getGuestData();

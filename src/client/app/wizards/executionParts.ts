@@ -18,7 +18,7 @@ import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 const INFORMATION_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
 
-/** What is said above a step. */
+/** The information that is shown above a step. */
 export function createInformationBox({ action, step }: WizardExecutionData): Content | null {
   const isExecuted = action === WizardActionEnum.ALREADY_EXECUTED;
   const text = step?.informationText ?? '';
@@ -36,7 +36,7 @@ export function createProgress({ stepNumber, stepCount, step }: WizardExecutionD
   return label;
 }
 
-/** Null for a registration, of which the next page tells. */
+/** Null for a registration, because the next page shows its result. */
 export function createResult({ resultType, result = '' }: WizardExecutionData): Content | null {
   if (resultType === WizardResultTypeEnum.REGISTRATION) return null;
   const isRich = resultType === WizardResultTypeEnum.RICH_TEXT;
@@ -47,7 +47,7 @@ export function createResult({ resultType, result = '' }: WizardExecutionData): 
   return panel;
 }
 
-/** What tells of an answer whose page was left: the wizard's result. A further step waits for the user. */
+/** The notice for a response after the user has left the page. Only a result needs one, not a further step. */
 export function getLateNotice({
   resultType,
   result = '',
@@ -60,7 +60,7 @@ export function getLateNotice({
 export function showNotification({ notification = '', notificationLevel }: WizardExecutionData): void {
   if (isBlank(notification)) return;
   const { notices } = shell();
-  // It may repeat what a member wrote.
+  // The notification may include what a member wrote.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.INFORMATION) notices.showInfo(text);
   else if (notificationLevel === NotificationLevelEnum.WARNING) notices.showWarning(text);

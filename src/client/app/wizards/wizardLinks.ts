@@ -11,15 +11,15 @@ import { isBlank } from '@/utils/MobileUtils';
 import { parseProviderResult } from '../../ui/identityProviders';
 
 export interface ProviderOutcome {
-  /** The execution from which the user was sent to his provider, or the one that has gone on. */
+  /** The execution from which the user was sent to the identity provider, or the one that continues it. */
   readonly key: string;
   readonly hasGoneOn: boolean;
   readonly errorMessage?: string;
 }
 
 /**
- * The link holds a whole execution, but anybody can write a link: only the server says what the step shows. Null when
- * nobody here was sent to a provider.
+ * The link holds a whole execution, but anybody can write a link: what the step shows must come from the server. Null
+ * if nobody was sent to an identity provider from here.
  */
 export function takeProviderOutcome(link: Parameters): ProviderOutcome | null {
   const key = takeProviderVisit('wizard');
@@ -32,7 +32,9 @@ export function takeProviderOutcome(link: Parameters): ProviderOutcome | null {
   return { key, hasGoneOn: false, errorMessage };
 }
 
-/** What an outside site answered, if anything. It's taken out: a page that is built again must not send it twice. */
+/**
+ * The response of an external site, if any. It's removed from the link, so that a rebuilt page doesn't send it again.
+ */
 export function takeSiteAnswer(link: Parameters): HttpRequestData | null {
   const keys = [...[...getRunParameters(link).keys()].map(toRunParameter), 'body', 'headers'];
   const answer = keys.some((key) => link.has(key)) ? toHttpRequestData(link) : null;

@@ -47,13 +47,13 @@ export class ActionFields extends FormPanel {
     return this.comments.getValue() ?? '';
   }
 
-  /** Null is now. */
+  /** Null stands for "now". */
   getDate(): DateTime | null {
     if (this.when === 'now') return null;
     return this.when === 'date' ? this.date.getValue() : this.getExpiration();
   }
 
-  /** A request that is sent without its process date is paid at once. */
+  /** Requires the chosen date, because the server pays a request without a process date at once. */
   validate(): boolean {
     if (!this.confirmation.action || this.when === 'now') return true;
     return requireValue(this.page, this.getDate(), 'processDate', 'PAYMENTS.processDate');

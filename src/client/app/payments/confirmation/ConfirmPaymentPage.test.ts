@@ -56,13 +56,13 @@ async function receive(shown: PaymentPreview, parameters: Parameters | null = nu
 async function confirm(): Promise<void> {
   const input = document.querySelector<HTMLInputElement>('input[type=password]');
   if (input) input.value = '1234';
-  // A touch lets the form submit again.
+  // After a submit, the form accepts another one only once it has been touched.
   input?.dispatchEvent(new Event('pointerdown', { bubbles: true }));
   tap('Confirm');
   await settle();
 }
 
-test('receives from the payer, whose credential is never stored', async () => {
+test('receives a payment, and never stores the credential of the payer', async () => {
   const store = vi.spyOn(FingerprintHelper, 'storePassword');
   vi.spyOn(Configuration, 'getUserPrintSettings').mockReturnValue({ autoPrintOnReceive: true });
   receivePayment.mockImplementation((_, callback) => callback.onSuccess({ id: '9' }));

@@ -45,7 +45,7 @@ const STARTS: readonly MobilePageAnchor[] = [
   'USER_PROFILE',
 ];
 
-/** Shows what the server has previewed, asks for the credential, and sends it: once. */
+/** Shows the server's preview, asks for the credential, and sends the payment only once. */
 export class ConfirmPaymentPage extends AbstractNfcPage {
   private readonly credential = new CredentialStep();
   private readonly primary = new ActionButton({ onTap: () => this.next() });
@@ -53,9 +53,11 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
   private sent: SentPayment | null = null;
-  /** The payment is made while the page stays unseen. */
+  /** Whether the payment needs no confirmation: it's sent while the page stays hidden. */
   private skipsConfirmation = false;
-  /** Set when the user confirms. Only a refusal clears it: after any other end nothing may be sent again. */
+  /**
+   * Set when the user confirms. Once the payment is sent, only a refusal clears it: otherwise it could be sent twice.
+   */
   private inProgress = false;
   private challenge = this.parameters.getTextOfPage('nfcChallenge') || null;
   private cardReauthenticated = false;
@@ -89,7 +91,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       this.notificationHandler.deferToNextPage().showError(message('PAYMENTS.error.noPayment'));
       return element('div');
     }
-    // An action has fields to fill, and a request that is to be denied is previewed like one that is to be paid.
+    // Actions (`kind`) are always confirmed: they have fields to fill, and denying has the same preview as paying.
     this.skipsConfirmation = preview?.skipConfirmation === true && !this.passwordInput && !needsTap && !kind;
     if (!this.skipsConfirmation && preview?.confirmationMessage?.trim()) {
       this.notificationHandler.deferToNextPage().showInfo(preview.confirmationMessage);
@@ -167,7 +169,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     }
     this.inProgress = true;
     const hasCard = !this.needsCardAgain() || (await this.readCardAgain());
-    // Meanwhile the user may have gone on to another page.
+    // While the card was being read, the user may have opened another page.
     if (hasCard && this.canWrite()) await this.send(confirmationPassword);
     else this.inProgress = false;
   }
@@ -219,14 +221,14 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     for (const key of [this.handedOver, this.parameters]) sentPayments.set(key, sent);
   }
 
-  /** The server has refused. */
+  /** Lets the user confirm again after the server has refused the payment. */
   private askAgain(): void {
     this.remember(null);
     if (this.inProgress) {
       this.inProgress = false;
       return;
     }
-    // The page was built after the sending, and has no form yet.
+    // The page was rebuilt while the payment was in flight, and has no form yet.
     this.widget?.replaceChildren(elementOf(this.createForm()));
     if (this.layout.isTurnOf(this)) ScriptBridge.refreshScroll(true);
   }
@@ -246,7 +248,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     clearHandOver();
 
     this.stopSkipping();
-    // The offer reads the password from the form, so it starts before the outcome replaces that.
+    // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
     showOutcome(this, this.credential, outcome);
     if (offer) await this.wait(offer);
@@ -288,14 +290,14 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     };
   }
 
-  /** From now on this page, and not the form before it, is what stays when the next one fails to load. */
+  /** From now on, if the next page fails to load, the user stays on this page and not on the form before it. */
   private stopSkipping(): void {
     if (!this.skipsConfirmation) return;
     this.skipsConfirmation = false;
     this.layout.endPageLoad(false, true, this);
   }
 
-  /** The confirmation doesn't stay in the history. */
+  /** Replaces the confirmation, so that it doesn't stay in the history. */
   private goTo(destination: Destination | null): void {
     const { navigation } = this;
     const isPageBefore = this.confirmation.kind && navigation.getPreviousAnchor() === destination?.anchor;

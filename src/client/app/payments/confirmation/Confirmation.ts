@@ -5,17 +5,17 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { TransactionKind } from '@/rest/model/enums';
 import type { PaymentToConfirm } from '../paymentToConfirm';
 
-/** What is to be confirmed, as far as the page's anchor and parameters say it. */
+/** What is to be confirmed, according to the page's anchor and parameters. */
 export interface Purpose {
   readonly isReceiving: boolean;
   readonly mode: PaymentMode | null;
   readonly isSelf: boolean;
   readonly isEasyInvoice: boolean;
   readonly ticket: string | null;
-  /** Of the payment request or external payment that is acted upon. */
+  /** The kind of the payment request or external payment on which the user acts. */
   readonly kind: TransactionKind | null;
   readonly transactionId: string;
-  /** Without one, a request gets another expiration date. */
+  /** Null if only the expiration date of a payment request changes. */
   readonly action: PaymentAction | null;
 }
 
@@ -28,19 +28,19 @@ export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): P
   const isReceiving = anchor === 'CONFIRM_RECEIVE_PAYMENT';
   return {
     isReceiving,
-    // A payer who was typed, scanned or read from a card comes without the mode.
+    // If the payer was typed, scanned or read from a card, the parameters lack the mode.
     mode: isReceiving ? PaymentMode.RECEIVE : parameters.getEnum('paymentMode', PaymentMode),
     isSelf: parameters.getChoice('isSelf'),
     isEasyInvoice: parameters.getText('url') !== '',
     ticket: parameters.getText('ticket') || null,
     kind,
     transactionId: parameters.getText('transactionId'),
-    // The form passes a link's parameters on: no payment may be headed as a denial.
+    // Ignored without a kind: the form passes a link's parameters on, and a payment could get the title of a denial.
     action: kind && parameters.getEnum('paymentAction', PaymentAction),
   };
 }
 
-/** Whether what was handed over is what the parameters speak of: the user has to see what he confirms. */
+/** Whether the hand-over is the payment that the parameters name: the user must see what is being confirmed. */
 export function isComplete({ kind, action, transactionId, transaction, preview }: Confirmation): boolean {
   if (!kind) return Boolean(preview);
   if (!transaction || transaction.id !== transactionId) return false;

@@ -17,7 +17,7 @@ export function getCredentialOptions(page: Page, confirmation: Confirmation): Au
   return { enterHere: true, otpChannel: confirmation.ticket ? 'ticket' : invoiceChannel };
 }
 
-/** At a point of sale the credential is the payer's: nothing that this phone has stored may stand in for it. */
+/** At a point of sale the payer enters the credential: one that is stored on this phone must not be used instead. */
 function getPayerOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
   const performPayment = { ...confirmation.performPayment };
   return {
@@ -49,7 +49,7 @@ function getPayerDeviceHandler({ payer, currency, performPayment }: Confirmation
         })) ?? '',
       subject,
     }),
-    // The payer's key may be a scanned text.
+    // The payer's key is encoded because it may be any scanned text.
     getQrCodeUrl: ({ id }) =>
       ContentHelper.getApiUrl(
         `pos/device-confirmations/${encodeKey(id)}/qr-code` +

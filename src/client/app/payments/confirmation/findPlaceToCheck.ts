@@ -7,7 +7,7 @@ import { PaymentSchedulingEnum, TransactionKind } from '@/rest/model/enums';
 import type { Confirmation } from './Confirmation';
 import type { Destination } from './sendConfirmed';
 
-/** Where the user can see whether the payment was made or changed; null when he has no such page. */
+/** The page where the user can check if the payment was made or changed; null if the user has no such page. */
 export function findPlaceToCheck(confirmation: Confirmation): Destination | null {
   const { preview, mode, isReceiving, kind, ticket, transactionId } = confirmation;
   const { hasPermission } = MobilePermissions;

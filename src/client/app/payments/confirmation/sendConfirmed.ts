@@ -27,7 +27,7 @@ import type { DateTime } from '@/rest/model/json/DateTime';
 import { isTrue } from '@/utils/MobileUtils';
 import type { Confirmation } from './Confirmation';
 
-/** A confirmation with all that the user has added to it. */
+/** A confirmation together with everything that the user has entered. */
 export interface Order extends Confirmation {
   readonly confirmationPassword: string | null;
   readonly challenge: string | null;
@@ -40,15 +40,15 @@ export interface Destination {
   readonly parameters: Parameters;
 }
 
-/** How it ended, once the server has carried it out. */
+/** The result of a confirmed payment or action, once the server has carried it out. */
 export interface Ending {
   readonly status: CircleStatus;
   readonly text: string;
-  /** The next page doesn't say it by itself. */
+  /** Whether a notice must show the result, because the next page doesn't. */
   readonly needsNotice?: boolean;
-  /** A request or an external payment was changed, and nothing paid. */
+  /** Whether a payment request or an external payment was only changed, and nothing was paid. */
   readonly isChangeOnly?: boolean;
-  /** Null is the page before. */
+  /** Null leads back to the previous page. */
   readonly destination: Destination | null;
 }
 
@@ -63,7 +63,7 @@ async function pay(order: Order): Promise<Ending> {
   return describePayment(order, requireId(await perform(order)));
 }
 
-/** An answer without the transaction tells nothing of the money. */
+/** A response without the transaction doesn't say whether the money was moved. */
 function requireId(transaction: Transaction): Transaction {
   if (!transaction.id) throw new UnknownOutcomeException('The answer lacks the transaction');
   return transaction;

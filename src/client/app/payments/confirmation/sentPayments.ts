@@ -4,17 +4,19 @@ import type { Confirmation } from './Confirmation';
 import type { ConfirmPaymentPage } from './ConfirmPaymentPage';
 import type { Ending } from './sendConfirmed';
 
-/** What was sent and not refused. */
+/** A payment that was sent and hasn't been refused. */
 export interface SentPayment {
   readonly confirmation: Confirmation;
-  /** Tells how it ends: the page that has sent it, or the one that was built anew in its place since. */
+  /**
+   * The page that shows the outcome: the one that sent the payment, or the one that has been rebuilt in its place.
+   */
   page: ConfirmPaymentPage;
-  /** Null while the answer is out. */
+  /** Null while the request is in flight. */
   ending: Ending | 'unknown' | null;
 }
 
 /**
- * A confirmation that is built anew from the history says what is known, and doesn't send again. It finds its payment
- * by its hand-over or by its parameters: either may be gone by then.
+ * Lets a confirmation page that is rebuilt from the history show the known outcome instead of sending again. A
+ * payment is found by its hand-over or by its parameters, since either may be gone by then.
  */
 export const sentPayments = new WeakMap<PaymentToConfirm | Parameters, SentPayment | null>();

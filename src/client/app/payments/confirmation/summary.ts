@@ -18,7 +18,7 @@ import { firstPresent } from '@/utils/MobileUtils';
 import type { Confirmation } from './Confirmation';
 import { InstallmentsPreviewSimpleList } from './InstallmentsPreviewSimpleList';
 
-// What the server has previewed, as the user reads it before he confirms.
+// The server's preview, as the user reads it before confirming.
 
 export function createHead(confirmation: Confirmation): DetailsHead | null {
   const { preview, action, isReceiving } = confirmation;
@@ -55,7 +55,7 @@ export function describeParty({
       ? { name: payment?.toName, user: toAccount?.user ?? paymentData.toUser, operator: preview.toOperator }
       : { user: toAccount?.user };
   const isExternal = mode === PaymentMode.EXTERNAL;
-  // Who receives for the system has to see the payer all the same.
+  // Somebody who receives a payment for the system must still see the payer.
   if (toAccount && !isExternal && !isReceiving && (isSelf || toAccount.kind === AccountKind.SYSTEM)) {
     const icon = isSelf ? Icon.ACCOUNTS : Icon.SYSTEM_PAYMENT;
     return { picture: { icon }, name: new AccountWithNumberPanel(toAccount, other.name) };

@@ -50,7 +50,7 @@ import { TypeChoice } from './TypeChoice';
 
 const STARTS: readonly MobilePageAnchor[] = ['SEND_PAYMENT_REQUEST', 'PAY_EXTERNAL_USER', 'PAYMENTS'];
 
-/** The places in the history whose form has had its turn. Who comes back to one never pays by just arriving. */
+/** The history entries whose form was already opened once: returning to one must never pay automatically. */
 const visited = new WeakSet<Parameters>();
 
 /** The form of a payment, a payment request or an external payment. */
@@ -131,7 +131,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
     this.setKeptInHistory(next.anchor === 'CONFIRM_PAYMENT');
   }
 
-  /** A ticket has no form. */
+  /** A ticket has no form, so the confirmation opens at once. */
   private async confirmTicket(ticket: string): Promise<Content> {
     const preview = await this.load(TicketsApi.previewTicket, { ticket }, { context: ContextAction.TICKET });
     paymentToConfirm.give({
@@ -265,7 +265,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
     onTap();
   }
 
-  /** Leads to where the user sees whether the request went out. */
+  /** Opens the list in which the user can check whether the payment request was sent. */
   private createRequestsButton(): ActionButton | null {
     if (!MobilePermissions.hasPermission('paymentRequests')) return null;
     const outgoing = Parameters.of({ paymentRequestOpen: true, direction: 'CREDIT' });

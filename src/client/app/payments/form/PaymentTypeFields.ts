@@ -24,7 +24,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { RequestFields } from './RequestFields';
 import { ScheduledPaymentForm } from './ScheduledPaymentForm';
 
-/** An easy invoice with the description of its link. */
+/** The data of an easy invoice, with the description from its link. */
 export type Invoice = EasyInvoiceData & { readonly description?: string };
 
 const TITLES: Readonly<Record<PaymentMode, PlainKey>> = {
@@ -34,9 +34,9 @@ const TITLES: Readonly<Record<PaymentMode, PlainKey>> = {
   REQUEST: 'TRANSACTIONS.paymentRequestFields',
 };
 
-/** The fields of one type of payment. What they send is of that type, whatever is chosen by then. */
+/** The fields of one payment type. They always send this type, even if the user has chosen another one meanwhile. */
 export class PaymentTypeFields {
-  /** What an easy invoice has settled. */
+  /** The values that an easy invoice prescribes. */
   readonly summary = new DetailsBox({ title: message('PAYMENTS.paymentDetails') });
   readonly form = new FormPanel();
   readonly customFields = new CustomFieldForm(this.form);
@@ -70,7 +70,7 @@ export class PaymentTypeFields {
     return this.mode === PaymentMode.REQUEST || policy === null || policy === MaturityPolicyEnum.ALWAYS;
   }
 
-  /** An amount that is settled stays. */
+  /** Doesn't replace an amount that the payment type or the easy invoice prescribes. */
   suggestAmount(amount: Decimal | null): void {
     if (!this.presetAmount) this.amount.setValue(amount);
   }
@@ -120,7 +120,7 @@ export class PaymentTypeFields {
     else if (isOffered) this.form.add(description);
 
     this.customFields.setFields(typeData.customFields);
-    // After a change of type, the invoice may hold values of fields that this one doesn't have.
+    // After a change of the type, the invoice may hold values of custom fields that the new type doesn't have.
     const values = invoice?.customValues?.filter((value) =>
       typeData.customFields?.some((field) => CustomFieldForm.valueMatcher(field, value)),
     );
@@ -128,7 +128,7 @@ export class PaymentTypeFields {
     this.summary.addCustomValues(values).addNote(preset);
   }
 
-  /** Without custom fields the amount's own label serves. */
+  /** Without custom fields no title is needed: the label of the amount is enough. */
   private addTitle(): void {
     const { form, invoice } = this;
     form.setVisible(form.hasContent());

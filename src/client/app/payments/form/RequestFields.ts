@@ -11,7 +11,7 @@ import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
-/** What a payment request asks beyond a payment: until when it stands, and whether it's paid in installments. */
+/** The fields that only a payment request has: its expiration date, and whether it's paid in installments. */
 export class RequestFields {
   private readonly expiration = new DateField();
   private readonly scheduled = new CheckBoxField(message('PAYMENTS.scheduled'));

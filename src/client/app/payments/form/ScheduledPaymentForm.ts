@@ -26,7 +26,7 @@ const SchedulingType = {
 } as const;
 type SchedulingType = keyof typeof SchedulingType;
 
-/** By their texts; the first occurrence has the same choice. */
+/** When to pay the first installment or the first occurrence. The values are keys of texts. */
 const FirstInstallment = { NOW: 'GENERAL.now', FUTURE_DATE: 'GENERAL.futureDate' } as const;
 
 const RepeatUntil = { MANUAL: 'MANUAL', FIXED: 'FIXED' } as const;
@@ -39,7 +39,7 @@ const RepeatUntilTranslationHandler = translationHandler(keysByName(RepeatUntil,
 const FIRST_INSTALLMENT = Object.values(FirstInstallment);
 const REPEAT_UNTIL = Object.values(RepeatUntil).map((until) => RepeatUntilTranslationHandler.getKey(until));
 
-/** The server wants these three as null where they don't apply. */
+/** The server expects null for these three members where they don't apply. */
 const NO_SCHEDULING: PerformPayment = {
   firstInstallmentDate: null,
   firstOccurrenceDate: null,
@@ -97,7 +97,7 @@ export class ScheduledPaymentForm {
     return { ...payment, ...NO_SCHEDULING, ...this.read() };
   }
 
-  /** Tells of the first value that is missing. */
+  /** Shows an error for the first value that is missing. */
   validate(): boolean {
     const values = this.read();
     return this.entries.every(
@@ -182,7 +182,7 @@ export class ScheduledPaymentForm {
   }
 }
 
-/** A choice of two, of which the second shows the field. */
+/** Two radio buttons, of which the second shows the field. */
 function reveal(
   field: AbstractWidget,
   name: string,

@@ -15,13 +15,13 @@ import type { TransferType } from '@/rest/model/banking/Transaction';
 import type { PaymentTypeFields } from './PaymentTypeFields';
 
 interface TypeChoiceOptions {
-  /** Asks in the turn, which drops the answer for a type that is no longer chosen. */
+  /** Loads the data of a type. The turn drops the response if the user has chosen another type meanwhile. */
   readonly loadType: (turn: Turn, type: string | null) => Promise<PaymentData>;
   /** Puts the fields of a type on the page. */
   readonly showFields: (type: TransferType, typeData: PaymentTypeData) => PaymentTypeFields;
 }
 
-/** The types of a payment. It keeps the page's fields in step with the chosen one. */
+/** Lets the user choose the type of a payment, and shows the fields of the chosen type. */
 export class TypeChoice {
   private readonly choice = new RadioButtonGroupField<TransferType>(
     'paymentTypes',
@@ -39,7 +39,7 @@ export class TypeChoice {
     this.choice.addChangeHandler(() => this.changeType());
   }
 
-  /** Begins with the first type. Its data are loaded unless they are given. */
+  /** Shows the types and selects the first one. Its data are loaded unless they're given. */
   async offer(types: readonly TransferType[], firstData?: PaymentTypeData): Promise<void> {
     this.choice.setOptions(types);
     this.choice.selectFirst(false);
@@ -53,7 +53,7 @@ export class TypeChoice {
     getLayout().mainPanel.notificationPanel.pageOnly = true;
   }
 
-  /** Waits for uploads; does nothing while the fields are still those of another type. */
+  /** Calls `send` once pending uploads have ended. Does nothing while the fields still belong to another type. */
   submit(send: (fields: PaymentTypeFields) => unknown): void {
     const { fields } = this;
     if (!fields || this.turn.isRunning) return;

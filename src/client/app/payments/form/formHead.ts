@@ -17,13 +17,13 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import type { PaymentTypeFields } from './PaymentTypeFields';
 
-/** An operator stands before the member whom he works for. */
+/** For an operator, also shows the member whom the operator works for. */
 export function describeUser(user: User): Party {
   const names = [user, user.user].flatMap((one) => (one ? formatter().formatDisplayName(one) : []));
   return { picture: pictureOf(user.user ?? user, Icon.USER), name: names.join(' / ') };
 }
 
-/** What stands on the account from which this type pays. */
+/** The balances of the account from which payments of this type are made. */
 export function createBalances(
   accounts: readonly Account[] | undefined,
   { type, typeData }: PaymentTypeFields,

@@ -3,13 +3,13 @@ import type { Account } from '@/rest/model/banking/Account';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { AbstractPaymentPage } from '../AbstractPaymentPage';
 
-/** Base of the forms that take money in. */
+/** Base of the forms that receive a payment. */
 export abstract class AbstractReceivePaymentPage extends AbstractPaymentPage {
   override getTitle(): string {
     return message('PAYMENTS.receivePaymentHeading');
   }
 
-  /** Without an account the page doesn't open. */
+  /** Throws if there is no account, so that the page doesn't open. */
   protected requireAccounts(accounts: readonly Account[] | null | undefined): readonly Account[] {
     if (!accounts?.length) throw new PaymentException(message('PAYMENTS.error.noReceiveAccountsAvailable'));
     return accounts;

@@ -25,7 +25,7 @@ import { paymentToConfirm } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { getDefaultAmount, getPaymentToReceive, isPayerFirst } from './counter';
 
-/** The type and the fields of a payment whose payer is known. With nothing left to ask it goes on unseen. */
+/** Asks for the type and the fields of a payment whose payer is known. Stays hidden if nothing is left to ask. */
 export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
   protected readonly submitKey: PlainKey = 'PAYMENTS.receivePayment';
   private readonly typeChoice = new TypeChoice(this, {

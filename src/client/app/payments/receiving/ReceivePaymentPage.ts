@@ -20,11 +20,11 @@ import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { AccountChoice } from './AccountChoice';
 import { cardParameters, getDefaultAmount, takeCardStart } from './counter';
 
-/** How much, and to which account: the first step where the amount comes before the payer. */
+/** Asks for the amount and the receiving account: the first step if the amount comes before the payer. */
 export class ReceivePaymentPage extends AbstractReceivePaymentPage {
   private readonly amount = this.registerField(new AmountField(), 'amount');
   private account: Account | null = null;
-  /** Not among the parameters, which stay in the history for the next customer. */
+  /** The payer's card. It isn't kept in the parameters, because these stay in the history for the next customer. */
   private card: TokenData | null = null;
 
   protected override async createWidget(): Promise<Content> {

@@ -10,7 +10,7 @@ import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst, takeCardStart } from './counter';
 
-/** Who pays? With only one way to name him, the page is never shown. */
+/** Asks for the payer. The page stays hidden if there is only one way to name the payer. */
 export class SelectPayerPage extends Page {
   private panel: SelectUserForPaymentPanel | null = null;
 
@@ -25,7 +25,7 @@ export class SelectPayerPage extends Page {
   protected override async createWidget(): Promise<Content> {
     const isFirstStep = isPayerFirst();
     if (isFirstStep) withdrawHandOver();
-    // Before the request: when that fails, the card must not wait for the next customer.
+    // Take the card before the request: if that fails, the next customer must not pay with this card.
     const card = takeCardStart();
     const data = await this.load(PosApi.getPosDataForPos, {});
     if (!data.principalTypes?.length && !data.allowAutocomplete && !data.allowContacts) {

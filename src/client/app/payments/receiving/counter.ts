@@ -9,25 +9,27 @@ import type { Currency } from '@/rest/model/banking/Currency';
 import type { Decimal } from '@/utils/Decimal';
 import { type PaymentToReceive, paymentToReceive } from '../paymentToConfirm';
 
-// What the pages that receive a payment know of the customer at the counter.
+// What the pages for receiving a payment at the counter share.
 
 export function isPayerFirst(): boolean {
   return Configuration.getPaymentFlow() === PaymentFlow.USER_FIRST;
 }
 
-/** The amount counts only while its page is in the history, so that an abandoned one isn't charged to the next payer. */
+/**
+ * The amount only counts while its page is in the history, so that the next payer isn't charged an abandoned amount.
+ */
 export function getPaymentToReceive(): PaymentToReceive {
   const chosen = paymentToReceive.peek() ?? {};
   return shell().navigation.findInHistory(['RECEIVE_PAYMENT']) ? chosen : { accounts: chosen.accounts };
 }
 
-/** What the shop charges most often, with all the decimals of the currency. */
+/** The default amount from the settings, with all the decimals of the currency. */
 export function getDefaultAmount(currency: Currency | undefined): Decimal | null {
   const amount = Configuration.getSettings().defaultPaymentAmount;
   return amount?.signum() ? amount.setScale(Math.max(amount.scale, getDecimalDigits(currency))) : null;
 }
 
-/** The card that began the payment. It serves once: the home page would open the payment again and again. */
+/** The card that started the payment. It's returned only once, or the home page would repeat the payment. */
 export function takeCardStart(): TokenData | null {
   const card = host.cardStart ? Configuration.cardStartData : null;
   Configuration.cardStartData = null;
@@ -35,7 +37,7 @@ export function takeCardStart(): TokenData | null {
   return card;
 }
 
-/** Names the holder of a card to the form of a payment. */
+/** Parameters that name the holder of a card to the payment form. */
 export function cardParameters({ challenge, tokenTypeId, tokenValue }: TokenData): Parameters {
   return Parameters.of({ nfcChallenge: challenge, tokenTypeId, tokenValue });
 }

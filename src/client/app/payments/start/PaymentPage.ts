@@ -9,7 +9,7 @@ import { dataCallOf } from '../dataCallOf';
 import { getFlowTitle } from '../getFlowTitle';
 import { SelectUserForPaymentPanel } from './SelectUserForPaymentPanel';
 
-/** The start of a payment, a request or an external payment: who is the other party? */
+/** The start of a payment, a payment request or an external payment: asks for the other party. */
 export class PaymentPage extends Page {
   private panel: SelectUserForPaymentPanel | null = null;
 
@@ -40,7 +40,7 @@ export class PaymentPage extends Page {
     return this.panel;
   }
 
-  /** The page stands behind the scanner, for who cancels the scan. */
+  /** Starts the scanner only now, so that the user finds this page behind it after canceling the scan. */
   override onShown(): void {
     if (this.panel?.singleOption === 'scan') this.panel.runSingleOption();
   }

@@ -22,9 +22,9 @@ const QUICK_TITLES: Readonly<Record<PaymentMode, PlainKey>> = {
   EXTERNAL: 'PAYMENTS.quickPayment',
 };
 
-/** Offers all ways to name the other party of a payment, and opens the page that goes on with him. */
+/** Offers all ways to name the other party of a payment, and opens the next page for that party. */
 export class SelectUserForPaymentPanel extends AbstractWidget {
-  /** Where there is nothing to choose. */
+  /** The only way to name the party, or null if the user must choose. */
   readonly singleOption: PartyOption['way'] | null;
   private readonly options: readonly PartyOption[];
 
@@ -53,7 +53,7 @@ export class SelectUserForPaymentPanel extends AbstractWidget {
   }
 }
 
-/** Null where the look-up or the contacts are the default. */
+/** Null if the default is the search by name or the contact list. */
 function getDefaultType(data: PaymentData): PrincipalType | null {
   const method = data.defaultIdMethod;
   if (method === IdentificationMethodEnum.AUTOCOMPLETE && data.allowAutocomplete) return null;

@@ -9,10 +9,10 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { PrincipalField } from '@/client/widgets/fields/principal/PrincipalField';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 
-/** By what `PaymentSelectPrincipalPage` asks for the other party. */
+/** The type of identifier for which `PaymentSelectPrincipalPage` asks. */
 export const principalTypeToAsk = new HandOver<PrincipalType>();
 
-/** The internal name of the type that stands for a look-up by name. */
+/** The internal name of the pseudo type that stands for a search by name. */
 export const AUTOCOMPLETE = 'autocomplete';
 
 export function withMode(mode: PaymentMode | null): Parameters {
@@ -29,7 +29,7 @@ export function createPrincipalField(type: PrincipalType, next: () => void): Pri
   return field;
 }
 
-/** Opens the form for the party. False when there is none, which is told. */
+/** Opens the payment form for the party. Without a party, shows an error and returns false. */
 export function chooseParty(party: Party | null, type: PrincipalType, mode: PaymentMode | null): boolean {
   const { navigation, notices } = shell();
   notices.hideNotice();

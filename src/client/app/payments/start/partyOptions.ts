@@ -21,11 +21,11 @@ export interface PartyOption {
   readonly text: string;
   readonly description: string;
   readonly onTap: () => void;
-  /** Takes the place of the tap where a link has led here and nobody has tapped. */
+  /** Called instead of `onTap` if a link opened the page, so that the user hasn't tapped anything. */
   readonly onLink?: () => void;
 }
 
-/** The keys that have a second text under them. */
+/** The text keys that also have a description. */
 type OptionKey = {
   [K in TranslationKey]: `${K}.description` extends TranslationKey ? K : never;
 }[TranslationKey];
@@ -35,7 +35,7 @@ type Target =
 
 const { hasPermission, hasAnyPermission } = MobilePermissions;
 
-/** One of these is needed to name a user. */
+/** To name a user, one of these permissions is needed. */
 const USER_PERMISSIONS: Readonly<Partial<Record<PaymentMode, readonly MobileAppOperationEnum[]>>> = {
   MAKE: ['makeUserPayment', 'selfPayment'],
   RECEIVE: ['receivePayment'],
@@ -57,7 +57,7 @@ const TOKEN_ICONS: Readonly<Partial<Record<TokenTypeEnum, Icon>>> = {
   [TokenTypeEnum.SWIPE]: Icon.SWIPE,
 };
 
-/** @param defaultType gets no option of its own */
+/** @param defaultType the type that the page asks for by default, and which therefore gets no option of its own */
 export function getPartyOptions(
   mode: PaymentMode,
   data: PaymentData,
@@ -90,7 +90,9 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
   ]);
 }
 
-/** Leads straight to the form, which may pay by itself unless it knows of the link. */
+/**
+ * Opens the payment form directly. The form must know if a link led there, since it may otherwise pay without asking.
+ */
 function formOption(
   way: PartyOption['way'],
   icon: Icon,
@@ -105,7 +107,7 @@ function formOption(
   return { ...option(way, icon, key, open(false)), onLink: open(true) };
 }
 
-/** The camera and the card reader. */
+/** The options for scanning a code and for reading a card. */
 function getReaderOptions(mode: PaymentMode, data: PaymentData, afterScan?: () => void): PartyOption[] {
   if (mode === PaymentMode.REQUEST || mode === PaymentMode.EXTERNAL) return [];
   const isReceiving = mode === PaymentMode.RECEIVE;

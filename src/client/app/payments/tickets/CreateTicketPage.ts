@@ -20,7 +20,7 @@ export class CreateTicketPage extends FinishReceivePaymentPage {
     return message('TICKETS.createHeading');
   }
 
-  /** Nothing of an earlier customer flows into the ticket. */
+  /** Drops what was chosen for an earlier customer, so that it doesn't get into the ticket. */
   override init(): void {
     withdrawHandOver();
     selectedParty.withdraw();

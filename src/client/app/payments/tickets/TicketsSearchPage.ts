@@ -9,7 +9,7 @@ import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
 
 const UNPAID: readonly TicketStatusEnum[] = [TicketStatusEnum.APPROVED, TicketStatusEnum.OPEN];
 
-/** The user's tickets; at a point of sale those that were made there. */
+/** The user's tickets; at a point of sale only those that were created there. */
 export class TicketsSearchPage extends SearchPage<TransactionResult> {
   protected override readonly keptFor = ['TRANSACTION_DETAILS', 'PAYMENT_DETAILS'] as const;
 

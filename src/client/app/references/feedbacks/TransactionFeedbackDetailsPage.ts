@@ -20,17 +20,17 @@ import { isBlank } from '@/utils/MobileUtils';
 import { createLevelField } from '../levelFields';
 import { RatingDetailsPage } from '../RatingDetailsPage';
 
-/** The one thing that saving does, whatever else the user might be allowed to. */
+/** What saving the form does. It's only one thing, even if the user is allowed to do several. */
 type Role =
   | ({ readonly name: 'give' } & PaymentFeedbackDataForGive)
   | { readonly name: 'reply'; readonly deadline?: string }
   | { readonly name: 'edit'; readonly feedback?: PaymentFeedbackEdit }
   | { readonly name: 'view'; readonly feedback?: PaymentFeedback };
 
-/** What the user has changed stands in place of what the fields were given. */
+/** The values of the form: those that the user has changed replace the loaded ones. */
 type Entered = Edited<Pick<PaymentFeedback, 'level' | 'comments' | 'replyComments' | 'managerComments'>>;
 
-/** Shows a payment feedback. Only those fields are open that the user's save sends. */
+/** Shows a payment feedback. Only the fields that the user's role can save are editable. */
 export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
   private readonly paymentKey = this.parameters.getText('transactionId') || this.id;
   private deadlineNotice: string | null = null;

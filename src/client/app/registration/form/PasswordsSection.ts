@@ -21,7 +21,7 @@ interface PasswordValue {
 export class PasswordsSection extends AbstractWidget {
   private readonly values: readonly PasswordValue[];
 
-  /** @param isOptional the fields are folded away until the manager wants to assign the passwords himself */
+  /** @param isOptional the fields are hidden until the manager chooses to assign the passwords */
   constructor(page: Page, types: readonly PasswordType[], isOptional: boolean) {
     super();
     this.values = types.map((type) => {
@@ -48,7 +48,7 @@ export class PasswordsSection extends AbstractWidget {
     this.initWidget(createSection('passwords', isOptional && createToggle(fields), fields));
   }
 
-  /** Also those that are folded away: the server takes an empty one as not assigned. */
+  /** Includes the passwords of hidden fields: the server takes an empty password as not assigned. */
   getPasswords(): NewPassword[] {
     return this.values.map(({ type, password, confirmation }) => ({
       type: EntityHelper.getIdentifier(type),

@@ -22,10 +22,10 @@ const FIELDS_BY_PROPERTY = new Map<string, string>([
 
 /** The names, phones, address and custom fields of a new user. */
 export class ProfileFieldForm extends CustomFieldForm {
-  /** The user may switch an optional address off. */
+  /** False once the user has switched an optional address off. */
   hasAddress = true;
 
-  /** @param onTyped hears of each field while its text changes */
+  /** @param onTyped is called with a field while the user types into it */
   constructor(container: HTMLElement, onTyped: (field: CustomValueField) => void) {
     super(container);
     this.setPropertyResolver((key) => FIELDS_BY_PROPERTY.get(key) ?? key.replace(/^addresses\./, ''));
@@ -37,7 +37,7 @@ export class ProfileFieldForm extends CustomFieldForm {
     });
   }
 
-  /** What the user may not edit is only shown, and only when it has a value. */
+  /** Fields that the user may not edit are read-only, and are shown only if they have a value. */
   applyEditRules({ emailRequired, profileFieldActions }: UserDataForNew): void {
     for (const field of this.getFields()) {
       const { definition } = field;

@@ -40,22 +40,22 @@ import { type ContactObjects, getDefinitions, readProfile } from './profileOfNew
 import { SecurityQuestionSection } from './SecurityQuestionSection';
 
 export interface RegistrationFormOptions extends ContactObjects {
-  /** Without it the form holds only the extra fields of a subclass. */
+  /** Without data, the form holds only the extra fields of a subclass. */
   readonly data?: UserDataForNew | null;
-  /** Without him all fields are empty and editable. */
+  /** Without a user, all fields are empty and editable. */
   readonly user?: PrefilledUser | null;
   readonly acceptedAgreements?: readonly string[] | null;
   readonly instructionText?: string | null;
-  /** The logged user registers somebody whom he won't manage. */
+  /** Whether the logged user won't manage the registered user. */
   readonly asMember?: boolean;
 }
 
-/** Gets null from a form without data. */
+/** Called with the completed user, or with null by a form without data. */
 export type UserHandler = (user: UserNew | null) => unknown;
 
 /** All that the server asks of a new user. */
 export class RegistrationForm extends AbstractWidget {
-  /** Holds the blocks, each with a style "o-…" that names it. */
+  /** Holds the blocks. Each has a style "o-…" that names its content. */
   protected readonly container = element('div', 'registrationContainer');
   protected readonly fieldForm = new ProfileFieldForm(this.container, (field) =>
     this.onCustomFieldChanged(field),
@@ -83,7 +83,7 @@ export class RegistrationForm extends AbstractWidget {
     this.initWidget(createBlock('', this.fieldsView));
   }
 
-  /** Tells the temporary pictures of one guest from those of others. */
+  /** Separates the temporary pictures of one guest from those of other guests. */
   static getGuestKey(): string | null {
     return LoggedUser.isGuest() ? DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`) : null;
   }
@@ -109,7 +109,7 @@ export class RegistrationForm extends AbstractWidget {
     if (data.allowSetSendActivationEmail) this.addActivationChoice();
   }
 
-  /** They hide with the fields. */
+  /** Adds actions that are hidden together with the fields. */
   addActions(actions: Content): void {
     this.add(actions);
   }
@@ -129,11 +129,11 @@ export class RegistrationForm extends AbstractWidget {
     this.upload?.setItems([known.image]);
   }
 
-  /** Hands the user over once the captcha or the credential is given and the uploads have arrived. */
+  /** Calls the handler with the user, once the captcha or credential was entered and the uploads have ended. */
   submit(handler: UserHandler): void {
-    // The search for the address could outlast the write, and send the user again.
+    // Ignore taps during a write: the search for the location could end after that write, and send the user again.
     if (!this.page.canWrite()) return;
-    // The user is built last, so that he has the pictures that were waited for.
+    // The user is built after the uploads, so that it includes the uploaded pictures.
     const proceed = (token?: string) =>
       UploadHandler.runAfterUploads(async () => handler(await this.completeUser(token)), this.getUploads());
     if (this.recaptcha) {
@@ -150,7 +150,7 @@ export class RegistrationForm extends AbstractWidget {
     if (!this.fieldsView.hidden) this.toggleSubView();
   }
 
-  /** Between the fields and the captcha or the credential. */
+  /** Switches between the fields and the captcha or credential. */
   toggleSubView(): void {
     const opens = !this.fieldsView.hidden;
     this.fieldsView.hidden = opens;
@@ -167,7 +167,7 @@ export class RegistrationForm extends AbstractWidget {
     return this.confirmation !== null && this.fieldsView.hidden !== false;
   }
 
-  /** What stands outside the form, and hides while the credential is asked for. */
+  /** Sets content outside the form that is hidden while the credential is asked for. */
   setConfirmationCompanion(companion: Content): void {
     this.confirmationCompanion = companion;
   }
@@ -190,10 +190,10 @@ export class RegistrationForm extends AbstractWidget {
   /** Runs after the fields of the profile were added. */
   protected createExtraFields(): void {}
 
-  /** A text is being typed into a field of the profile. */
+  /** Called while the user types into a field of the profile. */
   protected onCustomFieldChanged(_field: CustomValueField): void {}
 
-  /** What `submit` waits for. */
+  /** The uploads for which `submit` waits. */
   protected getUploads(): (HasUpload | null)[] {
     return [this.upload, this.fieldForm];
   }
@@ -261,7 +261,7 @@ export class RegistrationForm extends AbstractWidget {
     phoneConfiguration,
   }: UserDataForNew): void {
     if (!passwordTypes?.length) return;
-    // Whom the server can reach may choose his passwords later.
+    // New users with an e-mail address or a mobile phone can choose their passwords later.
     const hasMobile =
       'phone' in profileFieldActions && phoneConfiguration?.mobileAvailability !== AvailabilityEnum.DISABLED;
     const isOptional =

@@ -12,7 +12,7 @@ import type { PrefilledUser } from '@/rest/model/users/UserDataForNew';
 import { isBlank } from '@/utils/MobileUtils';
 import { createHeading, createSection } from './blocks';
 
-/** The question with which a user may later recover his password. */
+/** The question with which users can later recover their password. */
 export class SecurityQuestionSection extends AbstractWidget {
   private readonly question: SingleSelectionField<Entity>;
   private readonly answer = new TextField(message('USERS.answer'));

@@ -2,7 +2,7 @@ import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidg
 import { element } from '@/client/widgets/core/element';
 import { createBlock, createPart, type Optional, type Part } from '@/client/widgets/core/parts';
 
-// Each block of the form bears the name of what it holds: a wizard orders them by these names.
+// Each block of the form has a style that names its content. A wizard orders the blocks by these styles.
 
 export function getBlockStyle(name: string): string {
   return `o-${name.replace(/\s/g, '')}`;

@@ -11,7 +11,9 @@ import { isBlank } from '@/utils/MobileUtils';
 
 const { ADDRESS, EMAIL, NAME, PHONE, USERNAME } = BasicProfileFieldEnum;
 
-/** The server's objects that the form fills and sends. Without one, the values of its fields stay behind. */
+/**
+ * The server's objects that the form fills and sends back. If one is missing, the values of its fields aren't sent.
+ */
 export interface ContactObjects {
   readonly address?: Address | null;
   readonly mobilePhone?: Phone | null;
@@ -43,7 +45,7 @@ export function getDefinitions(
     : [...basic, ...customFields, ...contact];
 }
 
-/** What the values of those fields say of the new user. An undefined member takes a prefilled one away. */
+/** Reads the new user from the values of those fields. An undefined member removes the prefilled one. */
 export function readProfile(
   values: readonly CustomFieldValue[],
   data: UserDataForNew,

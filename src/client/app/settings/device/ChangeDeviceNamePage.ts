@@ -14,14 +14,14 @@ import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { getTrustedDeviceId } from './thisDevice';
 
-/** The trusted device or the PIN. What else the server tells of it goes back as it came. */
+/** The trusted device or the PIN. All members other than the name are sent back unchanged. */
 interface Named {
   readonly name?: string;
   readonly hint: PlainKey;
   rename(name: string): Promise<unknown>;
 }
 
-/** Renames this phone at the server: as the trusted device where it is one, else by its PIN. */
+/** Renames this phone on the server: as the trusted device if it is one, otherwise by its PIN. */
 export class ChangeDeviceNamePage extends Page {
   private readonly name = new TextField(message('CONFIGURATION.deviceName'));
 

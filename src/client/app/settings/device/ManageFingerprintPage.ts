@@ -13,7 +13,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 
 const { getText, isPasswordStored } = FingerprintHelper;
 
-/** What a tap on a switching entry would do now. */
+/** A menu entry that switches a setting: its texts, and what the next tap does. */
 interface Switch {
   readonly text: string;
   readonly description: string;
@@ -21,13 +21,13 @@ interface Switch {
   apply(): void;
 }
 
-/** The passwords that a finger or a face releases, and whether more are offered to be stored. */
+/** The passwords that are protected by biometrics, and whether the application offers to store more. */
 export class ManageFingerprintPage extends Page {
   override getTitle(): string {
     return getText('MANAGE_HEADING');
   }
 
-  /** Without the hint it would cover the only entry. */
+  /** Without the hint at the top, a floating notice would cover the only entry. */
   override getNotificationStyle(): string | null {
     return Configuration.hasStoredPasswordTypes() ? FLOATING_NOTICE : null;
   }
@@ -94,7 +94,7 @@ function getOffersSwitch(): Switch {
   };
 }
 
-/** Only what isn't stored yet is offered. */
+/** Names only the use for which no password is stored yet. */
 function getUseToOffer(): '' | '_LOGIN' | '_CONFIRMATION' {
   if (isPasswordStored(FingerprintType.LOGIN)) return '_CONFIRMATION';
   return isPasswordStored(FingerprintType.CONFIRMATION) ? '_LOGIN' : '';

@@ -15,7 +15,7 @@ import type { DataForSendingOtp } from '@/rest/model/access/DeviceActivation';
 import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
-/** Asks where the code for trusting this phone is to go. */
+/** Asks where to send the code for trusting this phone. */
 export class MediumStep extends AbstractWidget {
   readonly phone: SingleSelectionField<Phone>;
   private readonly medium: RadioButtonGroupField<SendMediumEnum>;
@@ -41,7 +41,7 @@ export class MediumStep extends AbstractWidget {
     );
   }
 
-  /** A member's only phone isn't named: the server knows it. */
+  /** If the user has only one phone, the request doesn't name it: the server knows it. */
   getChoice(): SendActivationCode {
     const choice: SendActivationCode = { medium: this.medium.getValue() };
     const phone = this.phone.isVisible() ? this.phone.getValue()?.id : null;

@@ -29,7 +29,7 @@ import { getDeviceName, getTrustedDeviceId } from './thisDevice';
 
 type Step = 'newPin' | 'confirmation' | 'credential' | 'removal';
 
-/** A server that no longer offers PINs names no length, and the one of this phone can still be removed. */
+/** A server that no longer offers PINs doesn't send their length, but this phone's PIN can still be removed. */
 const USUAL_DIGITS = 4;
 
 const EMPTY_ERRORS = {
@@ -41,11 +41,11 @@ const LENGTH_ERRORS = {
   confirmation: 'PIN.error.newPinConfirmLength',
 } as const;
 
-/** Sets, changes or removes the PIN of this phone. As a wizard it follows the login. */
+/** Sets, changes or removes the PIN of this phone. As a wizard, the page is shown after the login. */
 export class PinConfigurationPage extends Page {
   private readonly isWizard = this.parameters.getBoolean('wizard');
   private readonly formerPin = Configuration.getSettings().pinResult;
-  /** Right after the login its token stands in for the password, and old servers never ask for it. */
+  /** Right after the login, a token of the login replaces the password. Old servers never ask for the password. */
   private readonly asksCredential = !(this.isWizard && Session.pinCreationToken) && !isOlderThan(13, 0);
   private readonly leadsToTrust = this.isWizard && Configuration.shouldOfferTrustedDeviceActivation();
   private readonly digits = Configuration.getAuth()?.pinInput?.maxLength ?? USUAL_DIGITS;
@@ -54,7 +54,7 @@ export class PinConfigurationPage extends Page {
   private readonly confirmation = this.createConfirmationStep();
   private credential: PinCredentialStep | null = null;
   private step: Step = 'newPin';
-  /** The offer can't be made: the page leads on unseen. */
+  /** Set if no PIN can be offered: the page stays hidden and opens the next one. */
   private isSkipped = false;
 
   override getTitle(): string {
@@ -79,7 +79,7 @@ export class PinConfigurationPage extends Page {
     return this.isSkipped ? UNSEEN : null;
   }
 
-  /** Who logs in with a finger needs no further offer of a quick way in. */
+  /** Users who log in with biometrics need no further offer of a quick login. */
   override onShown(): void {
     if (this.isSkipped) this.goOn();
     if (this.isWizard && FingerprintHelper.isPasswordStored(FingerprintType.LOGIN))
@@ -111,7 +111,7 @@ export class PinConfigurationPage extends Page {
     return column(this.hint, this.newPin, this.confirmation, this.credential);
   }
 
-  /** The keys of a screen keyboard are laid out anew for each use. */
+  /** Loaded again for each use of a virtual keyboard, because the server changes the order of its keys. */
   private async loadPasswordInput(): Promise<PasswordInput | null> {
     const input = getLoginPasswordInput();
     if (CompatibilityHelper.getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD)
@@ -171,7 +171,7 @@ export class PinConfigurationPage extends Page {
   private async validate(): Promise<void> {
     const fault = await this.load(DevicePinsApi.validateDevicePinValue, { value: this.newPin.getPin() });
     if (fault) throw new ServerMobileRestException(ResponseHttpStatus.UNPROCESSABLE_ENTITY, { ...fault });
-    // The user may have gone back meanwhile.
+    // The user may have gone back while the PIN was being validated.
     if (this.step === 'confirmation') this.goTo('credential');
   }
 

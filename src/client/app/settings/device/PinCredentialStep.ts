@@ -40,7 +40,7 @@ export class PinCredentialStep extends AbstractWidget {
     this.askFor(this.asked);
   }
 
-  /** Only the one that is shown counts. */
+  /** Only the visible field counts. */
   getCredential(): DevicePinCredential {
     const value = this.asked.getValue();
     return this.asked === this.password ? { currentPassword: value } : { currentPin: value };
@@ -72,7 +72,7 @@ export class PinCredentialStep extends AbstractWidget {
         : messageHtml('CONFIGURATION.enterPasswordToConfirm', name),
     );
     this.toggle.setText(isPin ? message('UI.usePassword', name) : message('UI.usePin'));
-    // A refusal of the server empties this one.
+    // This field is emptied when the server refuses the credential.
     AuthenticationHandler.setField(field);
     this.focus();
   }

@@ -31,14 +31,16 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { MediumStep } from './MediumStep';
 import { getDeviceName, mayLogInByDevice } from './thisDevice';
 
-/** Makes this phone a trusted device: by a code, by the word of a phone that is one already, or just so. */
+/**
+ * Makes this phone a trusted device: with a code, with a confirmation by another trusted phone, or without either.
+ */
 export class TrustedDeviceActivationPage extends Page {
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
-  /** There is nothing to ask: the page leads on unseen. */
+  /** Set if there is nothing to ask: the page stays hidden and opens the next one. */
   private isSkipped = false;
-  /** Why nothing can be done here. */
+  /** The reason why this phone can't be made a trusted device. */
   private obstacle: PlainKey | null =
     this.mode === DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS
       ? 'DEVICES.error.deviceRequiredNoMediums'
@@ -92,7 +94,7 @@ export class TrustedDeviceActivationPage extends Page {
     }
     if (this.mode === DeviceActivationModeEnum.REQUIRED_WITH_DEVICE) return this.askOtherPhone();
     return this.askForMedium().catch((error: unknown) => {
-      // An offer that can't be made is over: it must not keep the user from his home page.
+      // If the wizard can't make its offer, it ends: it must not keep the user from the home page.
       if (!this.isWizard || isLogout(error)) throw error;
       this.isSkipped = true;
       return column();
@@ -150,7 +152,7 @@ export class TrustedDeviceActivationPage extends Page {
     if (this.layout.isTurnOf(this)) this.showCodeStep(step);
   }
 
-  /** Null goes back to the choice of the medium. */
+  /** Null returns to the choice of the medium. */
   private showCodeStep(step: HTMLElement | null): void {
     this.codeStep?.remove();
     this.codeStep = step;
@@ -211,7 +213,7 @@ export class TrustedDeviceActivationPage extends Page {
     return Configuration.setDeviceActivation(result);
   }
 
-  /** The wizard tells its outcome when it's left. */
+  /** The wizard shows its notice only when the user leaves it. */
   private tellActivated(): void {
     if (!this.isWizard) tellKept('DEVICES.deviceActivated');
   }
@@ -228,7 +230,7 @@ export class TrustedDeviceActivationPage extends Page {
     );
   }
 
-  /** Speaks of the PIN too, where that was offered first. */
+  /** The notice also mentions the PIN, if the wizard has offered one before. */
   private tellWizardOutcome(): void {
     const { deviceActivation, pinResult } = Configuration.getSettings();
     const offeredPin = this.parameters.getBoolean('canActivatePin');

@@ -8,12 +8,12 @@ import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { getTrustedDeviceId } from './thisDevice';
 
-/** For `DISABLE_TRUSTED_DEVICE`: with what the user confirms. */
+/** For `DISABLE_TRUSTED_DEVICE`: the credential that the user has to enter. */
 export const removalInput = new HandOver<PasswordInput>();
 
 /**
  * Ends the trust in this phone.
- * @param onDone gets the notice; isn't called where the session can't go on without the trust
+ * @param onDone receives the notice; isn't called if the session can't continue without the trust
  */
 export async function removeTrustedDevice(
   page: Page,

@@ -3,7 +3,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
-/** Under which the server lists this phone's PIN, and the phone itself once it's trusted. */
+/** The name under which the server lists this phone's PIN, and the phone itself once it's trusted. */
 export function getDeviceName(): string {
   return Configuration.getSettings().deviceName ?? DeviceHelper.getDeviceModel();
 }

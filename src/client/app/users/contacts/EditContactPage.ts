@@ -26,7 +26,7 @@ import type { User } from '@/rest/model/users/User';
 import { saveNewContact } from './addToContacts';
 import { contactProfileParameters } from './contactProfileParameters';
 
-/** Adds a user to the contact list, or shows what its owner noted about a contact. */
+/** Adds a user to the contact list, or shows and edits the custom fields of a contact. */
 export class EditContactPage extends Page {
   private readonly contactId = this.parameters.getText('id');
 
@@ -97,7 +97,7 @@ export class EditContactPage extends Page {
   }
 
   private async add(user: User | null, contact: ContactDataForEdit['contact']): Promise<void> {
-    // Old servers take the user in the path, so they can't be asked without one.
+    // Old servers expect the user in the path, so the request can't be sent without one.
     if (!user && isOlderThan(11, 0)) {
       refuseField(this, 'contact', message('USERS.noUserSelected'));
       return;

@@ -10,7 +10,7 @@ import type { RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 
-/** Adds the user at once, or opens the form where contacts have fields. */
+/** Adds the user at once, or opens a form if contacts have custom fields. */
 export async function addToContacts(
   page: Page,
   userId: string,
@@ -26,7 +26,9 @@ export async function addToContacts(
   else await saveNewContact(page, { userId }, display, onAdded);
 }
 
-/** Tells the outcome. `onAdded` runs only while the page still stands, and may lead on. */
+/**
+ * Adds the contact and shows the outcome. `onAdded` runs only if the page is still open, and may open another one.
+ */
 export async function saveNewContact(
   page: Page,
   request: RequestOf<typeof addContact>,
@@ -36,7 +38,7 @@ export async function saveNewContact(
   const { notices, navigation } = shell();
   const success = message('USERS.contactAdded', display);
   const isAdded = await page.write(addContact, request, { lateNotice: success }).catch((error: unknown) => {
-    // Old servers answer so for a user whom one may not add, too.
+    // Old servers respond with this status also if the user may not be added.
     if (isOlderThan(11, 0) && isStatus(error, ResponseHttpStatus.NOT_FOUND)) return false;
     throw error;
   });

@@ -21,7 +21,7 @@ import { MapFiltersPanel } from './MapFiltersPanel';
 /** In the server's unit of distance. */
 const NEAR_ME_DISTANCE = 10;
 
-/** Users as markers on a map, and in its place the filters. */
+/** Shows users as markers on a map, or the filters in place of the map. */
 export class MapDirectoryPage extends Page {
   private readonly searchTurn = this.createTurn();
   private readonly mapPanel = element('div', 'mapPanel');
@@ -29,7 +29,9 @@ export class MapDirectoryPage extends Page {
   private filters: MapFiltersPanel | null = null;
   private query: UserQuery = {};
   private hasSearched = false;
-  /** Waits until the page stands: the map needs its size, and a failure must not drop the page. */
+  /**
+   * Runs once the page is visible: the map needs its size, and a failed search must not keep the page from opening.
+   */
   private firstSearch: (() => void) | null = null;
 
   override getTitle(): string {
@@ -96,7 +98,7 @@ export class MapDirectoryPage extends Page {
     );
   }
 
-  /** A map that is still empty gets its markers meanwhile. */
+  /** If the map has no markers yet, they're loaded while the filters are open. */
   private openFilters(): void {
     this.switchFields();
     if (this.hasSearched) return;
@@ -127,7 +129,7 @@ export class MapDirectoryPage extends Page {
 
   private async search(mayFit: boolean, isNearMe = false): Promise<void> {
     const { query } = this;
-    // A position counts for one search.
+    // The position is used for one search only.
     this.query = { ...query, latitude: null, longitude: null };
     this.notificationHandler.hideNotice();
     const users = await this.searchTurn.renew().load(UsersApi.searchMapUsers, query, { progress: true });

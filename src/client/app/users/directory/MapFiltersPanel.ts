@@ -19,7 +19,7 @@ export interface MapFilterHandlers {
   readonly onFindNearMe: () => void;
 }
 
-/** The filters of the map. Keywords and groups stand in the form as two more custom fields. */
+/** The filters of the map. In the form, keywords and groups are two additional custom fields. */
 export class MapFiltersPanel extends AbstractWidget {
   private readonly form: CustomFieldSearchForm;
   private readonly clearButton = new ActionButton({
@@ -27,7 +27,7 @@ export class MapFiltersPanel extends AbstractWidget {
     isSecondary: true,
     onTap: () => this.show([]),
   });
-  /** What the markers on the map were searched with. */
+  /** The filter values of the last search, whose markers the map shows. */
   private applied: readonly CustomFieldValue[];
 
   constructor(data: DataForMapSearch, { onSearch, onFindNearMe }: MapFilterHandlers) {
@@ -48,12 +48,12 @@ export class MapFiltersPanel extends AbstractWidget {
     this.initWidget(column(panel, buttons));
   }
 
-  /** Takes back what was changed without a search. */
+  /** Reverts the changes that were made since the last search. */
   showApplied(): void {
     this.show(this.applied);
   }
 
-  /** Answers what the fields say, as members of the query. */
+  /** Returns the values of the fields as members of the query. */
   apply(): UserQuery {
     this.applied = this.form.getValues() ?? [];
     const findOwn = (name: string) =>

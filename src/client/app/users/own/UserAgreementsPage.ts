@@ -10,7 +10,7 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 
-/** What the user has agreed to. He may change his mind about the optional agreements. */
+/** The agreements that the user has accepted. The optional ones can be changed. */
 export class UserAgreementsPage extends Page {
   override getTitle(): string {
     return message('AGREEMENTS.heading');

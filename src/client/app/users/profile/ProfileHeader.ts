@@ -17,10 +17,10 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { AvailabilityEnum, UserImageKind } from '@/rest/model/enums';
 import type { UserProfile } from '@/rest/model/users/UserProfile';
 
-/** The user's picture and name. The picture opens his gallery. */
+/** The user's picture and name. A tap on the picture opens the user's gallery. */
 export class ProfileHeader extends AbstractWidget {
   private readonly picture = new ThumbnailHolder();
-  /** Loaded when the gallery is first opened, which keeps them in step with the server. */
+  /** Loaded when the gallery is opened for the first time. Afterwards the gallery keeps the list up to date. */
   private images: StoredFile[] | null = null;
 
   constructor(

@@ -11,7 +11,7 @@ import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 
 export interface Shortcut {
   readonly icon: Icon;
-  /** What a screen reader says for it. */
+  /** The text for screen readers. */
   readonly label: PlainKey;
   readonly onTap: () => void;
 }
@@ -19,10 +19,10 @@ export interface Shortcut {
 export interface ProfileSectionOptions {
   readonly title: string;
   readonly icon: Icon;
-  /** Beside the title. */
+  /** Shown beside the title. */
   readonly shortcut?: Optional<Shortcut>;
   readonly isStacked?: boolean;
-  /** Nothing stands below the title. */
+  /** Whether there is nothing below the title. */
   readonly isEmpty?: boolean;
 }
 

@@ -23,7 +23,7 @@ import { createContactSections } from './createContactSections';
 import { createMainActions, getProfileActions, type ViewedProfile } from './getProfileActions';
 import { ProfileHeader } from './ProfileHeader';
 
-/** A user as the viewer may see him, and what the viewer may do with him. */
+/** A user's profile, as far as the viewer may see it, and what the viewer may do with the user. */
 export class ViewUserProfilePage extends Page {
   private readonly userId = firstPresent(this.parameters.getString('id'), Configuration.getCurrentUser()?.id);
 
@@ -75,13 +75,13 @@ export class ViewUserProfilePage extends Page {
     return isEmployer || MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
   }
 
-  /** What the contact list told of him, so that a contact whose profile is closed can still be removed. */
+  /** Takes the user from the contact list, so that a contact whose profile can't be viewed can still be removed. */
   private readMinimalUser(): UserProfile | null {
     const display = this.parameters.getTextOfPage('username');
     const imageId = this.parameters.getTextOfPage('image');
     const contactId = this.parameters.getTextOfPage('contactId');
     if (!display) return null;
-    // Dots alone would climb out of the path of pictures, encoded or not.
+    // An id that consists only of dots would lead out of the path of the pictures, even if it's encoded.
     const hasImage = /[^.]/.test(imageId);
     return {
       id: this.userId,

@@ -17,7 +17,7 @@ import { ProfileSection } from './ProfileSection';
 
 type Total = number | string | undefined;
 
-/** When the user was there, how he is rated, and what his accounts hold. */
+/** The user's logins, ratings and accounts. */
 export function createActivitySections(user: UserProfile): ProfileSection[] {
   const activities = new ProfileSection({ title: message('USERS.activities'), icon: Icon.BAG });
   activities.box.addRows(
@@ -26,7 +26,7 @@ export function createActivitySections(user: UserProfile): ProfileSection[] {
     [message('REFERENCES.paymentFeedback'), createRating(user.paymentFeedbacks, 'FEEDBACKS_SEARCH', user)],
   );
 
-  // A bare balance needs no section of its own.
+  // A single balance without other figures needs no section of its own.
   const { accounts = [] } = user;
   const [only] = accounts;
   const isCompact =
@@ -110,7 +110,7 @@ function getTurnoverRows(count: number | undefined, received: Total, paid: Total
   ];
 }
 
-/** Without a currency, and a whole number without decimals. */
+/** Formats the total without a currency, and a whole number without decimals. */
 function formatTotal(total: Total): string {
   return formatter().formatValue(Number.isInteger(total) ? total : toDecimal(total));
 }

@@ -26,7 +26,7 @@ type Open = (
   values?: Readonly<Record<string, string | boolean | null | undefined>>,
 ) => void;
 
-/** How the user is reached: his phones, addresses and public contacts, with the shortcuts that edit them. */
+/** The user's phones, addresses and public contacts, with shortcuts for editing them. */
 export function createContactSections(user: UserProfile, userId: string): ProfileSection[] {
   const rights = user.permissions?.profile ?? {};
   const open: Open = (anchor, values) =>

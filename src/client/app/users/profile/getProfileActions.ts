@@ -41,7 +41,7 @@ export interface ViewedProfile {
 type Entries = Optional<MenuEntry | ActionButton>[];
 type Values = Readonly<Record<string, string | boolean | null | undefined>>;
 
-/** What one mostly comes to a profile for. It stands right under the name: a shop's profile is several screens long. */
+/** The most frequent actions, right under the name, because the profile of a shop can be several screens long. */
 export function createMainActions({ user, userId }: ViewedProfile): ActionPanel | null {
   const { payment, messages } = user.permissions ?? {};
   const maySend = messages?.send && !LoggedUser.isAdministrator();
@@ -53,7 +53,7 @@ export function createMainActions({ user, userId }: ViewedProfile): ActionPanel 
   return panel;
 }
 
-/** All else that the viewer may do with the user. */
+/** All other actions that the viewer may take. */
 export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionButton)[] {
   const { user, userId, anchor } = profile;
   const { permissions } = user;
@@ -72,7 +72,7 @@ export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionBu
   ]);
 }
 
-/** @param scope of an operation that names none */
+/** @param scope for operations that don't name their scope */
 function getOperationButtons(
   operations: readonly CustomOperation[] | undefined,
   contextId: string | undefined,

@@ -7,7 +7,7 @@ import type { User } from '@/rest/model/users/User';
 
 type Query = RequestOf<typeof OperatorsApi.searchUserOperators>;
 
-/** The operators of a user who may still get a card. */
+/** Those operators of a user who can get a card. */
 export class OperatorDataList extends QueryDataList<Query, User> {
   constructor(user: string, onTap: (operator: User) => void) {
     super({

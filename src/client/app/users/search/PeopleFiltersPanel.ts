@@ -33,7 +33,7 @@ export abstract class PeopleFiltersPanel<
     super(query, [
       keywords && textFilter(query, 'keywords', message('MARKETPLACE.keywords'), keywords),
       ...filters,
-      // An order alone is nothing to clear.
+      // A chosen order alone doesn't show the button that clears the filters.
       { ...orderFilter(query, message('USERS.orderBy'), orders, orderTexts), isSet: () => false },
     ]);
     this.keywords = keywords;
@@ -43,7 +43,7 @@ export abstract class PeopleFiltersPanel<
     return this.keywords?.getText() ?? '';
   }
 
-  /** Counts for nothing where keywords aren't allowed. */
+  /** Does nothing if keywords aren't allowed. */
   setKeywords(text: string): void {
     if (!this.keywords) return;
     this.keywords.setText(text);
@@ -52,7 +52,7 @@ export abstract class PeopleFiltersPanel<
   }
 }
 
-/** The offered fields of a profile or a contact, as texts in one member of the query. */
+/** Filters by fields of the profile or the contact, which the query holds as texts in one member. */
 export function fieldsFilter<Member extends string>(
   query: Having<NoInfer<Member>, readonly string[]>,
   member: Member,

@@ -10,7 +10,7 @@ import type { UserQuery, UsersDataForSearch } from '@/rest/model/users/UserSearc
 import { isBlank } from '@/utils/MobileUtils';
 import { isDirectoryHidden } from './isDirectoryHidden';
 
-/** The users of the directory. A hidden one shows nobody until keywords are given. */
+/** The users of the directory. A hidden directory shows nobody until the user enters keywords. */
 export class UserDataList extends QueryDataList<UserQuery, User> {
   constructor(
     private readonly query: UserQuery,

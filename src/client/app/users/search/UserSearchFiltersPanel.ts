@@ -32,7 +32,9 @@ export class UserSearchFiltersPanel extends PeopleFiltersPanel<UserOrderByEnum, 
     }
   }
 
-  /** A distance and profile fields filter nothing where they have no field. */
+  /**
+   * Clears the distance and the profile fields first, because the query may hold values for which there is no filter.
+   */
   protected override writeQuery(): void {
     const { query } = this;
     query.maxDistance = query.latitude = query.longitude = null;

@@ -7,7 +7,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
 import { UserSimpleList } from './UserSimpleList';
 
-/** The choice among the only users with whom a payment is allowed. */
+/** Lists the users to choose from if payments are allowed only with certain users. */
 export class UsersListPage extends Page {
   override getTitle(): string {
     return message('USERS.userSelectHeading');
@@ -21,7 +21,7 @@ export class UsersListPage extends Page {
 
   private choose({ id }: User): void {
     const mode = this.parameters.getEnum('paymentMode', PaymentMode);
-    // Payments to the allowed users can't be scheduled: those carry no mode.
+    // Payments to these users can't be scheduled. Without a mode, the form doesn't offer it.
     const parameters = Parameters.of({ id, paymentMode: mode === PaymentMode.MAKE ? null : mode });
     this.navigation.open(
       mode === PaymentMode.RECEIVE ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT',

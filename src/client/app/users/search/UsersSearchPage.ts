@@ -151,7 +151,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     }
   }
 
-  /** A manager first says whether the card is for the user or for one of his operators. */
+  /** Managers first choose whether the card is for the user or for one of the user's operators. */
   private personalizeFor(user: User): void {
     const mayChooseOperator =
       !Configuration.isPosMode() &&

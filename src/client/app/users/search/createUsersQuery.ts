@@ -3,7 +3,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { UserQuery } from '@/rest/model/users/UserSearch';
 
-/** The filters of the directory would hide people whom one may well pay. */
+/** For a payment, the default filters of the directory would hide people who can be paid. */
 const NO_FILTERS: UserQuery = {
   keywords: null,
   addressResult: null,
@@ -14,7 +14,7 @@ const NO_FILTERS: UserQuery = {
   profileFields: null,
 };
 
-/** Fits the query that the server proposes to what the user is looking for. */
+/** Adapts the query that the server proposes to the purpose of the search. */
 export function createUsersQuery(anchor: MobilePageAnchor, proposed: UserQuery = {}): UserQuery {
   const isForPayment = anchor === 'PAYMENT_USER_SELECT' || anchor === 'PAYMENT_PAYER_USER_SELECT';
   const dropsFilters =

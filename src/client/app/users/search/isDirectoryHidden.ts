@@ -1,6 +1,6 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 
-/** Users can't be browsed then, only found by keywords. */
+/** Users of a hidden directory can't be browsed, only found by keywords. */
 export function isDirectoryHidden(): boolean {
   return Configuration.getDataForUser()?.hideUsersSearchMenu === true;
 }

@@ -26,7 +26,7 @@ import type { BuyVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrder
 import { addCustomFields } from '../voucherParts';
 import { formatUsage } from '../voucherTexts';
 
-/** From this many vouchers on their number is typed, not chosen. */
+/** From this number of vouchers on, the user types the number instead of choosing it. */
 const MAX_CHOICES = 10;
 
 /** The fields for buying vouchers of one type, or for sending one. */
@@ -94,7 +94,7 @@ export class BuyVoucherForm extends FormPanel {
   }
 }
 
-/** Null where there is nothing to choose. */
+/** Null if only one voucher can be bought. */
 function createCountField(max = Number.POSITIVE_INFINITY): Field<number> | null {
   if (max <= 1) return null;
   const field =

@@ -22,7 +22,7 @@ import { BuyVoucherForm } from './BuyVoucherForm';
 import { createTermsBox } from './createTermsBox';
 import { purchase } from './purchase';
 
-/** Buys vouchers of one type, or sends one by e-mail. Both lead to a preview, which old servers lack for buying. */
+/** Buys vouchers of one type, or sends one by e-mail. A preview follows, except for buying on old servers. */
 export class BuyVoucherPage extends Page {
   private readonly isSending = this.anchor === 'SEND_VOUCHER';
   private readonly credential = this.registerForm(new CredentialStep());

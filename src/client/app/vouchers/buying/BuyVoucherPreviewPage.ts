@@ -21,7 +21,7 @@ import { createInformationBox, createVoucherHeader, row } from '../voucherParts'
 import { formatUsage } from '../voucherTexts';
 import { purchase } from './purchase';
 
-/** Shows what the server has worked out for a purchase or a sending, and confirms it. */
+/** Shows the server's preview for buying or sending vouchers, and lets the user confirm it. */
 export class BuyVoucherPreviewPage extends Page {
   private isSending = false;
 

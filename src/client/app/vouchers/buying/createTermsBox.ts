@@ -9,7 +9,7 @@ import type { DataForBuy } from '@/rest/model/vouchers/voucherData';
 import { createInformationBox, row } from '../voucherParts';
 import { formatRedeemDays } from '../voucherTexts';
 
-/** What a voucher of the type promises, and the account that pays for it. */
+/** The conditions of the voucher type, and the account that pays for the voucher. */
 export function createTermsBox(data: DataForBuy, isSending: boolean): DetailsBox {
   const { account, type, amountRange } = data;
   const fixed = JsonHelper.getBigDecimal(data, 'fixedAmount');

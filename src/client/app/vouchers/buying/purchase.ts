@@ -16,7 +16,7 @@ import { moveVoucherMoney, type VoucherMove } from '../moveVoucherMoney';
 
 export interface Purchase {
   readonly credential: CredentialStep;
-  /** All that is paid. */
+  /** The total amount to pay. */
   readonly total: string;
   readonly order: { readonly buyVoucher: BuyVoucher } | { readonly sendVoucher: SendVoucher };
   readonly input: PasswordInput | null | undefined;
@@ -25,7 +25,7 @@ export interface Purchase {
   readonly replacesPage: boolean;
 }
 
-/** Buys or sends, offers to keep the password, and shows the voucher or the list of those that are open. */
+/** Buys or sends vouchers, offers to store the password, and opens the voucher or the list of open vouchers. */
 export function purchase(
   page: Page,
   { credential, total, order, input, confirmationPassword, replacesPage }: Purchase,

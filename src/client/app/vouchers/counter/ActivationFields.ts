@@ -27,7 +27,7 @@ export function getMediumText(medium: Medium): string {
   );
 }
 
-/** What a blank voucher needs with its first top-up: where its news go, and its PIN. */
+/** What a blank voucher needs with its first top-up: an address for notifications, and a PIN. */
 export class ActivationFields extends FormPanel {
   private readonly medium: RadioButtonGroupField<Medium>;
   private readonly email = new TextField(message('VOUCHERS.email'));
@@ -59,7 +59,7 @@ export class ActivationFields extends FormPanel {
     this.showChosenFields();
   }
 
-  /** The server sends the PIN to every address that it gets: a hidden field gives the empty text. */
+  /** Hidden fields are sent as empty texts, because the server sends the PIN to every address that it receives. */
   getValues(): TopUpVoucher {
     const { email, mobilePhone, pin, pinConfirmation } = this;
     const shownText = (field: TextField) => (field.isVisible() ? field.getText() : '');

@@ -16,7 +16,7 @@ import { MenuList } from '@/client/widgets/lists/MenuList';
 import type { InitialVoucherData } from '@/rest/model/vouchers/voucherData';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** The first page of a redeem and of a top-up: the voucher's code is scanned or typed. */
+/** The first page for redeeming or topping up a voucher: the user scans or types the voucher's code. */
 export abstract class BaseInitialVoucherPage extends Page {
   private readonly choice = column();
   private readonly codeForm = column();

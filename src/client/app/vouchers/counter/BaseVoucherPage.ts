@@ -37,11 +37,13 @@ import { formatInCurrencyOf } from '../voucherTexts';
 
 const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
 
-/** Base of the pages that redeem or top up a voucher whose code is known: its information, then perhaps a credential. */
+/**
+ * Base of the pages that redeem or top up a voucher by its code: they show the voucher and ask for the credential.
+ */
 export abstract class BaseVoucherPage<Data> extends Page {
   protected user = 'self';
   protected token = '';
-  /** Null without a picture. */
+  /** Null if the voucher has no picture. */
   protected header: HTMLElement | null = null;
   private readonly credential = this.registerForm(
     new CredentialStep({
@@ -55,7 +57,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
 
   protected abstract buildInformation(data: Data): readonly Optional<Content>[];
 
-  /** The command gets the voucher's PIN or the user's password; null when none was asked for. */
+  /** The returned command gets the PIN of the voucher or the password of the user, or null if neither is required. */
   protected abstract getSubmitCommand(data: Data): SubmitHandler;
 
   protected abstract getConfirmationInput(data: Data): PasswordInput | undefined;
@@ -66,12 +68,12 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return false;
   }
 
-  /** What a preview shows at its top. */
+  /** The preview whose voucher and amount are shown at the top of the page. */
   protected getPreview(_data: Data): RedeemPreview | TopUpPreview | null {
     return null;
   }
 
-  /** The page only leads on, unseen. */
+  /** Whether the page stays hidden and only opens the next one. */
   protected skipsDisplay(): boolean {
     return false;
   }
@@ -92,7 +94,9 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return this.skipsDisplay() ? { becomesCurrent: false, showsWidget: false } : null;
   }
 
-  /** Takes the code from the parameters. Dots alone can't stand in a path, and are no voucher's code. */
+  /**
+   * Reads the code from the parameters. One or two dots are refused: they can't be part of a path, and are no code.
+   */
   protected readToken(): boolean {
     this.token = this.parameters.getRequiredString('token');
     return !/^\.\.?$/.test(this.token);
@@ -111,7 +115,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return this.registerField(field, 'amount', true);
   }
 
-  /** Checks the form, waits for its uploads, and sends it with the amount, where it has a field for one. */
+  /** Checks the form, waits for its uploads, and sends it, including the amount if there is a field for it. */
   protected submitForm(
     amountField: AmountField | null,
     forms: readonly (CustomFieldForm | null)[],
@@ -194,7 +198,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     );
   }
 
-  /** Submits at once where no credential is needed. */
+  /** Submits at once if no credential is required. */
   private showConfirmationForm(data: Data): void {
     const confirmText = message(this.getSubmitKey(data));
     this.credential.run(this.getConfirmationInput(data), this.getSubmitCommand(data), { confirmText });

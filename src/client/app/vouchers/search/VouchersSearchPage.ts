@@ -8,7 +8,7 @@ import type { Voucher } from '@/rest/model/vouchers/Voucher';
 import { VoucherDataList } from './VoucherDataList';
 import { VoucherSearchFiltersPanel } from './VoucherSearchFiltersPanel';
 
-/** The user's vouchers. Old servers offer no filters: there the parameters say which ones are listed. */
+/** The user's vouchers. Old servers offer no filters: there the page's parameters select the vouchers. */
 export class VouchersSearchPage extends SearchPage<Voucher> {
   protected override readonly keptFor = ['VOUCHER_DETAILS'] as const;
   protected override readonly waitsFor = 'rows';

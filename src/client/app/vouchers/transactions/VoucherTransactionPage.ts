@@ -27,7 +27,7 @@ const HeadingTranslationHandler = translationHandler({
   [VoucherTransactionKind.TOP_UP]: 'VOUCHERS.topupDetails',
 });
 
-/** One redeem, top-up or chargeback; also what follows a redeem and a top-up. */
+/** One redeem, top-up or chargeback. The page also follows a redeem or a top-up that was just made. */
 export class VoucherTransactionPage extends Page {
   override getTitle(): string {
     return message('VOUCHERS.transactionHeading');
@@ -80,7 +80,7 @@ export class VoucherTransactionPage extends Page {
     ]);
   }
 
-  /** Unlike `backOrOpen` it gives the parameters to a page in the history too, which may show another voucher. */
+  /** Unlike `backOrOpen`, this passes the parameters to a page in the history too, which may show another voucher. */
   private returnOrOpen(anchor: MobilePageAnchor, parameters: Parameters | null): void {
     const anchors = [anchor];
     if (this.navigation.findInHistory(anchors)) this.navigation.back({ anchors, parameters });

@@ -14,10 +14,10 @@ import { isNegative } from '@/utils/MobileUtils';
 import { formatInCurrencyOf, labelled, VoucherTransactionKindTranslatioHandler } from '../voucherTexts';
 
 export interface VoucherTransactionRowOptions {
-  /** For a transaction without its voucher's type. */
+  /** The currency for transactions that don't include the type of their voucher. */
   readonly currency?: Currency | null;
   readonly showsBy: boolean;
-  /** Otherwise only chargebacks are named. */
+  /** If false, only chargebacks are labeled with their kind. */
   readonly showsEveryKind: boolean;
 }
 

@@ -20,7 +20,7 @@ class VoucherTypeRow extends ListRow {
 
 /** The types that can be bought or sent: all, those of a category, or those that keywords find. */
 export class VoucherTypeList extends SimpleList<VoucherType> {
-  /** Types without a category stand in a last one, which has no id. */
+  /** Types without a category are listed in an additional last category, which has no id. */
   readonly categories: readonly VoucherCategory[];
   readonly allTypes: readonly VoucherType[];
 

@@ -13,7 +13,7 @@ import { VoucherCategoriesBreadcrumb } from './VoucherCategoriesBreadcrumb';
 import { VoucherCategoriesList } from './VoucherCategoriesList';
 import { VoucherTypeList } from './VoucherTypeList';
 
-/** The first page of buying and sending: the type is found by its category or by keywords. */
+/** The first page for buying or sending vouchers: the user finds the voucher type by category or by keywords. */
 export class VoucherTypeSelectPage extends Page {
   private readonly isSending = this.parameters.getChoice('send');
   private readonly breadcrumb = new VoucherCategoriesBreadcrumb(() => this.showCategories());

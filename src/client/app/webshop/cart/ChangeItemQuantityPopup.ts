@@ -10,16 +10,16 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
 import { Decimal } from '@/utils/Decimal';
 
-/** How far the slider goes for a product without a maximum. */
+/** The range of the slider for a product without a maximum. */
 const SPAN = Decimal.of(10);
 
-/** Asks for a quantity: a small whole one by a slider, any other by typing. The server judges it. */
+/** Asks for a quantity: a small whole one with a slider, any other by typing. The server validates it. */
 export class ChangeItemQuantityPopup extends Popup {
   private readonly field: DecimalField;
   private readonly slider: SliderField;
   private readonly switchButton = new ActionButton({ isSecondary: true, onTap: () => this.switchInput() });
 
-  /** @param onChange hears only of a positive quantity */
+  /** @param onChange is called only with a positive quantity */
   constructor(
     item: ShoppingCartItem,
     private readonly onChange: (quantity: Decimal) => void,

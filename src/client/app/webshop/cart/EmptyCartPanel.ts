@@ -8,7 +8,7 @@ import { IconMessage } from '@/client/widgets/display/IconMessage';
 import { column } from '@/client/widgets/forms/column';
 import { goShopping } from './goShopping';
 
-/** Says that there is nothing to buy. Make it when it's to be shown: its text follows the count of that moment. */
+/** Says that the cart is empty. Create it right before it's shown, because its text depends on the current count. */
 export class EmptyCartPanel extends AbstractWidget {
   constructor() {
     super();

@@ -18,7 +18,7 @@ export interface ItemHandlers {
   readonly onRemove: (item: ShoppingCartItem) => void;
 }
 
-/** One product in a cart. Without handlers it can only be read. */
+/** One product in a cart. Without handlers the row is read-only. */
 export class ShoppingCartItemRow extends ListRow {
   constructor(item: ShoppingCartItem, { currency }: ShoppingCart, handlers?: ItemHandlers) {
     const quantity = createBlock(

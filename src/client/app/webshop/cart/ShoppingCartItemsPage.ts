@@ -22,7 +22,7 @@ import { ShoppingCartItemsSimpleList } from './ShoppingCartItemsSimpleList';
 
 /** One cart: what is in it, what it costs, and the way to the checkout. */
 export class ShoppingCartItemsPage extends Page {
-  /** Only the first build lets the server adjust the cart: what the user sets afterwards stays. */
+  /** Only the first build lets the server adjust the quantities: the user's later changes stay as they are. */
   private isFirstBuild = true;
   private emptyPanel: EmptyCartPanel | null = null;
 
@@ -64,7 +64,7 @@ export class ShoppingCartItemsPage extends Page {
     return Page.getFloatingNotificationStyle(this.emptyPanel);
   }
 
-  /** Null for a cart that is gone: emptied, or made an order. */
+  /** Null if the cart no longer exists, because it was emptied or became an order. */
   private async loadCart(): Promise<ShoppingCart | null> {
     const id = this.parameters.getRequiredString('id');
     const { adjustAndGetShoppingCartDetails, viewShoppingCart } = ShoppingCartsApi;
@@ -86,7 +86,7 @@ export class ShoppingCartItemsPage extends Page {
     else this.navigation.open('CHECKOUT', Parameters.ofIds(id));
   }
 
-  /** The item keeps its quantity: the new one shows once the server has taken it. */
+  /** The row shows the new quantity only once the server has accepted it. */
   private async modifyQuantity({ product }: ShoppingCartItem, quantity: Decimal): Promise<void> {
     const change = { ad: product?.id ?? '', quantity: quantity.toNumber() };
     await this.write(ShoppingCartsApi.modifyItemQuantityOnShoppingCart, change, { lateNotice: null });

@@ -13,7 +13,7 @@ import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
 import { EmptyCartPanel } from './EmptyCartPanel';
 import { ShoppingCartsByCurrencySimpleList } from './ShoppingCartsByCurrencySimpleList';
 
-/** The user's carts, one for each seller and currency. A single one opens at once. */
+/** The user's carts, one for each seller and currency. If there is only one, it opens at once. */
 export class ShoppingCartPage extends Page {
   private onlyCart: ShoppingCart | null = null;
   private content: AbstractWidget | null = null;
@@ -36,7 +36,7 @@ export class ShoppingCartPage extends Page {
     return column(pageHint(message('MARKETPLACE.chooseSeller')), this.content);
   }
 
-  /** A single cart replaces this page, unseen. Left in the history, it would lead forward again on each way back. */
+  /** A single cart replaces this page, which would otherwise open the cart again each time the user goes back. */
   override getPageConfiguration(): PageConfiguration | null {
     return this.onlyCart && { becomesCurrent: true, showsWidget: false };
   }
@@ -56,7 +56,7 @@ export class ShoppingCartPage extends Page {
   }
 }
 
-/** In the order in which the currencies first appear. */
+/** The groups are in the order in which their currencies first appear. */
 function groupByCurrency(carts: readonly ShoppingCart[]): ShoppingCartsByCurrency[] {
   const groups: { currency: Currency | null; carts: ShoppingCart[] }[] = [];
   for (const cart of carts) {

@@ -16,7 +16,7 @@ export function isMissing({ availability }: ShoppingCartItem): boolean {
   return availability === 'unavailable' || availability === 'outOfStock';
 }
 
-/** What the buyer has to know of his cart; null when all is as he left it. */
+/** The notice about problems and adjustments in the cart; null if there are none. */
 export function getCartNotice({ items = [], insufficientBalance, currency }: ShoppingCart): Html | null {
   const has = (state: ShoppingCartItemAvailabilityEnum) => items.some((item) => item.availability === state);
   const adjustments = items.filter((item) => !isMissing(item)).map((item) => item.quantityAdjustment);

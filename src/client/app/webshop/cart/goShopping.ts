@@ -1,6 +1,6 @@
 import { shell } from '@/client/utils/shell';
 
-/** Back to the search that the user came from, or else on to the categories. */
+/** Goes back to the product search if it's in the history, or else opens the categories. */
 export function goShopping(move: 'open' | 'replace'): void {
   const { navigation } = shell();
   if (navigation.findInHistory(['AD_SEARCH'])) navigation.back({ anchors: ['AD_SEARCH'] });

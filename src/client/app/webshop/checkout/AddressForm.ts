@@ -21,7 +21,7 @@ import { createChoice } from '../fields';
 
 const CUSTOM_ADDRESS = 'customAddress';
 
-/** Where the goods go: one of the buyer's addresses, one that he types, or the place where he picks them up. */
+/** The delivery address: one of the buyer's addresses, one that the buyer types, or the place for the pickup. */
 export class AddressForm extends FormPanel {
   private readonly choice = createChoice<Address>('address', '', []);
   private readonly form: CustomFieldForm;
@@ -38,20 +38,20 @@ export class AddressForm extends FormPanel {
     this.choice.addChangeHandler(() => this.fill());
   }
 
-  /** Begins anew: what was typed for another method is gone. */
+  /** Resets the form, which also drops what was typed for another delivery method. */
   showFor(method: AdDeliveryMethod | null): void {
     if (method?.deliveryType === 'pickup') this.showPickup(method.address ?? {});
     else this.showDelivery();
   }
 
-  /** As the fields hold it: without the id and the name of what filled them. */
+  /** The address as typed, without the id and the name of the stored address from which the fields were filled. */
   getAddress(): Address {
     const address: Address = {};
     applyAddressValues(address, this.form.getCustomValues());
     return address;
   }
 
-  /** Marks and names the required fields that are empty. */
+  /** Marks the required fields that are empty, and names them in a notice. */
   validate(): boolean {
     const { notices } = shell();
     this.page.clearValidationMarks();
@@ -74,7 +74,7 @@ export class AddressForm extends FormPanel {
     return false;
   }
 
-  /** The seller's address is as it is: nothing is required of it. */
+  /** The address for the pickup is read-only, and none of its fields are required. */
   private showPickup(place: Address): void {
     const enabledFields = valuesOf(AddressFieldEnum).filter((field) => !isBlank(place[field]));
     this.offer(message('MARKETPLACE.pickupAddress'), [], place, { enabledFields });

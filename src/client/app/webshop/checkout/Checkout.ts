@@ -63,7 +63,7 @@ export class Checkout {
     this.applyMethod();
   }
 
-  /** An order whose price is still open reserves nothing, and so needs no credential. */
+  /** An order whose price is still open reserves no money, and so needs no credential. */
   getPasswordInput(): PasswordInput | null {
     return (this.methods.getValue()?.chargeType === 'fixed' && this.data.confirmationPasswordInput) || null;
   }

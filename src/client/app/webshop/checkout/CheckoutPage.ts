@@ -11,7 +11,7 @@ import { AbstractOrderPage } from '../AbstractOrderPage';
 import { recountCarts } from '../recountCarts';
 import { Checkout } from './Checkout';
 
-/** Makes an order of a cart. */
+/** Turns a cart into an order. */
 export class CheckoutPage extends AbstractOrderPage {
   private checkout: Checkout | null = null;
 
@@ -43,7 +43,7 @@ export class CheckoutPage extends AbstractOrderPage {
     };
   }
 
-  /** The summary is long, and its button far from the top. */
+  /** On the summary, notices float: it's long, and the top may be out of sight when the user taps its button. */
   override getNotificationStyle(): string | null {
     const { checkout } = this;
     return checkout?.isOnSummary() ? Page.getFloatingNotificationStyle(checkout.summary) : null;
@@ -72,7 +72,7 @@ export class CheckoutPage extends AbstractOrderPage {
     const count = await this.writeOnce(ShoppingCartsApi.checkoutShoppingCart, order, text);
     NotificationHelper.setShoppingCartCount(count ?? 0);
     const isOnScreen = this.layout.isTurnOf(this);
-    // The offer reads the password from the form, so it starts before the outcome replaces that.
+    // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
     const offer = isOnScreen && this.credential.offerToStorePassword();
     this.showOutcome(CircleStatus.ACCEPTED, text);
     if (!offer) return;

@@ -45,7 +45,7 @@ export class CheckoutSummary extends AbstractWidget {
     const charge = JsonHelper.getBigDecimal(method, 'chargeAmount') ?? Decimal.ZERO;
     const isOpen = !method || method.chargeType === 'negotiated';
     this.total = format(isOpen ? goods : goods.add(charge));
-    // The hint below explains the mark.
+    // The hint below explains the asterisk.
     const amount = isOpen ? `${this.total} *` : this.total;
     const title = message(isOpen ? 'MARKETPLACE.confirmOrder' : 'MARKETPLACE.confirmOrderAndPay');
     this.head.show({ title, ...this.describeOrder(), amount });

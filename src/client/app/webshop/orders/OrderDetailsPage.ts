@@ -30,7 +30,7 @@ const OUTCOMES: Partial<Record<OrderStatusEnum, PlainKey>> = {
 /** One order. Here the buyer accepts or rejects it, once the seller has named the price of the delivery. */
 export class OrderDetailsPage extends AbstractOrderPage {
   private order: Order = {};
-  /** After accepting or rejecting, the reloaded page tells what became of the order. */
+  /** Set after accepting or rejecting, so that the reloaded page shows a notice about the result. */
   private hasJustActed = false;
 
   private get id(): string {
@@ -68,7 +68,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
     const items = new OrderItemsSimpleList(order);
     const comment = createCommentField();
     const types = createChoice('paymentType', message('PAYMENTS.selectTransferType'), paymentTypes);
-    // Only an order that waits for the buyer takes his choices.
+    // The server accepts these values only for an order that waits for the buyer.
     const ifAsked = <Body>(body: Body) => (status === 'pendingBuyer' ? body : {});
     const accept = () =>
       this.credential.run(confirmationPasswordInput, (password) => {

@@ -21,7 +21,7 @@ export class OrderSearchFiltersPanel extends FilterListPanel<OrdersQuery> {
   }
 }
 
-/** A cart is no order yet, and only its seller sees a draft. */
+/** Leaves out the status of a cart, which is no order yet, and for buyers also the drafts, which only sellers see. */
 function orderStatusFilter(query: OrdersQuery): Filter {
   const translate = (status: OrderStatusEnum | null) => OrderStatusEnumTranslationHandler.translate(status);
   const statuses = valuesOf(OrderStatusEnum).filter(

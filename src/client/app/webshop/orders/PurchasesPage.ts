@@ -17,7 +17,7 @@ export class PurchasesPage extends SearchPage<Order> {
     return { filters: new OrderSearchFiltersPanel(query), list: new OrderDataList(query) };
   }
 
-  /** Without a cart in the history this leads home. */
+  /** Goes back to the cart, or to the home page if no cart is in the history. */
   override getBackAction(): () => void {
     return (
       super.getBackAction() ??

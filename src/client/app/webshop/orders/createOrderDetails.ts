@@ -10,7 +10,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { describeDeliveryTimes } from '../../marketplace/describeDeliveryTimes';
 import { getShortStatus, OrderStatusEnumTranslationHandler } from './orderStatus';
 
-/** How the order stands, and how its goods come. */
+/** The status of the order, and how its goods are delivered. */
 export function createOrderDetails(order: Order): DetailsBox {
   return new DetailsBox({ title: message('MARKETPLACE.orderDetails') })
     .addRows(

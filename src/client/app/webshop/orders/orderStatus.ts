@@ -17,7 +17,7 @@ const SHORT_STATUSES: Partial<Record<OrderStatusEnum, ShortStatus>> = {
   completed: ['MARKETPLACE.completed', 'accepted'],
 };
 
-/** Lists tell only four states apart. */
+/** Lists distinguish only four statuses. */
 export function getShortStatus({ status }: Order): ShortStatus {
   return (status && SHORT_STATUSES[status]) ?? ['MARKETPLACE.canceled', 'neutral'];
 }

@@ -14,9 +14,9 @@ import { RegistrationForm } from '../../registration/form/RegistrationForm';
 const { EMAIL, IMAGE, NAME } = BasicProfileFieldEnum;
 const { CONTACT_INFO_CONTROL, HIDDEN, LAND_LINE_EXTENSION } = Helper.OwnField;
 
-/** The public contact information of a new user, behind the question whether he wants any. */
+/** The public contact information of a new user, with a switch for leaving it out. */
 export class ContactInfoForm extends CustomFieldForm {
-  /** @param contactInfo what the server has of it so far */
+  /** @param contactInfo the contact information that the server has stored so far */
   constructor(
     container: HTMLElement,
     private readonly data: UserDataForNew,
@@ -40,7 +40,7 @@ export class ContactInfoForm extends CustomFieldForm {
     this.updateContactInfoVisibility();
   }
 
-  /** The switch, and custom fields that have a value, stay editable. */
+  /** All fields become read-only, except the switch and custom fields that have a value. */
   setReadOnly(): void {
     for (const field of this.getFields()) {
       if (field === this.findOwn(CONTACT_INFO_CONTROL)) continue;
@@ -48,7 +48,7 @@ export class ContactInfoForm extends CustomFieldForm {
     }
   }
 
-  /** Null while it's switched off. */
+  /** Null while the contact information is switched off. */
   getContactInfo(): NewContactInfo | null {
     if (!this.isEnabled()) return null;
     const read = (name: string) => this.findOwn(name)?.getValue() ?? {};

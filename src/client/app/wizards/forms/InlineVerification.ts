@@ -30,7 +30,7 @@ const SMS = {
   verified: 'verifiedSms',
 } as const;
 
-/** Beside the mail address or the mobile number of a form: the code that proves it to be the user's. */
+/** Asks for the code that verifies the e-mail address or the mobile number in the form. */
 export class InlineVerification extends AbstractWidget {
   private readonly field: VerificationField;
   private readonly subject: typeof EMAIL | typeof SMS;
@@ -59,7 +59,7 @@ export class InlineVerification extends AbstractWidget {
     return this.field.getValue();
   }
 
-  /** What is verified already needs no code. */
+  /** Hides the field for the code while the address or number is the one that is already verified. */
   follow(changed: CustomValueField): void {
     if (changed !== this.findProfileField()) return;
     this.setVisible(this.getRecipient() !== this.verified);

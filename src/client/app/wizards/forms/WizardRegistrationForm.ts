@@ -31,7 +31,7 @@ export class WizardRegistrationForm extends RegistrationForm {
   private emailVerification: InlineVerification | null = null;
   private smsVerification: InlineVerification | null = null;
 
-  /** @param scanAction runs after a scan into a wizard's field that asks for it */
+  /** @param scanAction runs after a scan into a wizard's field that requests this action */
   constructor(
     page: Page,
     private readonly execution: WizardExecutionData,
@@ -52,7 +52,7 @@ export class WizardRegistrationForm extends RegistrationForm {
     }
   }
 
-  /** Hands the values over once the captcha or the credential is given and the uploads have arrived. */
+  /** Passes the values on, once the captcha or credential was entered and the uploads have ended. */
   collect(next: (values: WizardTransitionParams) => Promise<void>): void {
     this.submit((user) =>
       next({
@@ -130,7 +130,7 @@ export class WizardRegistrationForm extends RegistrationForm {
     form.setFields(customFields);
     const values = toCustomFieldValues(customFields, params?.customValues, binaryValues);
     form.setCustomValues(values);
-    // What the server has of an earlier visit to the step, or from elsewhere. All else is new.
+    // Only fields with a value from the server hold stored values. All other fields are new.
     const given = values.filter((value) => !isEmpty(value)).map(({ field }) => field);
     keepStored(...form.getFields().filter(({ definition }) => given.includes(definition)));
     for (const field of form.getFields()) {
@@ -154,7 +154,7 @@ export class WizardRegistrationForm extends RegistrationForm {
   }
 }
 
-/** What the server kept of the user comes before its empty patterns. */
+/** The user that the server has stored takes precedence over its empty templates. */
 function toOptions({ step, params }: WizardExecutionData): RegistrationFormOptions {
   const data = step?.dataForNew;
   const user = params?.user;

@@ -35,7 +35,7 @@ export class WizardVerificationForm extends AbstractWidget {
     this.initWidget(new FormPanel(sent, this.field));
   }
 
-  /** Without a code it says so, and goes no further. */
+  /** Without a code, shows an error and doesn't continue. */
   collect(next: (values: WizardTransitionParams) => Promise<void>): void {
     const code = this.field.getValue();
     if (isBlank(code)) {

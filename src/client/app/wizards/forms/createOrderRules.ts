@@ -11,7 +11,7 @@ const SECTIONS: Partial<Record<Kind, string>> = {
   [Kind.CONTACT_INFO]: 'contactInfo',
 };
 
-/** Style rules that put the blocks of a form into the order of the step's list. Entries of unknown kinds order nothing. */
+/** Style rules that order the blocks of a form as the step lists them. Entries of unknown kinds are ignored. */
 export function createOrderRules({ fields = [], customFields }: WizardStep): string {
   return fields
     .flatMap((entry, order) => {

@@ -5,7 +5,7 @@ import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { SendMediumEnum } from '@/rest/model/enums';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 
-/** @param to without it, the code goes where the last one went */
+/** @param to if it's missing, the code is sent to the same recipient as the previous one */
 export async function sendWizardCode(
   page: Page,
   { key = '' }: WizardExecutionData,
