@@ -4,8 +4,9 @@ import { bytesToHex, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 import type { CardKeys } from '@/rest/model/access/Cards';
 
 /*
- * What the pretend cards and the demonstration bank agree on. The card makes a challenge; the bank answers it under one of
- * the card's keys; the card checks that, and answers in turn. Each side learns that the other has the key.
+ * The protocol between the pretend cards and the demonstration bank. The card sends a challenge; the bank signs it with
+ * one of the card's keys; the card checks the signature and sends a response, which the bank checks. So each side
+ * learns that the other has the key.
  */
 
 export type { CardKeys };
@@ -21,7 +22,7 @@ export const FACTORY_KEY = '0'.repeat(32);
 /** The token type of the cards that the bank has issued before the demonstration starts. */
 export const CARD_TYPE_ID = 'memberCard';
 
-/** By their owners. */
+/** The cards issued before the demonstration starts, by the usernames of their holders. */
 export const ISSUED_CARDS = {
   demo: issue('04d30a01'),
   ben: issue('04be0b02'),
@@ -35,7 +36,10 @@ export function createCardKeys(): CardKeys {
   return { tagKey: createSecret(), applicationKey: createSecret(), operationalKey: createSecret() };
 }
 
-/** The bank's side: it sends the first two, and keeps the third until the card's answer comes back. */
+/**
+ * The bank sends `tesmarChallenge` and `sessionKey` to the card, and keeps `expectedAnswer` to check the card's
+ * response.
+ */
 export function challengeCard(key: string, tagChallenge: string, sessionKey = createSecret()) {
   return {
     tesmarChallenge: sign(key, 'bank', tagChallenge, sessionKey),

@@ -5,7 +5,7 @@ import { type LatLng, LatLngBounds, Point, project, unproject } from './geometry
 import { styled, styledButton } from './styled';
 
 const MAX_ZOOM = 19;
-/** What fitting leaves free at each edge, in px. */
+/** The space that `fitBounds` leaves free at each edge, in px. */
 const MARGIN = 48;
 /** A map that hasn't moved for this long is idle, in ms. */
 const IDLE_TIME = 80;
@@ -20,7 +20,7 @@ interface MapOptions {
   readonly minZoom?: number;
 }
 
-/** The part of the service's map that the application and its clusterer use. */
+/** Implements the part of the maps service's map class that the application and its marker clusterer use. */
 export class TownMap extends EventSource {
   readonly mapTypes = new Map<string, unknown>();
   readonly overlays = new Set<Overlay>();
@@ -100,7 +100,7 @@ export class TownMap extends EventSource {
     return { fromLatLngToDivPixel: (place: LatLng) => this.toPixel(place) };
   }
 
-  /** From the map's upper left corner. */
+  /** The position of a place on the screen, in px from the map's upper left corner. */
   toPixel(place: LatLng): Point {
     const point = project(place, this.zoom);
     const corner = this.getCorner();
@@ -144,7 +144,7 @@ export class TownMap extends EventSource {
     context?.scale(devicePixelRatio, devicePixelRatio);
     if (context) drawTown(context, this.zoom, (place) => this.toPixel(place));
     for (const overlay of this.overlays) overlay.draw?.();
-    // For whoever wants to know what the map shows, journeys above all.
+    // Journeys read from this attribute what the map shows.
     canvas.dataset.view = `${this.center.lat().toFixed(4)},${this.center.lng().toFixed(4)},${this.zoom}`;
   }
 

@@ -17,19 +17,19 @@ const COLORS = {
   text: '#5b6068',
 };
 
-/** From these zooms on, the map shows streets, then houses and names. */
+/** The zoom levels from which on the map shows streets, and then houses and names. */
 const STREETS_ZOOM = 11;
 const DETAIL_ZOOM = 14.5;
 
 const LINES = Array.from({ length: 2 * EXTENT + 1 }, (_, index) => index - EXTENT);
 const FAR = Array.from({ length: 401 }, (_, index) => (index - 200) / 2);
 
-/** The same for a block whenever it is drawn, from 0 to 1. */
+/** A number from 0 to 1 that looks random, but stays the same whenever a block is drawn again. */
 function chance(x: number, y: number): number {
   return Math.abs(Math.sin(x * 127.1 + y * 311.7) * 43758.5) % 1;
 }
 
-/** Bends the grid of blocks, so that it looks grown. */
+/** Bends the grid of blocks, so that the town looks grown rather than planned. */
 function bend(x: number, y: number): Spot {
   return [
     (x + 0.18 * y + 0.45 * Math.sin(y / 2.7)) * BLOCK,
@@ -59,7 +59,7 @@ function fill(pen: Pen, x: number, y: number, size: number, color: string): void
   pen.fill();
 }
 
-/** A town of our own making: bent streets, parks and a river. */
+/** Draws an invented town with bent streets, parks and a river. */
 export function drawTown(pen: Pen, zoom: number, toPixel: (place: LatLng) => Point): void {
   const center = new LatLng(TOWN_CENTRE.latitude, TOWN_CENTRE.longitude);
   const origin = toPixel(center);
@@ -79,7 +79,7 @@ export function drawTown(pen: Pen, zoom: number, toPixel: (place: LatLng) => Poi
   else write(pen, TOWN_NAME, '500 16px', 0, 0, 0);
 }
 
-/** @param pixel in metres */
+/** @param pixel the size of a pixel in metres */
 function drawLand(pen: Pen, zoom: number, pixel: number): void {
   const blocks = LINES.flatMap((x) => LINES.filter((y) => isInTown(x, y)).map((y): Spot => [x, y]));
   for (const [x, y] of blocks) drawBlock(pen, x, y, zoom >= DETAIL_ZOOM);

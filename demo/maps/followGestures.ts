@@ -8,10 +8,10 @@ export interface Gestures {
 
 /** A finger that has moved this far, in px, doesn't tap. */
 const TAP_RANGE = 6;
-/** The wheel's distance for one step of the zoom. */
+/** How far the wheel turns (`deltaY`) for one zoom level. */
 const WHEEL_STEP = 200;
 
-/** Dragging, pinching, the wheel and double taps. */
+/** Recognises dragging, pinching, taps, double taps and the mouse wheel. */
 export function followGestures(surface: HTMLElement, gestures: Gestures): void {
   const fingers = new Map<number, Point>();
   let travelled = 0;
@@ -43,6 +43,6 @@ export function followGestures(surface: HTMLElement, gestures: Gestures): void {
     event.preventDefault();
     gestures.zoom(-event.deltaY / WHEEL_STEP, placeOf(event));
   });
-  // The page around the map neither scrolls nor reloads.
+  // Otherwise the page around the map would scroll, or reload when it is pulled down.
   surface.addEventListener('touchmove', (event) => event.stopPropagation(), { passive: true });
 }

@@ -60,7 +60,7 @@ export class LatLngBounds {
   }
 }
 
-/** The edge of the world at zoom 0, in px. Each step of the zoom doubles it. */
+/** The width and height of the whole world at zoom 0, in px. Each zoom level doubles them. */
 const WORLD_SIZE = 256;
 const RADIANS = Math.PI / 180;
 

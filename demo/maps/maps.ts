@@ -1,4 +1,4 @@
-// Stands in for the script of the maps service: the same names, and a map of the demonstration's town.
+// A stand-in for the script of the maps service. It defines the same names, and shows the demonstration's town.
 import { event } from './events';
 import { LatLng, LatLngBounds, Point } from './geometry';
 import { InfoWindow, Marker, OverlayView } from './overlays';
@@ -25,7 +25,7 @@ function callGlobal(name: string | null): void {
   if (typeof callback === 'function') callback();
 }
 
-/** As the real service does, it looks at the key only when a map is drawn. */
+/** Like the real service, reports a wrong key only when a map is created. */
 class CheckedMap extends TownMap {
   constructor(...values: ConstructorParameters<typeof TownMap>) {
     super(...values);

@@ -36,12 +36,12 @@ export class OverlayView extends EventSource {
   }
 }
 
-// The clusterer doesn't inherit from it: it copies the methods that it can list.
+// The marker clusterer doesn't extend `OverlayView`: it copies its methods, and finds only enumerable ones.
 for (const name of Object.getOwnPropertyNames(OverlayView.prototype)) {
   Object.defineProperty(OverlayView.prototype, name, { enumerable: name !== 'constructor' });
 }
 
-/** An element that stands at one place of the map. */
+/** An element that is pinned to one place of the map. */
 abstract class Pinned extends OverlayView {
   protected abstract readonly element: HTMLElement;
   protected position: LatLng | null = null;
@@ -74,7 +74,7 @@ const PIN = `data:image/svg+xml,${encodeURIComponent(String(MARKERS.MAP_MARKER_D
 interface MarkerOptions {
   readonly position: LatLng;
   readonly map?: TownMap;
-  /** Without an anchor, its foot stands on the place. */
+  /** Without an anchor, the middle of the icon's lower edge points to the place. */
   readonly icon?: string | { readonly url: string; readonly anchor: Point } | null;
   readonly title?: string;
   readonly clickable?: boolean;
@@ -102,7 +102,7 @@ export class Marker extends Pinned {
   }
 }
 
-/** How far the window floats above its place, and what it keeps free to the map's edges. In px. */
+/** The distances of the info window from its place and from the map's edges, in px. */
 const LIFT = 52;
 const EDGE = 8;
 
@@ -136,7 +136,7 @@ export class InfoWindow extends Pinned {
     this.body.replaceChildren(content);
   }
 
-  /** Moves the map until all of the window shows. */
+  /** Shows the window, and moves the map so that all of the window is visible. */
   open(map: TownMap, anchor: Marker): void {
     this.position = anchor.getPosition();
     this.setMap(map);

@@ -1,4 +1,4 @@
-/** The stand-in brings no style sheet: each element carries its own look. */
+/** Creates an element with inline styles, as the stand-in for the maps service has no style sheet. */
 export function styled<K extends keyof HTMLElementTagNameMap>(
   tag: K,
   style: string,

@@ -1,4 +1,4 @@
-/** The only key that the stand-in accepts. */
+/** The only API key that the stand-in for the maps service accepts. */
 export const MAPS_KEY = 'riverside-maps';
 
 export const TOWN_NAME = 'Riverside';

@@ -10,7 +10,7 @@ import {
 
 export interface Card {
   readonly id: readonly number[];
-  /** Of another kind, such as a bus ticket: it understands no command. */
+  /** A card that isn't the bank's, such as a bus ticket: it understands no command. */
   readonly isForeign?: boolean;
   token: CardToken | null;
   keys: CardKeys;
@@ -49,16 +49,16 @@ export function toHex(bytes: readonly number[]): string {
   return bytesToHex(Uint8Array.from(bytes));
 }
 
-/** A card at the phone, from the moment it is held there. */
+/** A card that is held to the phone, with the state of its authentication. */
 interface Contact {
   readonly card: Card;
   commandsLeft: number;
   challenge?: { readonly text: string; readonly isForMasterKey: boolean };
-  /** The other side has shown that it has the master key. */
+  /** The bank has proved that it has the card's master key. */
   mayErase?: boolean;
 }
 
-/** The phone's NFC reader, and what cards answer to it. */
+/** The phone's NFC reader, and how cards respond to its commands. */
 export class PretendCardReader {
   isOn = true;
   private contact: Contact | null = null;
@@ -66,7 +66,7 @@ export class PretendCardReader {
 
   constructor(private readonly save: () => void) {}
 
-  /** @param commands how many the card answers before it is taken away */
+  /** @param commands how many commands the card answers before it is taken away */
   hold(card: Card, commands = Number.POSITIVE_INFINITY): void {
     this.contact = { card, commandsLeft: commands };
     for (const goOn of this.waiting.splice(0)) goOn();
@@ -95,7 +95,7 @@ export class PretendCardReader {
     return expectedAnswer;
   }
 
-  /** Without a key, the authentication before it has to do. */
+  /** Erases the card. Without a key, an authentication with the master key must have come before. */
   format(key: string | null): string {
     const { card, mayErase } = this.command();
     if (key === null ? !mayErase : key !== card.keys.tagKey) throw AUTHENTICATION_ERROR;

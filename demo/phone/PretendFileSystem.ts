@@ -17,7 +17,7 @@ export type Ask = <T>(
   perform: () => T | Promise<T>,
 ) => void;
 
-/** The plugin's numbers. */
+/** The error codes of the file plugin. */
 const NOT_FOUND = { code: 1 };
 const ENCODING = { code: 5 };
 const NO_MODIFICATION_ALLOWED = { code: 6 };
@@ -48,19 +48,22 @@ interface PretendDirectory extends DirectoryEntry {
   readonly url: string;
 }
 
-/** The file plugin over a flat table of addresses. */
+/** The file plugin, on files that are kept in a flat table by their URLs. */
 export class PretendFileSystem {
   readonly locations: (typeof LOCATIONS)[Platform];
-  /** Goes wrong with the next write only. A write that stops halfway takes the power along. */
+  /**
+   * What goes wrong with the next write. After a write that stops halfway, later changes stay pending, as if the
+   * battery were empty.
+   */
   nextWrite: 'fails' | 'stops halfway' | null = null;
-  /** Half of what is written still fits. */
+  /** Only the first half of each write still fits. */
   diskFull = false;
-  /** How many more changes the battery lasts; after the last one nothing changes and nothing answers. */
+  /** How many more changes are made before the battery is empty. Later changes stay pending. */
   changesLeft = Number.POSITIVE_INFINITY;
 
   constructor(
     private readonly platform: Platform,
-    /** By address; a character stands for a byte. */
+    /** The contents by URL. Each character stands for one byte. */
     private readonly files: Record<string, string>,
     private readonly ask: Ask,
     private readonly save: () => void,
@@ -85,13 +88,13 @@ export class PretendFileSystem {
     return Object.keys(this.files).map(nameOf);
   }
 
-  /** What the file of that name or address holds, as text; null when there is none. */
+  /** The content of the file with that name or URL, as text; null when there is no such file. */
   read(file: string): string | null {
     const found = Object.entries(this.files).find(([url]) => url === file || nameOf(url) === file);
     return found ? new TextDecoder().decode(toBytes(found[1])) : null;
   }
 
-  /** Puts a file there as another application would. */
+  /** Creates a file as another application would. */
   put(url: string, content: string): void {
     this.files[url] = content;
     this.save();
@@ -146,7 +149,8 @@ export class PretendFileSystem {
         const target = (folder as PretendDirectory).url + newName;
         this.ask('file.moveTo', [url, target], done, failed, async () => {
           const content = this.contentOf(url);
-          // iOS moves only to where nothing stands.
+          // iOS can't replace a file by moving another: the old one is deleted first, and may be lost if the power
+          // fails.
           if (this.platform === 'ios' && target in this.files)
             await this.change(() => delete this.files[target]);
           await this.change(() => {

@@ -17,35 +17,35 @@ import { PHOTO } from './photo';
 import { ScriptedPlugins } from './ScriptedPlugins';
 import type { PhoneScreen } from './screen/PhoneScreen';
 
-/** What outlives the application. */
+/** What the phone keeps when the application is closed. */
 export interface Memory extends SecretMemory {
   files: Record<string, string>;
-  /** What a look at the user's face or finger opens. */
+  /** Secrets that can be read only after the phone has recognised the user's face or finger. */
   keychain: Record<string, string>;
   wallet?: Wallet;
-  /** The card that brings the application up at its next start. */
+  /** The card that starts the application next. Its event follows once the application is ready. */
   startCard?: CardName;
 }
 
 export const TAG_EVENT = 'ndef-formatable';
 
-/** After the device is ready, in ms. */
+/** How long after the device-ready event a card that started the application is reported, in ms. */
 const START_CARD_DELAY = 10;
 
-/** The plugins of the phone's shell, scripted. Types tie them to what the application calls. */
+/** Pretends the plugins of the phone's shell. They share their types with the application's calls. */
 export class PretendPhone extends ScriptedPlugins {
   readonly connection = { type: 'wifi' };
   readonly files: PretendFileSystem;
   readonly secretStore: PretendSecretStore;
   readonly reader = new PretendCardReader(() => this.save());
   readonly printer = new PretendPrinter((paper) => this.screen?.showPaper(paper));
-  /** Without a screen nobody is asked: every question is accepted, and a scan finds nothing. */
+  /** Without a screen, every question to the user counts as accepted, and a scan finds nothing. */
   screen: PhoneScreen | null = null;
-  /** What the next scans find, before the user is asked for a text. */
+  /** The texts that the next scans find. When none is left, the user is asked for one. */
   readonly codes: string[] = [];
   isLocationAllowed = true;
   private readonly model: Model;
-  /** The window's own height while the keyboard takes a part of it. */
+  /** The original `innerHeight` of the window, while the open keyboard shrinks the window. */
   private fullHeight: PropertyDescriptor | null = null;
 
   constructor(
@@ -120,7 +120,7 @@ export class PretendPhone extends ScriptedPlugins {
     this.raise('resume');
   }
 
-  /** Newer Android shells shrink the window for it. */
+  /** Newer Android shells shrink the window when the keyboard opens: `shrinksWindow` does the same. */
   showKeyboard(keyboardHeight = 300, shrinksWindow = false): void {
     if (shrinksWindow && !this.fullHeight) {
       this.fullHeight = Object.getOwnPropertyDescriptor(window, 'innerHeight') ?? null;
@@ -141,14 +141,15 @@ export class PretendPhone extends ScriptedPlugins {
     (window as { handleOpenURL?(url: string): void }).handleOpenURL?.(url);
   }
 
-  /** Lets a push message arrive; a tapped one brings the application back. */
+  /** Delivers a push message. By default the user taps it, which brings the application to the front. */
   receivePush(message: { customUrl?: string; userId?: string }, tapped = true): void {
     this.raise(tapped ? 'pushTapped' : 'pushArrived', { message });
   }
 
   /**
-   * One of the wallet, or one with these members; without any it comes fresh from the factory.
-   * @param commands how many the card answers before it is taken away
+   * Holds a card to the phone: one of the wallet, or a new one with the given members. Without an argument the card
+   * comes fresh from the factory.
+   * @param commands how many commands the card answers before it is taken away
    */
   holdCard(which: CardName | Partial<Card> = {}, commands?: number): Card {
     this.memory.wallet ??= createWallet();
@@ -171,7 +172,7 @@ export class PretendPhone extends ScriptedPlugins {
     location.reload();
   }
 
-  /** The page is read and the plugins are there. A card that started the application is handed over at once. */
+  /** Reports that the page and the plugins are ready, and then the card that started the application, if any. */
   beReady(): void {
     this.raise('deviceready');
     const { startCard } = this.memory;
@@ -181,12 +182,12 @@ export class PretendPhone extends ScriptedPlugins {
     setTimeout(() => this.holdCard(startCard), START_CARD_DELAY);
   }
 
-  /** As the shell does, on the document alone. */
+  /** Like the shell, dispatches events on the document. */
   private raise(name: string, members: object = {}): void {
     document.dispatchEvent(Object.assign(new Event(name), members));
   }
 
-  /** The keyboard's plugin tells the window. */
+  /** Like the keyboard plugin, dispatches events on the window. */
   private raiseOnWindow(name: string, members: object = {}): void {
     window.dispatchEvent(Object.assign(new Event(name), members));
   }
@@ -290,7 +291,7 @@ export class PretendPhone extends ScriptedPlugins {
     return this.script('touchid', {
       isAvailable: () => (isIos ? 'face' : 'touch'),
       save: async (key: string, secret: string) => {
-        // Android locks the secret with the finger at once.
+        // Android asks for the finger already when a secret is saved.
         if (!isIos && !(await this.confirm('Touch the sensor', 'Keep the password on this phone.')))
           throw 'Cancelled';
         return this.keep(keychain, key, secret);

@@ -3,7 +3,7 @@ import { type PrintedLine, readPaper } from './readPaper';
 
 export const PRINTER_STATES = ['ready', 'out of reach', 'refuses', 'stops halfway'] as const;
 
-/** Bytes that a printer which stops halfway still takes. */
+/** How many bytes a printer in the state "stops halfway" accepts. */
 const HALFWAY = 250;
 
 const PAIRED: BluetoothDevice = {
@@ -18,16 +18,16 @@ export class PretendPrinter {
   isBluetoothOn = true;
   state: (typeof PRINTER_STATES)[number] = 'ready';
   paired = [PAIRED];
-  /** What a search finds; only Android searches. */
+  /** The printers that a search for new devices finds. Only Android can search. */
   unpaired = [UNPAIRED];
-  /** What came over the last connection. */
+  /** The bytes received over the last connection. */
   bytes: number[] = [];
   onDiscovered: ((device: BluetoothDevice) => void) | null = null;
   private connected = false;
 
   constructor(private readonly onPrinted: (paper: readonly PrintedLine[]) => void) {}
 
-  /** The last strip of paper as text. */
+  /** The lines of the last print, as text. */
   get lines(): string[] {
     return readPaper(this.bytes).map(({ runs }) => runs.map(({ text }) => text).join(''));
   }

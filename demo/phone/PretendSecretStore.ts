@@ -1,14 +1,14 @@
 import type { Platform } from './PretendFileSystem';
 
-/** What it keeps when the application ends. */
+/** What the store keeps when the application is closed. */
 export interface SecretMemory {
   secrets: Record<string, string>;
   lacksScreenLock?: boolean;
-  /** What decrypts the secrets is gone. */
+  /** The keys that decrypt the secrets are lost. */
   lacksKeys?: boolean;
 }
 
-/** The store below the secure-storage plugin. An Android opens it only behind a screen lock. */
+/** The store behind the secure-storage plugin. Android opens it only if the phone has a screen lock. */
 export class PretendSecretStore {
   constructor(
     private readonly platform: Platform,
@@ -20,14 +20,14 @@ export class PretendSecretStore {
     return !this.memory.lacksScreenLock;
   }
 
-  /** With the lock, Android forgets its keys. */
+  /** When the screen lock is removed, Android deletes the keys of the store. */
   setScreenLock(isOn: boolean): void {
     this.memory.lacksScreenLock = !isOn;
     if (!isOn) this.memory.lacksKeys = true;
     this.save();
   }
 
-  /** As when the backup of another phone was restored. */
+  /** As after restoring another phone's backup: it contains the secrets, but not the keys that decrypt them. */
   loseKeys(): void {
     this.memory.lacksKeys = true;
     this.save();

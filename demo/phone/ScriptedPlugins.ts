@@ -1,14 +1,16 @@
 import type { Ask } from './PretendFileSystem';
 
-/** How a call ends in place of its own way: after a while, with another value, with a failure, or never. */
+/** Replaces the normal outcome of a call: by a delay, another value, an error, or no callback at all. */
 export type Answer = 'never' | { readonly late?: number; readonly value?: unknown; readonly error?: unknown };
 
 type Perform = (...values: never[]) => unknown;
 
-/** Makes plugins whose calls are noted, answer later as real ones do, and can be made to end otherwise. */
+/**
+ * Creates plugins that record their calls and respond asynchronously, as real ones do. Each response can be replaced.
+ */
 export abstract class ScriptedPlugins {
   readonly calls: { readonly name: string; readonly values: readonly unknown[] }[] = [];
-  /** By the name under which `calls` shows the call. */
+  /** The outcomes to replace, by the name that a call has in `calls`. */
   readonly answers: Record<string, Answer> = {};
 
   protected readonly ask: Ask = (name, values, done, failed, perform) => {
@@ -25,8 +27,8 @@ export abstract class ScriptedPlugins {
   }
 
   /**
-   * Makes a plugin of its operations. Some take an object with `success` and `error`, others two functions among their
-   * arguments: the rest are the values.
+   * Creates a plugin from its operations. The callbacks of some operations are an object with `success` and `error`,
+   * those of others two functions. All other arguments are the values.
    */
   protected script<Operation extends string>(
     plugin: string,
@@ -49,7 +51,7 @@ export abstract class ScriptedPlugins {
     return Object.fromEntries(entries);
   }
 
-  /** The same for a plugin whose operations return promises. */
+  /** Like `script`, for a plugin whose operations return promises. */
   protected scriptPromises<Operation extends string>(
     plugin: string,
     operations: Readonly<Record<Operation, Perform>>,

@@ -1,15 +1,15 @@
 import jsQR from 'jsqr';
 
-/** Pretend phones in the tabs of one browser can point their cameras at each other. */
+/** The channel over which pretend phones, in tabs of one browser, scan the codes that the others show. */
 const CHANNEL = 'pretendPhones';
 
 /** How long the other tabs have to answer, in ms. */
 const PATIENCE = 5000;
 
-/** Of the camera's picture, in pixels. */
+/** The width and height of the camera's picture, in px. */
 const SIDE = 400;
 
-/** One channel asks and listens, so that a phone doesn't see its own screen. */
+/** Asks and listens with the same object, which doesn't receive its own messages: a phone can't scan its own screen. */
 let others: BroadcastChannel | undefined;
 
 export function showCodesToOthers(): void {
@@ -48,7 +48,7 @@ async function readCode(shown: Element): Promise<string | undefined> {
   if (picture !== shown) {
     picture.src = `data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(shown))}`;
   }
-  // A tab in the background never gets to decode.
+  // Waits for the load event, as `decode()` never finishes in a background tab.
   if (!picture.complete) await new Promise((done) => Object.assign(picture, { onload: done, onerror: done }));
   const canvas = new OffscreenCanvas(SIDE, SIDE).getContext('2d');
   canvas?.drawImage(picture, 0, 0, SIDE, SIDE);

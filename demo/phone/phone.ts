@@ -6,12 +6,12 @@ import { takeLinksFromBrowser } from './takeLinksFromBrowser';
 
 /*
  * The demonstration server puts this script at the top of the page for "?phone=android" and "?phone=ios" ("&version=10"
- * chooses the version of the system). It first makes the browser pass for a phone's web view, so that the page asks for
- * the shell's bridge, "cordova.js". The server answers with an empty script: once that has loaded, the plugins appear, and
- * the device-ready event follows when the page is read. What the phone stores survives a reload.
+ * chooses the version of the system). The script first makes the browser pass for a phone's web view, so that the page
+ * asks for the shell's bridge, "cordova.js". The server sends an empty bridge. Once that has loaded, the plugins are
+ * connected, and the device-ready event follows when the page has loaded. What the phone stores survives a reload.
  *
- * The phone asks on sheets of its own for a scanned text or a finger; the handle at the right edge opens its cards and
- * settings. In the console:
+ * The phone shows dialogs of its own, such as for scanning a code or touching the sensor. The handle at the right edge
+ * opens its cards and settings. In the console:
  *   pretendPhone.calls                                              every call with its values
  *   pretendPhone.answers['mobilePlugin.isSupportNfc'] = { value: 'false' }, { error: '502' }, { late: 5000 } or 'never'
  *   pretendPhone.files.diskFull = true                              also nextWrite = 'fails' or 'stops halfway'
@@ -63,7 +63,7 @@ function addScreen(phone: PretendPhone): void {
   phone.screen = screen;
   showCodesToOthers();
   takeLinksFromBrowser(phone);
-  // The application stops listening for cards without telling the plugin.
+  // Watches the document's listeners, as the application stops listening for cards without calling the plugin.
   for (const operation of ['addEventListener', 'removeEventListener'] as const) {
     const original = document[operation].bind(document);
     document[operation] = (...values: Parameters<EventTarget['addEventListener']>) => {

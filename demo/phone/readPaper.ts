@@ -1,6 +1,6 @@
 import { codePages } from '@/client/utils/print/codePages';
 
-/** Characters that are printed alike. */
+/** Consecutive characters in the same style. */
 export interface Run {
   readonly text: string;
   readonly isBold: boolean;
@@ -18,7 +18,7 @@ const [LF, ESC, FS, GS] = [0x0a, 0x1b, 0x1c, 0x1d];
 const ALIGNS = ['left', 'center', 'right'];
 const AT_START = { align: 0, mode: 0, size: 0, table: 0, isDoubleByte: false };
 
-/** The printer's character tables by their numbers. */
+/** The encodings of the printer's character tables, by the tables' numbers. */
 const TABLES: Readonly<Record<number, string>> = {
   16: 'windows-1252',
   18: 'cp852',
@@ -32,7 +32,7 @@ const TABLES: Readonly<Record<number, string>> = {
   255: 'windows-874',
 };
 
-/** What an ESC/POS printer makes of the bytes. */
+/** Turns the bytes into the lines that an ESC/POS printer would print. */
 export function readPaper(bytes: readonly number[]): PrintedLine[] {
   const lines: PrintedLine[] = [];
   const state = { ...AT_START };
@@ -55,7 +55,7 @@ export function readPaper(bytes: readonly number[]): PrintedLine[] {
   return lines;
 }
 
-/** Answers the length of the command. */
+/** Applies a command to the state of the printer, and returns the command's length in bytes. */
 function obey(state: typeof AT_START, command: string, value: number): number {
   const setting = ({ '\x1ba': 'align', '\x1b!': 'mode', '\x1d!': 'size', '\x1bt': 'table' } as const)[
     command

@@ -1,6 +1,6 @@
 import { PretendPhone } from './PretendPhone';
 
-/** For module tests: from here on the module runs on that phone. */
+/** For module tests: the tested code then runs as if on this phone. */
 export function startPhone(
   ...[platform, memory, options]: ConstructorParameters<typeof PretendPhone>
 ): PretendPhone {

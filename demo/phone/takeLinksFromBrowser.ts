@@ -1,6 +1,9 @@
 import type { PretendPhone } from './PretendPhone';
 
-/** A tab that the phone opened stands for its browser: a link to the application that is tapped there arrives here. */
+/**
+ * A tab that the application opened plays the phone's browser. When the user taps a link to the application there, the
+ * tab sends it over this channel.
+ */
 export function takeLinksFromBrowser(phone: PretendPhone): void {
   const channel = new BroadcastChannel('pretendLinks');
   channel.onmessage = ({ data: { from, link } }) => {

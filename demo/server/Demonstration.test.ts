@@ -41,7 +41,7 @@ async function ask(login: string | null, path: string, body?: object, confirmati
   return `${response.status} ${await response.text()}`;
 }
 
-it('reads parameters and types answers by the operation', async () => {
+it('reads parameters and types results as the operation declares them', async () => {
   server.routes.on(TrialApi.search, ({ id, medium, ids, range, page }) => ({
     told: [id, medium, ids.length, range[0], range[1]?.negate(), page].map(String).join(' '),
   }));
@@ -73,7 +73,7 @@ it('shows accounts only to those who may act for their owner', async () => {
   }
 });
 
-it('runs a confirmed operation only with the credential, and a code or an approval only once', async () => {
+it('confirms an operation only by the right credential, and accepts a code or an approval only once', async () => {
   server.routes.on(TrialApi.save, ({ thing }) => {
     if (thing.isWrong) throw invalid('thing', 'Wrong.');
     return 'saved';

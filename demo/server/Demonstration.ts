@@ -21,12 +21,12 @@ export interface DemonstrationOptions extends Folders {
   readonly options?: Readonly<Record<string, unknown>>;
 }
 
-/** What a request was, for tests that ask what the application sent. */
+/** A recorded request, for tests that check what the application sent. */
 export interface SeenRequest {
   readonly method: string;
   readonly url: string;
   readonly headers: IncomingMessage['headers'];
-  /** Of an upload only the beginning. */
+  /** Only the beginning of a large body, such as an upload. */
   readonly body: string;
 }
 
@@ -39,7 +39,7 @@ export class Demonstration {
   readonly faults = new Faults();
   readonly push = this.bank.push;
   readonly settings = this.bank.settings;
-  /** A test may add a route that no feature has. */
+  /** Public, so that a test can add a route that no feature has. */
   readonly routes = new Routes(this.bank);
   /** The latest requests. */
   readonly seen: SeenRequest[] = [];
@@ -53,7 +53,7 @@ export class Demonstration {
     Object.assign(this.settings, setup.settings);
     this.server = createServer((request, response) => {
       this.answer(request, response).catch((error: unknown) => {
-        // Nobody waits for the answer to a request that was broken off.
+        // The client has cancelled the request, so nobody would receive a response.
         if (!request.complete) return;
         console.error(error);
         if (response.headersSent) response.end();
@@ -69,7 +69,7 @@ export class Demonstration {
       server.once('error', reject);
       server.listen(setup.port ?? 0, setup.host ?? '127.0.0.1', resolve);
     });
-    // The first data need it: pictures carry their full address.
+    // Set before the initial data are created: their pictures contain the full address.
     bank.address = `http://${nameOf(setup.host)}:${(server.address() as AddressInfo).port}`;
     try {
       foundTown(bank);
@@ -105,7 +105,7 @@ export class Demonstration {
     const url = request.url.pathname + request.url.search;
     record(this.seen, { method, url, headers, body: request.body.toString('utf8', 0, MAX_RECORDED_BODY) });
 
-    // Another server's address may be typed into the application: then this one answers across origins.
+    // Users can enter another server's address in the application. That server then gets requests from another origin.
     response.setHeader('Access-Control-Allow-Origin', '*');
     response.setHeader('Access-Control-Allow-Headers', '*, Authorization');
     response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
@@ -135,7 +135,7 @@ function record<T>(list: T[], entry: T): void {
   if (list.push(entry) > MAX_RECORDS) list.shift();
 }
 
-/** Under which name others reach the machine. */
+/** The host in the demonstration's address. For "0.0.0.0" it is one that other machines can reach. */
 function nameOf(host = 'localhost'): string {
   if (host !== '0.0.0.0') return host.includes(':') ? `[${host}]` : host;
   const addresses = Object.values(networkInterfaces()).flat();

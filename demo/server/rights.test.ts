@@ -33,13 +33,13 @@ function send(login: string | null, request: string, body: object = {}): Promise
   });
 }
 
-/** Tries the request as one who may not, then as one who may. */
+/** Sends the request first as somebody who must be refused, then as somebody who is allowed to send it. */
 async function expectOnly(allowed: string | null, refused: string | null, request: string, body?: object) {
   expect((await send(refused, request, body)).status, `${refused}: ${request}`).toBe(403);
   expect((await send(allowed, request, body)).ok, `${allowed}: ${request}`).toBe(true);
 }
 
-it("lets an operator change nothing that is his shop's own", async () => {
+it("lets operators change nothing in their shop's profile and settings", async () => {
   const shop = bank.members.get('shop');
   const reference = [...bank.use(References).all].find(({ from }) => from === shop);
   const rating = { level: 'good', comments: 'Fine' };
@@ -80,7 +80,7 @@ it('shows a ticket to a stranger only by its number, and a hidden advertisement 
   await expectOnly('demo', 'ben', `GET /marketplace/${hidden.id}/operations/reportAd/data-for-run`);
 });
 
-it('lets only who got the mail authorize a payment', async () => {
+it('lets only the receiver of the mail authorize a payment', async () => {
   const payment = pay(bank, { from: mainOf('demo'), to: mainOf('ben'), amount: '1000.01' });
   const [approval = '', denial = ''] = bank.outbox.letters.at(-1)?.text.match(/http\S+/g) ?? [];
   for (const guess of [approval.replace(/\?.*/, ''), denial.replace('denied', 'authorized')]) {

@@ -3,7 +3,10 @@ import type { PrintedLine } from '../readPaper';
 import { button, make } from './make';
 import { STYLES } from './styles';
 
-/** What the phone's own system shows over the application. Its styles and the application's don't meet. */
+/**
+ * The dialogs of the phone's operating system, shown over the application. A shadow root keeps the styles of both
+ * apart.
+ */
 export class PhoneScreen {
   private readonly holder = make('aside');
   private readonly root = this.holder.attachShadow({ mode: 'open' });
@@ -20,12 +23,15 @@ export class PhoneScreen {
     document.documentElement.append(this.holder);
   }
 
-  /** The handle stands out while a card would be read. */
+  /** Highlights the handle while the application listens for cards. */
   showListening(isListening: boolean): void {
     this.handle.classList.toggle('listening', isListening);
   }
 
-  /** Answers the label of the button that was tapped. The first is the main one; the last closes, as Escape does. */
+  /**
+   * Shows a dialog, and returns the label of the tapped button. The first button is the main one; the last one closes
+   * the dialog, as Escape does.
+   */
   ask(title: string, contents: readonly (Node | string)[], ...labels: readonly string[]): Promise<string> {
     const sheet = make('dialog');
     sheet.ariaLabel = title;
@@ -61,7 +67,7 @@ export class PhoneScreen {
     return (await this.ask(title, [make('p', '', text)], 'Accept', 'Refuse')) === 'Accept';
   }
 
-  /** The empty text when the user gives up. */
+  /** Returns an empty text when the user cancels. */
   async askForCode(): Promise<string> {
     const input = make('input');
     input.ariaLabel = 'Text of the code';

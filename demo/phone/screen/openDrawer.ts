@@ -13,7 +13,7 @@ const CARDS: readonly (readonly [CardName, string])[] = [
 
 const WAYS = ['until it is read', 'only halfway', 'with the app closed'] as const;
 
-/** Lets a newcomer do by a tap what people do around a phone. */
+/** Opens a sheet where the user holds cards to the pretend phone and changes its settings. */
 export function openDrawer(phone: PretendPhone, screen: PhoneScreen): void {
   const { printer, secretStore } = phone;
   screen.ask(

@@ -1,4 +1,4 @@
-/** Dark, so that nobody takes the phone's sheets for the application's. */
+/** Dark, so that nobody takes the phone's dialogs for the application's. */
 export const STYLES = `
   :host { all: initial; }
   * { box-sizing: border-box; font: inherit; color: inherit; margin: 0; }

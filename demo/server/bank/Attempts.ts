@@ -10,7 +10,7 @@ export class Attempts {
     return (this.wrong.get(member) ?? 0) >= MAX_ATTEMPTS;
   }
 
-  /** @returns what it was told */
+  /** @returns `isRight` */
   count(member: Member, isRight: boolean): boolean {
     this.wrong.set(member, isRight ? 0 : (this.wrong.get(member) ?? 0) + 1);
     return isRight;

@@ -14,7 +14,7 @@ type State<T> = new (bank: Bank) => T;
 
 /** A small bank in memory. Each start of the demonstration begins with the same clean data. */
 export class Bank {
-  /** Where it is served, without a slash at the end. */
+  /** The address of the server, without a slash at the end. */
   address = 'http://localhost';
   readonly settings = defaultSettings();
   readonly push = new PushChannel();
@@ -35,18 +35,18 @@ export class Bank {
     return String(this.lastId);
   }
 
-  /** The beginning of whatever the administration defines: a type, a currency, a group. */
+  /** Creates what all things that the administration defines have in common, such as types, currencies and groups. */
   named(internalName: string, name: string) {
     return { id: this.nextId(), internalName, name };
   }
 
-  /** This bank's one instance of a feature's state, made when it is first asked for. */
+  /** The bank's only instance of a feature's state, created when it is first requested. */
   use<T>(state: State<T>): T {
     if (!this.states.has(state)) this.states.set(state, new state(this));
     return this.states.get(state) as T;
   }
 
-  /** Whether the bank passes for a server before that version. */
+  /** Whether the bank behaves like a server older than that version. */
   isOlderThan(version: Version): boolean {
     return isBefore(this.settings.tesmarVersion, version);
   }

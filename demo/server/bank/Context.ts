@@ -6,7 +6,7 @@ import type { Member } from './Members';
 import { mayActFor, mayEdit, traderOf } from './rights';
 import type { Session } from './Sessions';
 
-/** Who asks, and what he may. Routes take it apart, so its functions are bound. */
+/** Who sent a request, and what they may do. Its functions are bound, as routes destructure the context. */
 export class Context {
   private readonly onRefusal: (() => void)[] = [];
 
@@ -17,30 +17,32 @@ export class Context {
     readonly session: Session | null,
   ) {}
 
-  /** Who asks; a guest is refused. */
+  /** The member who sent the request; throws a 401 for a guest. */
   get member(): Member {
     if (!this.session) throw unauthorized('missingAuthorization');
     return this.session.member;
   }
 
-  /** The user of a path's "{user}", for reading what others may see: "self" is the asker. */
+  /** The user in a path's "{user}", for reading what others may see. "self" is the member who sent the request. */
   readonly user = (key: string): Member => (key === 'self' ? this.member : this.bank.members.get(key));
 
-  /** The same, refused unless the asker may act for him. */
+  /** Like `user`, but refused unless the sender may act for that user. */
   readonly managed = (key: string): Member => {
     const user = this.user(key);
     permit(mayActFor(this.member, user));
     return user;
   };
 
-  /** The same for changing what is the user's own. */
+  /** Like `managed`, for changing the user's own data: operators may not do that for their shop. */
   readonly editable = (key: string): Member => {
     const user = this.user(key);
     permit(mayEdit(this.member, user));
     return user;
   };
 
-  /** Whose money and business an "{owner}" means: for an operator "self" is his shop. Null is the system. */
+  /**
+   * The owner of the money and business in a path's "{owner}". For operators "self" is their shop. Null is the system.
+   */
   readonly ownerOrSystem = (key: string): Member | null => {
     if (key === 'self') return traderOf(this.member);
     if (key !== 'system') return this.managed(key);
@@ -48,14 +50,14 @@ export class Context {
     return null;
   };
 
-  /** The same where the system can't be the owner. */
+  /** Like `ownerOrSystem`, where the system can't be the owner. */
   readonly actFor = (key: string): Member => {
     const owner = this.ownerOrSystem(key);
     if (!owner) throw forbidden('illegalAction');
     return owner;
   };
 
-  /** The "confirmationPasswordInput" of an answer; absent when the member confirms nothing. */
+  /** The "confirmationPasswordInput" of a response; undefined when the member needs no credential. */
   readonly confirmationInput = (member = this.member): PasswordInput | undefined =>
     this.bank.credentials.inputFor(member);
 
@@ -67,7 +69,7 @@ export class Context {
     this.onRefusal.push(this.bank.credentials.spend(member, credential));
   };
 
-  /** The same request, once it has logged somebody in. */
+  /** The context of the same request after it has logged a member in. */
   as(session: Session): Context {
     return new Context(this.bank, this.request, session);
   }

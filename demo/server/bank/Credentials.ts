@@ -9,7 +9,10 @@ import type { Bank } from './Bank';
 import type { Member } from './Members';
 import { isAmong } from './search';
 
-/** What each mode accepts. "keyboard" is the password on keys that the server lays out, "otp" a code that is sent. */
+/**
+ * The credentials that each mode accepts. "keyboard" is the password, typed on keys that the server lays out; "otp" is
+ * a code that the server sends.
+ */
 const ALLOWED = {
   none: [],
   password: ['password'],
@@ -23,7 +26,7 @@ const ALLOWED = {
 /** How a member confirms payments and changes. */
 export type ConfirmationMode = keyof typeof ALLOWED;
 
-/** A question to the member's trusted phone. */
+/** A request to approve an operation on the member's trusted phone. */
 export interface DeviceConfirmation {
   readonly id: string;
   readonly member: Member;
@@ -61,7 +64,7 @@ const KEYBOARD: PasswordType = {
   numberOfButtons: KEYS.length,
 };
 
-/** What members confirm with, and whether it is right. */
+/** Creates and checks the credentials with which members confirm operations. */
 export class Credentials {
   readonly deviceConfirmations = new Map<string, DeviceConfirmation>();
   private readonly codes = new Map<Member, string>();
@@ -69,7 +72,7 @@ export class Credentials {
 
   constructor(private readonly bank: Bank) {}
 
-  /** In the form of the server's version. */
+  /** Tells the application which credential to ask for, in the format of the server's version. */
   inputFor(member: Member): PasswordInput | undefined {
     const mode = member.confirmation;
     if (mode === 'none') return undefined;
@@ -97,21 +100,24 @@ export class Credentials {
     };
   }
 
-  /** Sends a new one-time code, by SMS to the phones of these ids or to all. Returns where it went. */
+  /** Sends a new one-time code, by SMS to the phones with these ids or to all. Returns the recipients. */
   sendCode(member: Member, medium: SendMediumEnum, phoneIds: readonly string[] = []): string[] {
     const recipients = recipientsOf(member, medium, phoneIds);
     this.codes.set(member, this.bank.outbox.sendCode(medium, recipients, 'Your confirmation code'));
     return recipients;
   }
 
-  /** Once its status is "approved", "confirmation:" and its id confirm one operation. */
+  /**
+   * Asks the member's trusted phone for an approval. Once the status is "approved", the credential "confirmation:" plus
+   * the id confirms one operation.
+   */
   askDevice(member: Member): DeviceConfirmation {
     const confirmation: DeviceConfirmation = { id: this.bank.nextId(), member, status: 'pending' };
     this.deviceConfirmations.set(confirmation.id, confirmation);
     return confirmation;
   }
 
-  /** Refuses a wrong credential, and uses up one that counts once. Returns what gives that back. */
+  /** Refuses a wrong credential, and uses up one that is valid only once. Returns a function that restores it. */
   spend(member: Member, credential: string | null): Undo {
     const allowed: readonly CredentialTypeEnum[] = ALLOWED[member.confirmation];
     if (allowed.length === 0) return () => {};
@@ -126,19 +132,22 @@ export class Credentials {
     return () => this.codes.set(member, credential);
   }
 
-  /** Uses up an approved confirmation of the member's, whatever his mode. */
+  /** Uses up an approved confirmation of the member, whatever their confirmation mode. */
   spendApproval(member: Member, id: string): Undo {
     const confirmation = this.deviceConfirmations.get(id);
     if (confirmation?.member !== member || confirmation.status !== 'approved') {
       throw forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: 'invalidConfirmation' });
     }
     this.deviceConfirmations.delete(id);
-    // By then the request has ended, and has given the approval back if it failed.
+    // Runs after the request has ended. If the request failed, it has restored the approval.
     setImmediate(() => this.sendFeedback(confirmation, !this.deviceConfirmations.has(id)));
     return () => this.deviceConfirmations.set(id, confirmation);
   }
 
-  /** Tells the phone that approved how the operation ended; nobody need be logged in on it. */
+  /**
+   * Tells the phone that approved whether the operation succeeded. Guests get the event too, as nobody need be logged
+   * in on that phone.
+   */
   private sendFeedback({ id, member }: DeviceConfirmation, successful: boolean): void {
     if (this.bank.isOlderThan('4.13')) return;
     for (const listener of [member, null]) {
@@ -176,7 +185,7 @@ export function mediumsOf(member: Member): SendMediumEnum[] {
   return mobilesOf(member).length > 0 ? ['email', 'sms'] : ['email'];
 }
 
-/** The keys stand elsewhere for each character. */
+/** The order of the keys changes with each character of the password. */
 function rotatedKeys(position: number): string[] {
   return [...KEYS.slice(position), ...KEYS.slice(0, position)];
 }
@@ -200,7 +209,10 @@ export function isSignedBy(
   return key !== undefined && signature === createHmac('sha256', key).update(text).digest('hex');
 }
 
-/** Where a code goes: to the mail address, or to the mobile phones of these ids, or to all. Refuses when there is none. */
+/**
+ * The recipients of a code: the mail address, or the mobile phones with these ids, or without ids all mobile phones.
+ * Refuses when there is none.
+ */
 export function recipientsOf(
   member: Member,
   medium: SendMediumEnum,

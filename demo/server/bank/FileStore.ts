@@ -9,14 +9,14 @@ export const MAX_UPLOAD_SIZE = 5_242_880;
 export interface StoredContent extends Content {
   readonly id: string;
   readonly name: string;
-  /** Absent for what is the system's, and for what a guest uploaded. */
+  /** Absent for the system's files, and for those that a guest uploaded. */
   readonly owner?: Member;
   readonly isOfGuest: boolean;
-  /** What the application is told of it. */
+  /** The file as responses describe it. */
   readonly view: StoredFile;
 }
 
-/** The pictures, or the other files, that the server keeps. */
+/** Keeps uploaded files. A bank has one store for pictures, and one for other files. */
 export class FileStore {
   private readonly stored = new Map<string, StoredContent>();
 
@@ -34,7 +34,7 @@ export class FileStore {
     return file;
   }
 
-  /** Keeps the file of a form; refuses a missing one and one that is too large. */
+  /** Stores an uploaded file; refuses a missing one and one that is too large. */
   async upload(file: File | null, owner?: Member): Promise<StoredContent> {
     if (!file) throw unprocessable('missingParameter');
     if (file.size > MAX_UPLOAD_SIZE) throw unprocessable('fileUploadSize', { maxFileSize: MAX_UPLOAD_SIZE });
@@ -55,7 +55,7 @@ export class FileStore {
     return found(this.find(id), this.entityType);
   }
 
-  /** The views of those that are still there. */
+  /** The views of the files with these ids, without those that have been deleted. */
   views(ids: readonly string[]): StoredFile[] {
     return ids.flatMap((id) => this.find(id)?.view ?? []);
   }

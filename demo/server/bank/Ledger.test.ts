@@ -12,7 +12,7 @@ function open() {
   return { bank, ledger: bank.ledger, account, from: account('demo'), to: account('ben') };
 }
 
-it('founds a town whose balances are the sums of its histories, within their limits', () => {
+it('founds a town where each balance is the sum of its transfers, and within its limits', () => {
   const { ledger, from } = open();
   expect(from.transfers.length).toBeGreaterThan(2000);
   for (const account of ledger.accounts) {
@@ -22,7 +22,7 @@ it('founds a town whose balances are the sums of its histories, within their lim
   }
 });
 
-it('pays into both histories and tells the receiver', () => {
+it('adds a payment to the histories of both accounts, and notifies the receiver', () => {
   const { bank, ledger, from, to } = open();
   const stream = bank.push.subscribe(to.owner, ['newNotification']);
   const transfer = ledger.pay({ from, to, amount: '1200.5' });
@@ -33,7 +33,7 @@ it('pays into both histories and tells the receiver', () => {
   expect(() => ledger.pay({ from, to, amount: '300' })).toThrow('dailyAmountExceeded');
 });
 
-it('refuses, and moves nothing', () => {
+it('refuses payments that break a rule, and moves no money', () => {
   const { ledger, account, from, to } = open();
   const pool = ledger.account(null, 'hours');
   const booked = ledger.transfers.size;

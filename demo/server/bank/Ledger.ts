@@ -50,7 +50,7 @@ export class Ledger {
     return account;
   }
 
-  /** Those that every member has. */
+  /** Opens the accounts that every member has. */
   openAccounts(member: Member): void {
     for (const type of this.accountTypes) if (type.isForMembers) this.openAccount(member, type);
   }
@@ -59,7 +59,10 @@ export class Ledger {
     return this.accounts.filter((account) => account.owner === owner);
   }
 
-  /** By the key of its type or of its currency, or by its id; without a key the owner's first. Else a 404. */
+  /**
+   * Finds an account by its id, or by the id or internal name of its type or currency. Without a key it is the owner's
+   * first account. Throws a 404 when there is none.
+   */
   account(owner: Member | null, key?: string): LedgerAccount {
     const isMeant = ({ id, type, currency }: LedgerAccount) => id === key || findByKey([type, currency], key);
     return found(
@@ -72,7 +75,7 @@ export class Ledger {
     return getByKey(this.paymentTypes, key, 'TransferType');
   }
 
-  /** The types by which one owner can pay the other. */
+  /** The types of payments that the payer can make to the payee. */
   typesBetween(payer: Member | null, payee: Member | null): PaymentType[] {
     const paying = this.accountsOf(payer).flatMap(({ type, isHidden }) => (isHidden ? [] : [type]));
     const receiving = this.accountsOf(payee).map(({ type }) => type);
@@ -82,7 +85,7 @@ export class Ledger {
     );
   }
 
-  /** Refuses what `pay` would refuse, and moves nothing. */
+  /** Refuses what `pay` would refuse, and moves no money. */
   check(order: PaymentOrder): void {
     const { from, to, reservation } = order;
     const { amount, type } = this.read(order);
@@ -96,7 +99,7 @@ export class Ledger {
     if (exceeds(to.balance.add(amount), to.upperLimit)) throw refusal('destinationUpperLimitReached', to);
   }
 
-  /** Moves the money within the limits, and tells the receiver. */
+  /** Moves the money within the limits, and notifies the receiver. */
   pay(order: PaymentOrder): LedgerTransfer {
     this.check(order);
     const transfer = this.book(order);
@@ -104,7 +107,7 @@ export class Ledger {
     return transfer;
   }
 
-  /** Moves the money whatever the limits, and tells nobody: for first data, fees and chargebacks. */
+  /** Moves the money without checking limits or notifying anybody: for initial data, fees and chargebacks. */
   book(order: PaymentOrder): LedgerTransfer {
     const { from, to, by, reservation, date = new Date(), kind = 'payment', customValues = {} } = order;
     const transfer: LedgerTransfer = {
@@ -128,7 +131,7 @@ export class Ledger {
     return transfer;
   }
 
-  /** The receiver's notification. */
+  /** Notifies the receiver of the money. */
   announce({ id, date, from, to, amount }: LedgerTransfer, read = false): void {
     if (!to.owner || to.owner === from.owner) return;
     this.bank.notifications.send(to.owner, {
@@ -151,7 +154,7 @@ export class Ledger {
     return reservation;
   }
 
-  /** A second time changes nothing. */
+  /** Does nothing when the reservation was released before. */
   release(reservation: Reservation): void {
     const { account, amount } = reservation;
     if (this.reservations.delete(reservation)) account.reserved = account.reserved.subtract(amount);

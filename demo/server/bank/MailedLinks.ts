@@ -3,7 +3,10 @@ import type { DemoRequest } from '../http/DemoRequest';
 import { permit } from '../http/refusals';
 import type { Bank } from './Bank';
 
-/** For what the application has no page for: only who got the mail can follow its link. */
+/**
+ * Links to actions for which the application has no page. Each has a secret key, so that only the receiver of the mail
+ * can follow it.
+ */
 export class MailedLinks {
   private readonly keys = new Map<string, string>();
 

@@ -22,7 +22,7 @@ export interface MemberPhone {
   number: string;
   extension?: string;
   verified: boolean;
-  /** Other members don't see it. */
+  /** Whether the number is hidden from other members. */
   hidden?: boolean;
   enabledForSms?: boolean;
 }
@@ -32,7 +32,7 @@ export interface MemberAddress extends Address {
   hidden?: boolean;
 }
 
-/** Anybody who can log in. What only one feature knows about him stands in that feature's state. */
+/** Anybody who can log in. Data that only one feature uses are kept in that feature's state. */
 export interface Member {
   readonly id: string;
   readonly role: RoleEnum;
@@ -43,21 +43,21 @@ export interface Member {
   status: UserStatusEnum;
   group: MemberGroup;
   registered: Date;
-  /** Whom an operator works for. */
+  /** The shop that an operator works for. */
   readonly employer?: Member;
   broker?: Member;
-  /** The first is the one that lists show. */
+  /** Lists show the first image. */
   images: StoredContent[];
   addresses: MemberAddress[];
   phones: MemberPhone[];
   customValues: Record<string, string>;
   confirmation: ConfirmationMode;
   expiredPassword: boolean;
-  /** The language that he chose. */
+  /** The language that the member chose. */
   locale?: string;
   /** The keys of the devices that the member trusts, by id. */
   readonly trustedDevices: Map<string, string>;
-  /** What his device PINs send (the salt, then the digits), by their principal. */
+  /** The secrets of the member's device PINs (the salt, then the digits), by the principal that logs in with each. */
   readonly devicePins: Map<string, string>;
 }
 
@@ -68,12 +68,12 @@ export class Members {
   readonly groups: MemberGroup[] = [];
   /** The custom fields of profiles. */
   readonly fields: CustomField[] = [];
-  /** More ways to name a member, such as his card. */
+  /** More ways to find a member by a key, such as by their card. */
   readonly locators: ((key: string) => Member | null | undefined)[] = [];
 
   constructor(private readonly bank: Bank) {}
 
-  /** His accounts are opened by `Ledger.openAccounts`. */
+  /** Opens no accounts: see `Ledger.openAccounts`. */
   add(given: NewMember): Member {
     const member: Member = {
       id: this.bank.nextId(),
@@ -96,31 +96,34 @@ export class Members {
     return member;
   }
 
-  /** Those whom other members find and pay. */
+  /** The members whom others can find and pay. */
   listed(): Member[] {
     return this.all.filter(
       ({ role, status }) => status === 'active' && (role === 'member' || role === 'broker'),
     );
   }
 
-  /** By id, login name, mail address, mobile phone or account number, each also behind its type ("email:…"). */
+  /**
+   * Finds a member by id, login name, mail address, mobile phone or account number. The key may begin with its type
+   * ("email:…").
+   */
   find(key: string | null | undefined): Member | null {
     if (!key) return null;
     for (const locate of this.locators) {
       const member = locate(key);
       if (member) return member;
     }
-    // An apostrophe says that a number is no id.
+    // An apostrophe before a number marks that it isn't an id.
     const value = key.replace(/^(\w+:|\*:)?'?/, '');
     return this.all.find(({ id }) => id === key || `id:${id}` === key) ?? this.findByPrincipal(value);
   }
 
-  /** Like `find`, but a 404 when nobody is found. */
+  /** Like `find`, but throws a 404 when nobody is found. */
   get(key: string | null | undefined): Member {
     return found(this.find(key), 'User');
   }
 
-  /** By what a member logs in with. */
+  /** Finds a member by login name, mail address, mobile phone or account number. */
   findByPrincipal(principal: string): Member | null {
     const wanted = principal.trim().toLowerCase();
     if (wanted === '') return null;
@@ -140,7 +143,7 @@ export class Members {
     return getByKey(this.groups, key, 'Group');
   }
 
-  /** Those that searches and messages offer. */
+  /** The groups that searches and messages offer. */
   listedGroups(): MemberGroup[] {
     return this.groups.filter(({ kind }) => kind !== 'adminGroup');
   }

@@ -13,7 +13,7 @@ export interface NewNotification {
   readonly entityId?: string;
   readonly relatedUser?: Member | null;
   readonly date?: Date;
-  /** For first data: one that was read long ago. */
+  /** For initial data: true for a notification that was read long ago. */
   readonly read?: boolean;
 }
 
@@ -21,7 +21,7 @@ export interface Notification extends NewNotification {
   readonly id: string;
   readonly date: Date;
   read: boolean;
-  /** Until its owner has seen the list. */
+  /** True until the owner has seen the list of notifications. */
   isNew: boolean;
 }
 
@@ -45,7 +45,7 @@ export class Notifications {
 
   constructor(private readonly bank: Bank) {}
 
-  /** Keeps it, and tells the member's open phones. */
+  /** Stores a notification, and pushes it to the applications where the member is logged in. */
   send(member: Member, { date = new Date(), read = false, ...given }: NewNotification): Notification {
     const notification = { ...given, id: this.bank.nextId(), date, read, isNew: !read };
     const all = [notification, ...this.of(member)].sort(newestFirst);

@@ -29,7 +29,7 @@ export class Outbox {
     return code;
   }
 
-  /** The latest code, or the latest for that recipient; empty without one. */
+  /** The latest code that was sent, if given to that recipient; empty when there is none. */
   lastCode(recipient?: string): string {
     return this.letters.filter(({ to, code }) => code && (!recipient || to === recipient)).pop()?.code ?? '';
   }

@@ -8,7 +8,7 @@ interface Subscription {
   readonly stream: PassThrough;
 }
 
-/** Tells the open applications what happens, as a stream of events. */
+/** Pushes events to the open applications, each over a stream. */
 export class PushChannel {
   private readonly subscriptions = new Set<Subscription>();
 
@@ -17,23 +17,23 @@ export class PushChannel {
     const subscription = { member, kinds, stream };
     this.subscriptions.add(subscription);
     stream.on('close', () => this.subscriptions.delete(subscription));
-    // The first bytes open the connection on the other side.
+    // The application sees the connection as open only after the first bytes.
     stream.write(': connected\n\n');
     return stream;
   }
 
-  /** An event that is sent before somebody listens is lost. */
+  /** Whether an application of the member, or of a guest, listens. Events that were sent before are lost. */
   isListening(member: Member | null): boolean {
     return [...this.subscriptions].some((subscription) => subscription.member === member);
   }
 
-  /** As a network that fails. */
+  /** Ends all streams, as a failing network does. */
   disconnect(): void {
     for (const { stream } of this.subscriptions) stream.end();
     this.subscriptions.clear();
   }
 
-  /** Without a member it goes to the guests who listen. */
+  /** Without a member, the event goes to the guests who listen. */
   send(member: Member | null, kind: PushNotificationEventKind, data: object = {}): void {
     for (const subscription of this.subscriptions) {
       if (subscription.member !== member || !subscription.kinds.includes(kind)) continue;

@@ -8,7 +8,7 @@ import type { Member } from './Members';
 
 export interface Session {
   readonly member: Member;
-  /** Empty while a request carries the password itself. */
+  /** Empty when the request carries a password instead of a session token. */
   readonly token: string;
   readonly isPointOfSale?: boolean;
   readonly till?: Till;
@@ -20,7 +20,7 @@ export interface Till {
   readonly name: string;
   readonly owner: Member;
   status: ClientStatusEnum;
-  /** Activates it while it's unassigned. */
+  /** The code that activates the access client while it is unassigned. */
   readonly code: string;
   token?: string;
   activated?: Date;
@@ -63,7 +63,7 @@ export class Sessions {
     this.open.delete(session.token);
   }
 
-  /** Logs the member out everywhere, and tells his open phones. */
+  /** Logs the member out everywhere, and notifies the applications where they were logged in. */
   expire(member: Member): void {
     for (const session of this.open.values()) if (session.member === member) this.end(session);
     this.bank.push.send(member, 'loggedOut');

@@ -11,18 +11,18 @@ import type { Member } from './Members';
 import { View } from './View';
 import { userView } from './views';
 
-/** The answers that one feature gives and others add to. */
+/** The responses that one feature sends and to which others add. */
 export class SharedViews {
   readonly guestData = new View<null, GuestData>();
   readonly dataForLogin = new View<null, DataForLogin>();
   readonly userData = new View<Member, UserData>();
   readonly auth = new View<Member, Auth>();
   readonly permissions = new View<Member, Permissions>();
-  /** Of the member who is looked at; the viewer is the context's. */
+  /** The profile of the given member, as the member in the context sees it. */
   readonly profile = new View<Member, UserProfile>();
   readonly transfer = new View<LedgerTransfer, Transfer>();
   readonly transaction = new View<{ readonly id: string }, Transaction>();
-  /** What can be run on an advertisement, a record, a contact and the like. */
+  /** The operations that can be run on an advertisement, a record, a contact and the like. */
   readonly operations = new View<
     { readonly scope: OperationScopeEnum; readonly id: string },
     { readonly operations?: readonly CustomOperation[] }

@@ -2,7 +2,7 @@ import type { Context } from './Context';
 
 type Part<Subject, Shape> = (subject: Subject, context: Context) => Shape | null | undefined | false;
 
-/** An answer to which several features add. Objects are merged, lists joined; of other values the last counts. */
+/** A response to which several features add. Objects are merged, lists joined; of other values the last counts. */
 export class View<Subject, Shape extends object> {
   private readonly parts: Part<Subject, Shape>[] = [];
 
@@ -10,7 +10,7 @@ export class View<Subject, Shape extends object> {
     this.parts.push(part);
   }
 
-  /** What the route knows itself, with what the features add. */
+  /** Merges what the route itself provides (`own`) with what the features add. */
   of(subject: Subject, context: Context, own: Shape): Shape {
     return this.parts.reduce((view, part) => merge(view, part(subject, context) || {}) as Shape, own);
   }

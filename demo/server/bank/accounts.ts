@@ -21,7 +21,7 @@ export interface LedgerAccountType extends Named {
   readonly currency: LedgerCurrency;
   /** Every member gets an account of such a type. */
   readonly isForMembers?: boolean;
-  /** How far below zero its accounts may go; without it there is no end. */
+  /** How far below zero the balance of such an account may fall; without it there is no limit. */
   readonly creditLimit?: Decimal;
   readonly upperLimit?: Decimal;
 }
@@ -35,9 +35,9 @@ export interface LedgerAccount {
   readonly currency: LedgerCurrency;
   creditLimit?: Decimal;
   upperLimit?: Decimal;
-  /** Its owner doesn't see it and can't pay from it. It still receives. */
+  /** The owner doesn't see the account and can't pay from it, but it still receives money. */
   isHidden?: boolean;
-  /** The ledger alone changes these three. The oldest transfer comes first. */
+  /** Only the ledger changes `balance`, `reserved` and `transfers`. The oldest transfer comes first. */
   balance: Decimal;
   reserved: Decimal;
   readonly transfers: LedgerTransfer[];
@@ -62,16 +62,16 @@ export interface PaymentOrder {
   readonly from: LedgerAccount;
   readonly to: LedgerAccount;
   readonly amount: Decimal | string;
-  /** Without it the first type between such accounts. */
+  /** Without a type, the first that fits the accounts is used. */
   readonly type?: PaymentType;
   readonly description?: string | null;
   readonly customValues?: Readonly<Record<string, string>>;
   readonly kind?: TransferKind;
-  /** Who made it, where that isn't the payer. */
+  /** Who made the payment, if not the payer. */
   readonly by?: Member;
-  /** The scheduled payment, order or the like that it belongs to. A plain payment gets an id of its own. */
+  /** The scheduled payment, order or the like that the payment belongs to. A plain payment gets an id of its own. */
   readonly transactionId?: string;
-  /** What was set aside for it. */
+  /** The money that was reserved for this payment. */
   readonly reservation?: Reservation;
   readonly date?: Date;
 }
@@ -91,12 +91,12 @@ export interface LedgerTransfer {
   readonly by?: Member;
 }
 
-/** What can be spent; an account without a credit limit can spend more. */
+/** The available balance. An account without a credit limit may spend more. */
 export function availableOn({ balance, reserved, creditLimit = Decimal.ZERO }: LedgerAccount): Decimal {
   return balance.subtract(reserved).add(creditLimit);
 }
 
-/** What the transfer did to the account: negative when the money left it. */
+/** By how much the transfer changed the account's balance: negative when the money left the account. */
 export function signedAmount(account: LedgerAccount, { from, amount }: LedgerTransfer): Decimal {
   return from === account ? amount.negate() : amount;
 }

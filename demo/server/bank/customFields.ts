@@ -8,11 +8,14 @@ import { toDate } from './dates';
 import { findByKey, hasKeywords } from './search';
 import { userView } from './views';
 
-/** The texts of custom fields by their internal names. Several values in one text have a bar between them. */
+/**
+ * The values of custom fields as texts, by the fields' internal names. Several values in one text are separated by
+ * bars.
+ */
 export type Values = Readonly<Record<string, string>>;
 
 export interface FieldDefinition extends CustomField {
-  /** What a selection offers, as its text by its internal name. */
+  /** The options of a selection: their labels by their internal names. */
   readonly choices?: Readonly<Record<string, string>>;
 }
 
@@ -57,17 +60,17 @@ const keyOf = ({ internalName, id = '' }: CustomField) => internalName ?? id;
 const partsOf = (text: string) => text.split('|').filter(Boolean);
 const when = <T>(isRight: boolean, value: T) => (isRight ? value : null);
 
-/** All that the parts of a text stand for; null when one stands for nothing, or when they are too many. */
+/** Looks up each part of a text. Null when a part isn't found, or when there are more than `max` parts. */
 function lookUp<T>(text: string, find: (part: string) => T | undefined, max = Number.POSITIVE_INFINITY) {
   const parts = partsOf(text);
   const things = parts.flatMap((part) => find(part) ?? []);
   return when(things.length === parts.length && parts.length <= max, things);
 }
 
-/** The typed member for a text; null for a text that doesn't suit the field. */
+/** The value of a text in the format of responses, whose members depend on the type; null for an invalid text. */
 function read(bank: Bank, field: CustomField, text: string): CustomFieldValue | null {
   const { type, possibleValues = [], dynamicValues: offered, maxFiles } = field;
-  // A dynamic value and a linked entity may travel with their label.
+  // After a dynamic value or a linked entity, the application may send its label: "value|label".
   const [first = ''] = partsOf(text);
   switch (type) {
     case 'boolean':
@@ -126,7 +129,10 @@ function readLinked(bank: Bank, field: CustomField, key: string): CustomFieldVal
     : { transactionValue: { ...reference, id: transfer.transactionId } };
 }
 
-/** The values to keep. What is missing or wrong goes into the validation; a field that wasn't sent keeps its former value. */
+/**
+ * Returns the values to store. Missing and invalid ones are added to the validation; a field that wasn't sent keeps its
+ * former value.
+ */
 export function checkValues(
   bank: Bank,
   fields: readonly CustomField[],
@@ -139,7 +145,7 @@ export function checkValues(
     const key = keyOf(field);
     const name = [key, field.id ?? key].find((one) => sent?.[one] !== undefined);
     const text = String((name === undefined || field.readonly ? former[key] : sent?.[name]) ?? '').trim();
-    // What is stored stays right, also when the field doesn't offer it any more.
+    // A stored value stays valid, even when the field no longer offers it.
     if (text !== '' && text === former[key]) continue;
     const value = text === '' ? null : read(bank, field, text);
     if (text === '' && field.required) validation.customField(key, `${field.name} is required.`);
@@ -169,7 +175,7 @@ export function binaryValuesView(bank: Bank, fields: readonly CustomField[], val
   return { fileValues: byField('fileValues'), imageValues: byField('imageValues') };
 }
 
-/** Whether the values pass filters like "color:red|blue" and "size:2|5". Filters of other fields don't count. */
+/** Whether the values pass filters like "color:red|blue" and "size:2|5". Filters for unknown fields are ignored. */
 export function passesFilters(
   fields: readonly CustomField[],
   values: Values,
@@ -196,7 +202,7 @@ function passes({ type, possibleValues = [] }: CustomField, text: string, wanted
   return partsOf(text).some((part) => keys.includes(part));
 }
 
-/** The checked values of a form that has nothing else to check; a wrong one refuses the request. */
+/** Like `checkValues`, for a form that has nothing else to check: throws when a value is missing or invalid. */
 export function requireValues(
   bank: Bank,
   fields: readonly CustomField[],

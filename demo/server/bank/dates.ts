@@ -1,7 +1,7 @@
 import { DateTime } from '@/rest/model/json/DateTime';
 import { pad } from '@/utils/MobileUtils';
 
-/** As the server writes a date: in its own zone, which is that of this machine. */
+/** Formats a date as the server does: in the server's time zone, which is that of this machine. */
 export function iso(date: Date): string {
   const offset = -date.getTimezoneOffset();
   const fields = new Date(date.getTime() + offset * 60_000).toISOString().slice(0, -1);
@@ -9,7 +9,7 @@ export function iso(date: Date): string {
   return `${fields}${offset < 0 ? '-' : '+'}${pad(Math.floor(minutes / 60))}:${pad(minutes % 60)}`;
 }
 
-/** So many days back, at the present time of day or at the given one. */
+/** The date that many days ago, at the current time of day or at the given one. */
 export function daysAgo(days: number, hour?: number, minute = 0): Date {
   const date = new Date();
   date.setDate(date.getDate() - days);
@@ -21,12 +21,14 @@ export function inDays(days: number, hour?: number, minute = 0): Date {
   return daysAgo(-days, hour, minute);
 }
 
-/** A date that the application sent; without a zone it is one of this machine. */
+/** Parses a date that the application sent. Without a time zone, it is in that of this machine. */
 export function toDate(sent: DateTime | string): Date {
   return new Date(String(typeof sent === 'string' ? DateTime.parse(sent) : sent));
 }
 
-/** The test for a period of a search. An end without a time of day includes its whole day. */
+/**
+ * Returns a function that tests whether a date lies in the period. An end without a time of day includes its whole day.
+ */
 export function inPeriod([begin, end]: readonly (DateTime | null)[]): (date: Date) => boolean {
   const first = begin ? toDate(begin) : null;
   const last = end ? toDate(end) : null;
@@ -38,7 +40,7 @@ export function daysAfter(date: Date, days: number): Date {
   return new Date(date.getTime() + days * 86_400_000);
 }
 
-/** For sorting. */
+/** Compares two things for sorting. */
 export function newestFirst(one: { readonly date: Date }, other: { readonly date: Date }): number {
   return other.date.getTime() - one.date.getTime();
 }

@@ -1,15 +1,15 @@
 import type { Member } from './Members';
 
-/** On what ground somebody acts for an owner. */
+/** The role in which a member acts for an owner. */
 export type Standing = 'self' | 'operator' | 'broker' | 'administrator';
 
-/** Null when he may not. The owner null is the system. */
+/** Null when the asker may not act for the owner. The owner null is the system. */
 export function standingOf(asker: Member, owner: Member | null): Standing | null {
   if (asker === owner) return 'self';
   if (asker.role === 'administrator') return 'administrator';
   if (!owner) return null;
   if (asker.employer === owner) return 'operator';
-  // A shop looks after its operators as a broker does after his members.
+  // A shop manages its operators as a broker manages members.
   return owner.broker === asker || owner.employer === asker ? 'broker' : null;
 }
 
@@ -17,22 +17,22 @@ export function mayActFor(asker: Member, owner: Member | null): boolean {
   return standingOf(asker, owner) !== null;
 }
 
-/** An operator works with his shop's money, not with its profile. */
+/** Operators may use their shop's money, but not change its profile. */
 export function mayEdit(asker: Member, owner: Member): boolean {
   return mayActFor(asker, owner) && asker.employer !== owner;
 }
 
-/** Looks after other members: registers them and issues their cards. */
+/** Whether the member manages others: registers them and issues their cards. */
 export function isManager({ role }: Member): boolean {
   return role === 'administrator' || role === 'broker';
 }
 
-/** Whose money somebody works with: an operator trades for his shop. */
+/** The member with whose money somebody trades: for operators that is their shop. */
 export function traderOf(member: Member): Member {
   return member.employer ?? member;
 }
 
-/** Also true of who works in one. */
+/** Also true for a shop's operators. */
 export function isShop({ group }: Pick<Member, 'group'>): boolean {
   return group.internalName === 'shops';
 }

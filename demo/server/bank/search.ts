@@ -3,7 +3,7 @@ import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import type { Decimal } from '@/utils/Decimal';
 import { found } from '../http/refusals';
 
-/** By id or internal name. */
+/** Finds an entity by its id or internal name. */
 export function findByKey<T extends Entity>(
   all: readonly T[],
   key: string | null | undefined,
@@ -11,7 +11,7 @@ export function findByKey<T extends Entity>(
   return key ? all.find(({ id, internalName }) => id === key || internalName === key) : undefined;
 }
 
-/** The same, but a 404 when there is none. */
+/** Like `findByKey`, but throws a 404 when nothing is found. */
 export function getByKey<T extends Entity>(
   all: Iterable<T>,
   key: string | null | undefined,
@@ -22,7 +22,7 @@ export function getByKey<T extends Entity>(
 
 const fold = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
-/** Whether each word stands in one of the texts, whatever its case and accents. No words match all. */
+/** Whether each keyword is in one of the texts, whatever its case and accents. True without keywords. */
 export function hasKeywords(
   keywords: string | null | undefined,
   ...texts: (string | null | undefined)[]
@@ -45,7 +45,7 @@ export function isAmong<T>(value: T, chosen: readonly T[]): boolean {
 
 const KILOMETERS_PER_DEGREE = 111.2;
 
-/** As on a flat map, which is near enough within a region. */
+/** Calculates as on a flat map, which is accurate enough within a region. */
 export function kilometersBetween(
   from: { readonly latitude?: number | null; readonly longitude?: number | null },
   { latitude = 0, longitude = 0 }: GeographicalCoordinate,

@@ -15,7 +15,7 @@ export interface DemoSettings {
   compatibility: 'NONE' | 'PARTIAL' | 'FULL';
   /** Whether guests may become members by themselves. */
   registration: boolean;
-  /** Whether they do so by a wizard, in place of the registration page. */
+  /** Whether guests register in a wizard instead of on the registration page. */
   registrationWizard: boolean;
   /** Whether members live here whose names and offers try to break pages. */
   hasTroublemakers: boolean;

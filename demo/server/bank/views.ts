@@ -15,14 +15,14 @@ import {
 import { iso } from './dates';
 import type { Member } from './Members';
 
-// How the bank's things look in answers.
+// The bank's data in the format of responses.
 
-/** A user as other things name him. */
+/** A user as other entities refer to them. */
 export function userView({ id, name, images, employer }: Member): User {
   return { id, display: name, image: images[0]?.view, user: employer && userView(employer) };
 }
 
-/** A user as searches list him. */
+/** A user as searches list them. */
 export function userResultView(member: Member): User {
   const { name, username, email, phones, addresses, customValues } = member;
   return {
@@ -98,12 +98,12 @@ export function transferView(transfer: LedgerTransfer): Transfer {
   };
 }
 
-/** For the texts that the server writes. */
+/** Formats an amount for notifications and other texts that the server writes. */
 export function formatAmount(amount: Decimal, { prefix = '', suffix = '' }: LedgerCurrency): string {
   return prefix + amount.toPlainString().replace(/\B(?=(\d{3})+\.)/g, ',') + suffix;
 }
 
-/** What a search by distance offers to the member. */
+/** What a search by distance offers to the member: the unit, and the addresses to search around. */
 export function distanceSearchView({ addresses }: Member): SearchByDistanceData {
   return { distanceUnit: 'kilometer', addresses: addresses.filter(({ location }) => location) };
 }

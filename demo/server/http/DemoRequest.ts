@@ -1,7 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { unreadable } from './refusals';
 
-/** A request as it came. */
+/** A request that the demonstration received. */
 export class DemoRequest {
   constructor(
     readonly method: string,
@@ -14,7 +14,7 @@ export class DemoRequest {
     return this.url.searchParams;
   }
 
-  /** What basic authentication carries; empty texts without it. */
+  /** The name and the password of basic authentication; empty texts without it. */
   get login(): { principal: string; secret: string } {
     const [, encoded = ''] = /^Basic (.+)$/.exec(this.header('Authorization') ?? '') ?? [];
     const [principal = '', ...rest] = Buffer.from(encoded, 'base64').toString('utf8').split(':');
@@ -35,13 +35,16 @@ export class DemoRequest {
     const fields = await new Response(new Uint8Array(this.body), { headers }).formData().catch(() => {
       throw unreadable();
     });
-    // Data with a type of their own travel as a file, too, but without a name.
+    // JSON in a form looks like a file too, but has the browser's default name "blob".
     const isData = ({ type, name }: File) => type === 'application/json' && name === 'blob';
     const files = [...fields.values()].filter((value) => value instanceof File);
     return { fields, file: files.find((file) => !isData(file)) ?? null };
   }
 
-  /** A form whose part of that name holds JSON, or JSON alone as older servers take it. */
+  /**
+   * Reads JSON and a file from a form, or JSON alone, as older servers accept it.
+   * @param part the name of the form's field that contains the JSON
+   */
   async dataWithFile<T extends object>(part: string): Promise<{ data: Partial<T>; file: File | null }> {
     if (!this.header('Content-Type')?.startsWith('multipart/')) return { data: this.json(), file: null };
     const { fields, file } = await this.form();

@@ -1,15 +1,15 @@
 import type { ServerResponse } from 'node:http';
 
-/** How the next matching requests fail, as a test or a curious developer asks for it. */
+/** Makes the next matching requests fail, for tests and for developers who want to see the effect. */
 export interface Fault {
-  /** Part of the path, query included, that the fault waits for. */
+  /** A part of the path or query of the requests that the fault affects. */
   readonly path: string;
   readonly method?: string;
-  /** How many requests it meets; 0 for all that come. */
+  /** How many requests the fault affects: 1 by default, 0 for all. */
   readonly times?: number;
-  /** Cuts the connection before the answer is complete. */
+  /** Closes the connection before the response is complete. */
   readonly drop?: boolean;
-  /** Answers only after so many milliseconds. */
+  /** Delays the response by that many milliseconds. */
   readonly delay?: number;
   readonly status?: number;
   readonly contentType?: string;
@@ -28,7 +28,7 @@ export class Faults {
     this.waiting = [];
   }
 
-  /** Plays the fault that waits for the request; true when the request is answered by it. */
+  /** Applies the first fault that matches the request. Returns whether the fault has sent the response. */
   async play(method: string, url: string, response: ServerResponse): Promise<boolean> {
     const entry = this.waiting.find(
       ({ fault, left }) => left > 0 && url.includes(fault.path) && (!fault.method || fault.method === method),

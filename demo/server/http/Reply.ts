@@ -3,14 +3,14 @@ import { pipeline, Readable } from 'node:stream';
 
 type Headers = Readonly<Record<string, string>>;
 
-/** An answer with its status and headers. `Value` is what it carries, where a route has to name that. */
+/** A response. `Value` is the type of its content, where a route has to declare that. */
 export class Reply<Value = never> {
   declare readonly value?: Value;
 
   constructor(
     readonly status: number,
     readonly headers: Headers = {},
-    /** A stream goes on until one side ends it. */
+    /** With a stream, the response goes on until one side ends it. */
     readonly body?: string | Buffer | Readable,
   ) {}
 
@@ -41,7 +41,7 @@ export function htmlPage(markup: string): Reply {
   return new Reply(200, { 'Content-Type': 'text/html;charset=UTF-8' }, markup);
 }
 
-/** A picture, a script: what is used where it is asked for. */
+/** Content that a page uses directly, such as a picture or a script. */
 export function inline({ contentType, content }: Content): Reply {
   return new Reply(200, { 'Content-Type': contentType }, content);
 }

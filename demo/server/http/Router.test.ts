@@ -5,7 +5,7 @@ import { expect, it } from 'vitest';
 import type { OperationRow } from '@/rest/api/operations';
 import { Router } from './Router';
 
-it('reaches each operation of the application, with all others declared around it', {
+it('finds the route of each operation of the application, in whatever order the routes were added', {
   timeout: 60_000,
 }, async () => {
   const files = readdirSync('src/rest/api', { recursive: true, encoding: 'utf8' }).filter(
@@ -30,7 +30,7 @@ it('reaches each operation of the application, with all others declared around i
   }
 });
 
-it('takes a path twice only for different versions', () => {
+it('accepts two routes for the same path only for different versions', () => {
   const router = new Router<string>();
   router.add('GET /{owner}/things', { since: '4.12.1', before: '4.15' }, 'old');
   router.add('GET /{user}/things', { since: '4.15' }, 'new');

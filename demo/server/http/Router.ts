@@ -1,16 +1,16 @@
 import { isOlderThan } from '@/rest/isOlderThan';
 
-/** "4.13" or "4.12.1". */
+/** The version of a server, like "4.13" or "4.12.1". */
 export type Version = `4.${number}` | `4.${number}.${number}`;
 
-/** The servers that know a route. */
+/** The versions of the server that have a route. */
 export interface Versions {
   readonly since?: Version;
   readonly before?: Version;
 }
 
 interface Route<Target> extends Versions {
-  /** The method first. */
+  /** The method, followed by the parts of the path. */
   readonly segments: readonly string[];
   /** A digit for each segment: 0 for a literal one, 1 for a name in braces. */
   readonly rank: string;
@@ -27,7 +27,7 @@ const shapeOf = (segments: readonly string[]) => segments.map((one) => (isName(o
 const beginsBeforeEnd = ({ since }: Versions, { before }: Versions) =>
   !since || !before || isBefore(since, before);
 
-/** Finds what belongs to a request by templates like "GET /files/{id}/content". */
+/** Finds the target of a request by templates like "GET /files/{id}/content". */
 export class Router<Target> {
   private readonly routes: Route<Target>[] = [];
 

@@ -9,8 +9,8 @@ import { Refusal, unauthorized } from './refusals';
 
 export interface RouteOptions extends Versions {
   /**
-   * Who may ask: logged members (the default), guests too, or anyone, also without the application's headers, as the
-   * address of a picture is asked.
+   * Who may send the request: logged-in members (the default), guests too, or anyone. Only "anyone" allows requests
+   * without the application's headers, such as those for the address of a picture.
    */
   readonly access?: 'members' | 'guests' | 'anyone';
   /** The route of a confirmed operation calls `confirm` itself: for somebody else, or only sometimes. */
@@ -21,7 +21,7 @@ export const FOR_GUESTS = { access: 'guests' } as const;
 
 type Handler<Parameters, Answer> = (parameters: Parameters, context: Context) => Answer | Promise<Answer>;
 
-/** The members of an answer, or of its rows, that the application's type doesn't have. */
+/** The members of a response, or of its rows, that the application's type doesn't have. */
 type Unknown<Answer, Wanted> =
   Answer extends Reply<infer Value>
     ? UnknownOfValue<Value, Wanted>
@@ -47,13 +47,13 @@ interface Target {
   readonly handler: Handler<Record<string, string>, Reply<unknown>>;
 }
 
-/** Where the features declare what the server answers. */
+/** The routes of the server, added by its features. */
 export class Routes {
   private readonly router = new Router<Target>();
 
   constructor(private readonly bank: Bank) {}
 
-  /** Serves an operation of the application. A confirmed one runs only with the asker's credential. */
+  /** Serves an operation of the application. A confirmed operation runs only with the member's credential. */
   on<R extends OperationRow, Answer extends Result<R> | Reply<Result<R>>>(
     { row }: { readonly row: R },
     handler: Handler<Received<R>, Answer> & NoInfer<Exact<Answer, Result<R>>>,

@@ -3,7 +3,7 @@ import { type Refusal, unprocessable } from './refusals';
 
 type Errors = Record<string, string[]>;
 
-/** Gathers all that is wrong with a request, to refuse it once. */
+/** Collects all errors of a request, to refuse it only once. */
 export class Validation {
   private readonly generalErrors: string[] = [];
   private readonly propertyErrors: Errors = {};
@@ -35,7 +35,7 @@ export class Validation {
     return text;
   }
 
-  /** The amount with so many digits; zero when it is none. */
+  /** The amount with that many decimals; zero when it isn't a number. */
   amount(name: string, value: Decimal | string | null | undefined, digits = 2): Decimal {
     const text = this.required(name, 'Amount', value?.toString());
     const amount = /^\d+(\.\d+)?$/.test(text) ? Decimal.parse(text) : Decimal.ZERO;
@@ -45,7 +45,7 @@ export class Validation {
     return rounded;
   }
 
-  /** Refuses when anything was wrong. */
+  /** Throws the refusal if there were any errors. */
   done(): void {
     const lists = [this.generalErrors, this.propertyErrors, this.customFieldErrors];
     if (lists.some((errors) => Object.keys(errors).length > 0)) throw this.toRefusal();
@@ -63,7 +63,7 @@ export class Validation {
   }
 }
 
-/** The refusal of one wrong value, or without a property of the request as a whole. */
+/** The refusal of a single wrong value, or with the property null of the whole request. */
 export function invalid(property: string | null, message: string): Refusal {
   const validation = new Validation();
   return (
@@ -71,7 +71,7 @@ export function invalid(property: string | null, message: string): Refusal {
   ).toRefusal();
 }
 
-/** The trimmed text, where it is all that a request is checked for. */
+/** The trimmed text; throws when it is missing. For requests that need no other check. */
 export function requiredText(property: string, label: string, sent: string | null | undefined): string {
   const validation = new Validation();
   const text = validation.required(property, label, sent);
@@ -83,5 +83,5 @@ export const isEmail = (text: string): boolean => /^[^\s@]+@[^\s@]+\.\w+$/.test(
 
 export const isPhoneNumber = (text: string): boolean => /^\+?\d{6,15}$/.test(compact(text));
 
-/** A phone number without what only makes it easier to read. */
+/** A phone number without spaces, brackets and dashes. */
 export const compact = (number: string): string => number.replace(/[\s()-]/g, '');

@@ -7,11 +7,11 @@ import type { DemoRequest } from './DemoRequest';
 import { htmlPage, json, noContent, plainText, Reply } from './Reply';
 import { unprocessable, unreadable } from './refusals';
 
-// The rows of the application's operations, read from the server's side.
+// What the rows of the application's operations mean for the server: what routes receive and return.
 
 export type Template = OperationRow['send'];
 
-/** A value after its way through JSON. */
+/** The type of a value after its way through JSON. */
 export type Sent<T> = T extends Decimal | DateTime
   ? string
   : T extends object
@@ -20,7 +20,7 @@ export type Sent<T> = T extends Decimal | DateTime
 
 type Value<K> = K extends (value: never) => infer V ? NonNullable<V> : ConstantOf<K>;
 
-/** The lists of amounts and dates are ranges, whose open end keeps its place. */
+/** Lists of amounts and dates are ranges, where null stands for an open end. */
 type List<V> = [V] extends [Decimal | DateTime] ? (V | null)[] : V[];
 
 type QueryValue<K> =
@@ -33,13 +33,13 @@ type QueryValue<K> =
 type PathName<T> = T extends `${string}{${infer Name}}${infer Rest}` ? Name | PathName<Rest> : never;
 export type PathNames<T> = { readonly [Name in PathName<T>]: string };
 
-/** What a route gets. A list that wasn't sent is empty. */
+/** The parameters that a route receives. A list that wasn't sent is empty. */
 export type Received<R extends OperationRow> = PathNames<R['send']> &
   (R extends { readonly query: infer Q } ? { readonly [M in keyof Q]: QueryValue<Q[M]> } : unknown) &
   (R extends { readonly body: infer B } ? { readonly [M in keyof B]: Sent<Value<B[M]>> } : unknown) &
   (R extends { readonly optionalBody: infer B } ? { readonly [M in keyof B]?: Sent<Value<B[M]>> } : unknown);
 
-/** What a route answers with. */
+/** The result that a route has to return. */
 export type Result<R extends OperationRow> = R extends { readonly result: infer K }
   ? K extends readonly [infer Element]
     ? readonly Value<Element>[]
@@ -73,12 +73,12 @@ function read(kind: Kind, given: string): unknown {
     const value = typeof kind === 'function' ? kind(given as never) : constantOf(kind, given);
     if (value !== null) return value;
   } catch {
-    // Told below, like a value outside its enum.
+    // Refused below, like a value outside its enum.
   }
   throw unreadable();
 }
 
-/** A range without either end is none. */
+/** A range that is open at both ends is the same as none. */
 function ranged(values: unknown[]): unknown[] {
   return values.every((value) => value === null) ? [] : values;
 }

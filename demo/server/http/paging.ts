@@ -7,7 +7,7 @@ export interface Paging {
 
 const DEFAULT_SIZE = 40;
 
-/** The rows of the page that is asked for, and the headers that paged lists read. */
+/** The rows of the requested page, and the headers that the application reads with them. */
 export function cutPage<Row>(all: readonly Row[], paging: Paging) {
   const page = Math.max(0, paging.page ?? 0);
   const size = Math.max(1, paging.pageSize ?? DEFAULT_SIZE);
@@ -20,7 +20,7 @@ export function cutPage<Row>(all: readonly Row[], paging: Paging) {
   return { rows: all.slice(page * size, (page + 1) * size), headers };
 }
 
-/** One page of a list; only its rows get their view. */
+/** Responds with the requested page of a list. Only the rows of that page are passed to `view`. */
 export function paged<Row, View>(
   all: readonly Row[],
   paging: Paging,

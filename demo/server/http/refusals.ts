@@ -35,32 +35,32 @@ export const unprocessable = (code: InputErrorCode, more: InputError = {}) =>
 
 export const unreadable = () => unprocessable('dataConversion');
 
-/** What the rules of the business forbid; the code belongs to the kind. */
+/** For what the rules of the business forbid. Each kind of error has its own codes. */
 export const failure = (kind: ErrorKind, code: string, more: ErrorBody = {}) =>
   new Refusal(500, { kind, code, ...more });
 
 export const unavailable = (code: UnavailableErrorCode, more: ErrorBody = {}) =>
   new Refusal(503, { code, ...more });
 
-/** The ledger's refusal. Vouchers tell it inside a failure of their own kind. */
+/** The ledger's refusal of a payment. For vouchers, it is put into an error of their own kind. */
 export class PaymentRefusal extends Refusal {
   constructor(readonly paymentError: PaymentError) {
     super(500, { kind: 'payment', ...paymentError });
   }
 }
 
-/** The thing that was looked for, or a 404. */
+/** Returns the thing; throws a 404 when there is none. */
 export function found<T>(thing: T | null | undefined, entityType: string): T {
   if (thing === null || thing === undefined) throw notFound(entityType);
   return thing;
 }
 
-/** A 403 unless the right is there. */
+/** Throws a 403 unless the request is allowed. */
 export function permit(isAllowed: boolean): asserts isAllowed {
   if (!isAllowed) throw forbidden();
 }
 
-/** A 409 when somebody else has changed the thing since its form was loaded. */
+/** Throws a 409 when somebody else has changed the thing since its form was loaded. */
 export function expectVersion(sent: number | null | undefined, current: number): void {
   if (sent !== current) throw conflict('staleEntity');
 }

@@ -15,11 +15,11 @@ const TYPES: Readonly<Record<string, string>> = {
 export interface Folders {
   /** The built package. */
   readonly www: string;
-  /** What stands beside the package: the pretend phone, and the stand-in for the maps service. */
+  /** What isn't part of the package: the pretend phone, and the stand-in for the maps service. */
   readonly demo: string;
 }
 
-/** A file of the package. The demonstration is an installation: it edits the build options. */
+/** Serves a file of the package. As each installation does, the demonstration changes the build options. */
 export async function serveFile(url: URL, folders: Folders, options: object): Promise<Reply> {
   const path = normalize(decodeURIComponent(url.pathname));
   const isPage = path === '/' || path === '/index.html';

@@ -1,4 +1,4 @@
-/** Chance that falls the same way at every start. */
+/** Random numbers that are the same at every start, for the same seed. */
 export class Dice {
   private state = 2_166_136_261;
 

@@ -43,7 +43,7 @@ export function foundTown(bank: Bank): void {
 function settleNeighbours(bank: Bank): void {
   const group = bank.members.group('members');
   for (const [index, [username, name, haircut, about]] of NEIGHBOURS.entries()) {
-    // Not everybody has sent a picture.
+    // Some members have no picture.
     const pictures = index % 9 === 8 ? [] : [drawPortrait(name, haircut)];
     if (username === 'demo') pictures.push(drawLandscape('river'), drawLandscape('hills'));
     settle(bank, { username, name, group, confirmation: 'password', customValues: { about } }, pictures);
@@ -80,7 +80,7 @@ function settleStaff(bank: Bank): void {
     members.get(username).broker = broker;
 }
 
-/** Their names must look harmless on every page. Nobody knows their passwords. */
+/** Members whose names try to break pages. Nobody knows their passwords. */
 function settleTroublemakers(bank: Bank): void {
   const group = bank.members.group('members');
   const names = {

@@ -8,7 +8,7 @@ import { NEIGHBOURS, SHOPS } from './people';
 
 export const HISTORY_DAYS = 1100;
 
-/** How far back the others' shopping goes; Dana's goes back to the beginning. */
+/** For how many days the history contains the other members' shopping. Dana's is complete. */
 const BUSY_DAYS = 90;
 
 const FAVOURS = ['Help in the garden', 'Baby-sitting', 'Shelves put up', 'Language lesson', 'Dog walking'];
@@ -20,7 +20,7 @@ const SHARES = [
   'Flea market find',
 ];
 
-/** What the town has paid so far. Nothing of it is of today, so the daily limits are untouched. */
+/** Adds what the town has paid so far. No payment is from today, so the daily limits are untouched. */
 export function writeHistory(bank: Bank): void {
   new History(bank).write();
 }
@@ -55,7 +55,7 @@ class History {
   private liveDanasDay(): void {
     const { dice, day } = this;
     if (day % 30 === 9) {
-      // Her pay follows her spending, so that the balance stays where every limit can be met.
+      // Dana's pay depends on her spending, so that her balance allows payments up to every limit.
       const missing = Decimal.parse('2050').subtract(this.account('demo', 'eur').balance);
       this.pay('system', 'demo', missing.setScale(0).toPlainString(), 'Music school, monthly pay');
       this.book(

@@ -1,6 +1,6 @@
 import type { Emblem, Haircut } from './pictures';
 
-/** Login name, name, haircut, and what the member offers his neighbours. */
+/** Login name, name, haircut, and what the member offers to the neighbours. */
 export const NEIGHBOURS: readonly (readonly [string, string, Haircut, string])[] = [
   ['demo', 'Dana Demmer', 'long', 'Piano lessons and a hand in the garden.'],
   ['ben', 'Ben Okafor', 'short', 'I mend fences, shelves and wobbly chairs.'],

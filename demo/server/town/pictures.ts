@@ -15,7 +15,7 @@ const PALETTES = [
 const SKINS = ['#F8D9C0', '#EFC3A0', '#DBA57C', '#B97F56', '#9E6842', '#855536'];
 const HAIRS = ['#2B2320', '#2B2320', '#4A3226', '#7A4B2A', '#B5652E', '#D6AE62', '#A9A9AD'];
 
-/** What lies behind the head, and what before it. */
+/** The hair behind the head, and the hair in front of it. */
 const HAIRCUTS = {
   short: ['', 'M30 44c-3-18 6-26 19-26s20 8 17 26c-2-7-4-11-7-13-7 4-16 4-23 2-3 2-5 6-6 11z'],
   curls: [
@@ -51,7 +51,7 @@ const EMBLEMS = {
 
 export type Emblem = keyof typeof EMBLEMS;
 
-/** Makes a picture of shapes; it is drawn ten times as large as their measures. */
+/** Makes a picture of shapes, shown at ten times the given size. */
 export function svg(width: number, height: number, shapes: string): Content {
   const size = `viewBox="0 0 ${width} ${height}" width="${width * 10}" height="${height * 10}"`;
   return {
@@ -94,7 +94,7 @@ export function drawEmblem(seed: string, emblem: Emblem): Content {
   return svg(96, 96, `<path fill="${strong}" d="M0 0h96v96H0z"/>${emblemAt(emblem, 19, 19, 1.2, '#FFF')}`);
 }
 
-/** A shop from the street. */
+/** The front of a shop, seen from the street. */
 export function drawShopFront(seed: string, emblem: Emblem): Content {
   const [pale, strong] = new Dice(`${emblem} ${seed}`).pick(PALETTES);
   const awning = [0, 1, 2, 3, 4, 5, 6].map(

@@ -1,4 +1,4 @@
-// What the platform's administration of the demonstration bank wrote.
+// The pages and texts that the demonstration bank's administration wrote.
 
 const MARK = `
 <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48" width="36" height="36" aria-hidden="true">

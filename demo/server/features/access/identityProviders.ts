@@ -12,7 +12,7 @@ import { drawProviderPage, PROVIDER_MARK } from './providerPage';
 
 const PROVIDER = { name: 'TownPass', internalName: 'townPass' };
 
-/** Who has an account at the provider. */
+/** Somebody who has an account with the identity provider. */
 export interface Person {
   readonly name: string;
   readonly email?: string;
@@ -24,7 +24,7 @@ interface Visit {
   person?: Person;
 }
 
-/** The one identity provider that the demonstration plays, for logins, registrations and wizards. */
+/** The identity provider that the demonstration pretends, for logins, registrations and wizards. */
 export class IdentityProviders {
   readonly people: Person[];
   readonly visits = new Map<string, Visit>();
@@ -39,16 +39,16 @@ export class IdentityProviders {
     ];
   }
 
-  /** The "identityProviders" of an answer. */
+  /** The "identityProviders" of a response. */
   get views(): IdentityProvider[] {
     const image = { url: `${this.bank.address}/town-pass/mark.svg` };
     return [{ ...PROVIDER, backgroundColor: '#FFFFFF', textColor: '#1F2937', borderColor: '#CBD2DA', image }];
   }
 
   /**
-   * The address at which the user chooses his account.
-   * @param command of the link that leads back into the application
-   * @param conclude makes that link's result; a cancelled visit is "denied" by itself
+   * Returns the address of the page where the user chooses an account.
+   * @param command the command in the link that leads back into the application
+   * @param conclude creates the result in that link; when the user cancels, the result is "denied" instead
    */
   prepare(provider: string, command: string, conclude: Visit['conclude']): { url: string } {
     found(provider === PROVIDER.internalName || null, 'IdentityProvider');
@@ -57,7 +57,7 @@ export class IdentityProviders {
     return { url: `${this.bank.address}/town-pass/sign-in/${requestId}` };
   }
 
-  /** From now on the account that was chosen in that visit logs the member in. */
+  /** Links the account that was chosen for this request to the member, so that it logs them in from now on. */
   link(requestId: string | null | undefined, member: Member): void {
     const person = this.visits.get(requestId ?? '')?.person;
     if (person) this.linked.set(person, member);
@@ -97,7 +97,7 @@ export const identityProviders: Feature = (bank, routes) => {
     found(state.visits.get(id), 'Request');
     return htmlPage(drawProviderPage(PROVIDER.name, state.people));
   });
-  // Answers the link that leads back.
+  // Responds with the link that leads back into the application.
   routes.site('POST /town-pass/sign-in/{id}', ({ id }, { request }) => {
     const visit = found(state.visits.get(id), 'Request');
     const person = state.people[Number(request.query.get('choice'))];

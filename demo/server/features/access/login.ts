@@ -39,11 +39,11 @@ export const ACCOUNT: PrincipalType = {
 
 /** How the administration has set up the login. */
 export class LoginSettings {
-  /** With one, the user chooses the type; without, the server tries them all. */
+  /** With a default, the user chooses the type of login name; without one, the server tries all types. */
   defaultPrincipalType: string | undefined;
-  /** Whether a trusted device approves operations while nobody is logged in on it. */
+  /** Whether a trusted device may approve operations while nobody is logged in on it. */
   guestsMayApprove = true;
-  /** What a trusted device signs to log its owner in. Another id lets the one before expire. */
+  /** The id of the confirmation that a trusted device signs to log its owner in. Changing it expires the former one. */
   confirmationId = '1';
 }
 
@@ -103,7 +103,10 @@ export const login: Feature = (bank, routes) => {
   });
 };
 
-/** With what the member named himself, which has to be of the type that he chose. Nothing for a PIN or a device. */
+/**
+ * The login name that the member used, with its type; refused when the member chose another type. Empty after a login
+ * by PIN or device.
+ */
 function identify(
   member: Member,
   request: DemoRequest,
@@ -129,7 +132,7 @@ function findOwner(bank: Bank, device: string | null): Member | undefined {
   return bank.members.all.find(({ trustedDevices }) => device !== null && trustedDevices.has(device));
 }
 
-/** A device that the owner trusts logs him in by its signature. */
+/** Returns the owner of a trusted device, if the device's signature is right. */
 function authenticateDevice(bank: Bank, confirmation: string, device: string, signature?: string): Member {
   const owner = findOwner(bank, device);
   const { id, qrContent } = getLoginConfirmation(bank);

@@ -18,7 +18,7 @@ const TELEPHONE_CODE: PasswordType = {
   description: 'We ask for this code when you call us.',
 };
 
-/** The password that members log in with, and a second one that the server makes. */
+/** The password that members log in with, and a second one that the server generates. */
 export class Passwords {
   isLoginGenerated = false;
   readonly telephoneCodes = new Map<Member, string>();
@@ -50,7 +50,7 @@ export class Passwords {
     return { type, status, permissions, requireOldPasswordForChange: status === 'active' };
   }
 
-  /** Sets the password of the login. */
+  /** Sets the password that the member logs in with. */
   choose(member: Member, password: string | null | undefined): void {
     const validation = new Validation();
     validation.check(

@@ -5,7 +5,7 @@ export const PROVIDER_MARK = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0
   <rect width="24" height="24" rx="7" fill="#6D4AD6"/><circle cx="12" cy="9.500" r="3.500" fill="#FFF"/>
   <path d="M5.500 19a6.500 5 0 0 1 13 0z" fill="#FFF"/></svg>`;
 
-/** The provider's own site. */
+/** The sign-in page of the pretend identity provider. */
 export function drawProviderPage(title: string, people: readonly { name: string; email?: string }[]): string {
   return drawChoicePage(
     title,

@@ -6,7 +6,7 @@ import { pay } from '../transactions/payments';
 const CUSTOMERS = ['felix', 'hannah', 'ivan', 'julia', 'leila', 'marco', 'sam'];
 const GOODS = ['Coffee and a croissant', 'Rye loaf', 'Cinnamon buns', 'Soup of the day', 'Plum cake'];
 
-/** What the bakery's point of sale has taken in the last two weeks, and so far today. */
+/** Adds what the bakery's point of sale received in the last two weeks and today. */
 export function addCounterSales(bank: Bank): void {
   const dice = new Dice('counter');
   const account = (username: string) => bank.ledger.account(bank.members.get(username), 'main');

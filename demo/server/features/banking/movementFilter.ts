@@ -31,7 +31,10 @@ export interface MovementQuery {
   readonly user?: string;
 }
 
-/** The test of the filters that all searches share, for the movements of these accounts of one owner. */
+/**
+ * Returns a function that tests movements of the given accounts against the filters that all searches share. All
+ * accounts must have the same owner.
+ */
 export function movementFilter(
   bank: Bank,
   accounts: readonly LedgerAccount[],
@@ -66,7 +69,10 @@ export interface AccessClientQuery {
   readonly includeGeneratedByAccessClient?: boolean;
 }
 
-/** A shop has one point of sale, and makes its tickets there. */
+/**
+ * Whether the transaction was made at one of the shop's points of sale. These aren't distinguished, and all tickets
+ * count as created there.
+ */
 export function passesAccessClients(
   transaction: BankTransaction | undefined,
   query: AccessClientQuery,

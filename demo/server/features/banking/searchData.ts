@@ -9,7 +9,7 @@ import type { Bank } from '../../bank/Bank';
 import { daysAgo, iso } from '../../bank/dates';
 import { accountTypeView } from '../../bank/views';
 
-// What the searches offer for their filters.
+// The data for the filters of the searches.
 
 const UNSEARCHABLE = ['file', 'image', 'richText'];
 
@@ -47,7 +47,7 @@ export function transactionSearchData(bank: Bank, accounts: readonly LedgerAccou
   };
 }
 
-/** For each account, its payments with other members and those with anybody else. */
+/** Two filters for each account: payments with other members, and all other payments. */
 export function transferFiltersOf(
   bank: Bank,
   accounts: readonly LedgerAccount[],

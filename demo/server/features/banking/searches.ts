@@ -83,7 +83,7 @@ function passesFiltersOfKind(
   }
 }
 
-/** What is still to be paid comes first, the next one on top; then what is over, the latest on top. */
+/** Installments that are still to be paid come first, the next one on top; then all others, the latest on top. */
 function byUrgency(one: PlanInstallment, other: PlanInstallment): number {
   const later = one.dueDate.getTime() - other.dueDate.getTime();
   return Number(isDue(other)) - Number(isDue(one)) || (isDue(one) ? later : -later);

@@ -17,7 +17,7 @@ export interface IssuedCard {
   readonly value: string;
   readonly keys: CardKeys;
   holder: Member | null;
-  /** What the card has to answer to the latest challenge. */
+  /** The right response of the card to the latest challenge. */
   expectedAnswer?: string;
 }
 
@@ -36,12 +36,12 @@ export class Cards {
     return this.findByKey(`${type}:${value}`);
   }
 
-  /** By "type:value", as a payment names it. */
+  /** Finds a card by "type:value", as payments refer to it. */
   findByKey(key: string | null | undefined): IssuedCard | undefined {
     return [...this.all].find(({ typeId, value }) => `${typeId}:${value}` === key);
   }
 
-  /** Knowing a card's number isn't holding it. */
+  /** Refuses unless the card has responded to the challenge: it isn't enough to know its number. */
   checkAnswer({ expectedAnswer }: IssuedCard, answer: string | null | undefined): void {
     if (!expectedAnswer || answer !== expectedAnswer) throw forbidden('illegalAction');
   }

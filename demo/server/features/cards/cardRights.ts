@@ -6,7 +6,7 @@ import { MEMBER_CARD } from './Cards';
 
 export const MEMBER_CARD_TYPE: TokenType = { id: MEMBER_CARD.id, name: MEMBER_CARD.name };
 
-/** Only the administration makes these, and gives them to nobody in particular. */
+/** A type of cards that only the administration initializes, and that no member can get. */
 const VISITOR_PASS: TokenType = { id: 'visitorPass', name: 'Visitor pass' };
 
 export function typesToInitialize(member: Member): TokenType[] {
@@ -14,7 +14,7 @@ export function typesToInitialize(member: Member): TokenType[] {
   return member.role === 'broker' ? [MEMBER_CARD_TYPE] : [MEMBER_CARD_TYPE, VISITOR_PASS];
 }
 
-/** Shops hand cards out to any customer. */
+/** Shops may give cards to any customer. */
 export function mayPersonalize(asker: Member, holder: Member, typeId: string | null): boolean {
   const isAllowed = mayActFor(asker, holder) || (isShop(asker) && holder.role === 'member');
   return isAllowed && typeId === MEMBER_CARD.id && holder.role !== 'administrator';

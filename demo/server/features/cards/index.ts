@@ -11,7 +11,7 @@ import { DeviceConfirmations } from '../confirmation/deviceConfirmations';
 import { Cards, type IssuedCard } from './Cards';
 import { grantCardRights, MEMBER_CARD_TYPE, mayPersonalize, typesToInitialize } from './cardRights';
 
-/** Contactless cards, from their keys to their end. */
+/** Contactless cards: initializing them, giving them to members, and cancelling them. */
 export const cards: Feature = (bank, routes) => {
   const state = bank.use(Cards);
   const confirmations = bank.use(DeviceConfirmations);
@@ -64,7 +64,7 @@ export const cards: Feature = (bank, routes) => {
     };
   });
 
-  // Who gets a card confirms that himself.
+  // The member who gets the card confirms, not the one who hands it out.
   routes.on(NfcApi.getNfcDataForPersonalize, ({ tokenType: type, user }, context) => ({
     confirmationPasswordInput: context.confirmationInput(getHolder({ type, user }, context)),
     tokenType: MEMBER_CARD_TYPE,

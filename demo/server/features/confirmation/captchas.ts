@@ -7,19 +7,19 @@ import { FOR_GUESTS } from '../../http/Routes';
 import { found } from '../../http/refusals';
 import { invalid } from '../../http/Validation';
 
-/** None of them looks like another. */
+/** Without characters that look like others, such as 0 and O. */
 const CHARACTERS = 'ACDEFHKLMNPRTUVWXY3479';
 
 /** How guests show that they are people. */
 export class Captchas {
-  /** What the features name in their data. */
+  /** The captcha provider that the features' data tell the application to use. */
   provider: CaptchaProviderEnum = 'internal';
   /** The text of each picture, by its challenge. */
   readonly texts = new Map<string, string>();
-  /** What the page of the other service has handed out. */
+  /** The tokens that the page of the pretend external captcha service has issued. */
   readonly tokens = new Set<string>();
 
-  /** Refuses a wrong answer. A right one counts once, so call it after the request's other checks. */
+  /** Refuses a wrong response. A right one is valid only once, so call this after the request's other checks. */
   check(captcha: Partial<CaptchaResponse> | null | undefined, property = 'captchaText'): void {
     const [challenge, response] = [captcha?.challenge ?? '', captcha?.response ?? ''];
     const isRight =

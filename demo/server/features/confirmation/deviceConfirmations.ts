@@ -10,11 +10,11 @@ import { inline, type Reply } from '../../http/Reply';
 import { FOR_GUESTS } from '../../http/Routes';
 import { forbidden, found } from '../../http/refusals';
 
-/** What the trusted phone shows to its owner before he approves. */
+/** What the trusted phone shows to its owner before they approve. */
 export interface Question {
   readonly operation: string;
   readonly details?: Readonly<Record<string, string>>;
-  /** Who shows the code and hears the answer, where that isn't the member himself: the shop that he pays. */
+  /** Who shows the QR code and is notified of the decision, if not the member: the shop that the member pays. */
   readonly asker?: Member;
 }
 
@@ -35,7 +35,9 @@ const MAX_WRONG_SIGNATURES = 3;
 const refusal = (reason: InvalidDeviceConfirmationEnum) =>
   forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: reason });
 
-/** Operations that wait for the word of a member's trusted phone. Only who asked may see or delete one. */
+/**
+ * Operations that wait for the approval of a member's trusted phone. Only the asker may see or delete a confirmation.
+ */
 export class DeviceConfirmations {
   private readonly asked = new Map<string, Asked>();
 
@@ -71,7 +73,7 @@ export class DeviceConfirmations {
     this.bank.credentials.deviceConfirmations.delete(id);
   }
 
-  /** Counts only with the signature of a phone that the member trusts. */
+  /** Approves or rejects an operation. Refused without the signature of a phone that the member trusts. */
   answer(id: string, status: 'approved' | 'rejected', { deviceId = '', hmac }: Signature): void {
     const asked = this.asked.get(id);
     if (asked?.confirmation.status !== 'pending') throw refusal('invalidConfirmation');
@@ -106,7 +108,7 @@ export const deviceConfirmations: Feature = (bank, routes) => {
   routes.on(api.deleteDeviceConfirmation, ({ id }, { member }) => state.delete(id, member));
   routes.raw('GET /device-confirmations/{id}/qr-code', ({ id }, { member }) => state.qrCode(id, member));
 
-  // The signature proves who answers.
+  // Guests may send these requests, since the signature proves whose phone it is.
   routes.on(
     api.approveDeviceConfirmation,
     ({ id, deviceConfirmationActionParams }) => state.answer(id, 'approved', deviceConfirmationActionParams),

@@ -4,13 +4,13 @@ import type { Member } from '../../bank/Members';
 
 export interface DevicePolicy {
   activationMode: DeviceActivationModeEnum;
-  /** From 4.16 on a phone is trusted without a code. */
+  /** Whether a phone becomes trusted without a code, which servers support from 4.16 on. */
   activatesAtOnce: boolean;
   /** How often a PIN and the trusted device are offered after the login. */
   offers: number;
 }
 
-/** What the bank asks of each member's phones. */
+/** The bank's rules for the phones of each member. */
 export class DevicePolicies {
   private readonly byMember = new Map<Member, DevicePolicy>();
 
@@ -19,7 +19,7 @@ export class DevicePolicies {
     this.of(members.get('felix')).activationMode = 'required';
   }
 
-  /** Change it in place. */
+  /** The returned policy may be changed in place. */
   of(member: Member): DevicePolicy {
     const policy = this.byMember.get(member) ?? {
       activationMode: 'optional',

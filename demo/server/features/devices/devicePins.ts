@@ -19,11 +19,11 @@ interface Pin {
   name: string;
 }
 
-/** What is known about the PINs. One counts for as long as it stands in its owner's `devicePins`. */
+/** The ids and names of the PINs. A PIN is active as long as its owner's `devicePins` contain it. */
 export class DevicePins {
   readonly all: Pin[] = [];
 
-  /** By its id or its principal. */
+  /** Finds a PIN by its id or principal. */
   find(key: string | null): Pin | undefined {
     return this.all.find(({ id, principal }) => key === id || key === principal);
   }
@@ -34,7 +34,7 @@ export class DevicePins {
   }
 }
 
-/** Comes with the login, and stands in for the password when a PIN is set in that session. */
+/** The login returns this token. It replaces the password when a PIN is set in the same session. */
 export function pinCreationTokenOf({ token }: Session): string {
   return createHash('sha256').update(`pin ${token}`).digest('hex');
 }
@@ -94,7 +94,7 @@ export const devicePins: Feature = (bank, routes) => {
   );
 };
 
-/** The name of a PIN or a device, unless it is refused. */
+/** Returns the trimmed name of a PIN or a device; throws when it is missing or too long. */
 export function checkName(name: string | null | undefined): string {
   const validation = new Validation();
   const text = validation.required('name', 'Name', name);

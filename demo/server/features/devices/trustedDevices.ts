@@ -12,21 +12,21 @@ import { invalid } from '../../http/Validation';
 import { DevicePolicies } from './DevicePolicies';
 import { checkName } from './devicePins';
 
-/** A phone that waits for its code, or for the word of another phone. */
+/** A phone that is to become trusted: it waits for its code, or for the approval of another phone. */
 interface Candidate {
   readonly id: string;
   readonly owner: Member;
   code?: string;
 }
 
-/** The way of a phone into its owner's `trustedDevices`. */
+/** Adds phones to their owners' `trustedDevices`, in the steps that the bank requires. */
 export class TrustedDevices {
   readonly names = new Map<string, string>();
   readonly candidates = new Map<Member, Candidate>();
 
   constructor(private readonly bank: Bank) {}
 
-  /** Takes the place of the member's former candidate. */
+  /** Makes a phone the member's candidate, in place of a former one. */
   nominate(owner: Member, name: string | null): Candidate {
     const candidate = { id: this.bank.nextId(), owner };
     this.names.set(candidate.id, checkName(name));
@@ -124,7 +124,7 @@ export const trustedDevices: Feature = (bank, routes) => {
     state.names.set(own(id, member), checkName(deviceEdit.name));
   });
 
-  // Who confirms only with his phone has nothing else to give it up with.
+  // A member who confirms only with this phone may have no other credential to confirm its removal.
   const confirmsRemoval = (member: Member) => !bank.isOlderThan('4.13') && member.confirmation !== 'device';
   routes.on(
     api.getPasswordInputForRemoveDevice,
@@ -144,7 +144,7 @@ export const trustedDevices: Feature = (bank, routes) => {
     { confirmsItself: true },
   );
 
-  // Sessions of the demonstration never time out, whatever their source.
+  // Changes nothing, since sessions of the demonstration never time out.
   routes.on(AuthApi.setSessionProperties, ({ sessionPropertiesEdit: { source } }, { member }) =>
     permit(source !== 'device' || member.trustedDevices.size > 0),
   );

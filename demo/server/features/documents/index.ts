@@ -16,7 +16,7 @@ interface KeptDocument {
   name: string;
   readonly description?: string;
   readonly kind: DocumentKind;
-  /** Without one it's for everybody. */
+  /** Without an owner, the document is for everybody. */
   readonly owner?: Member;
   readonly file?: StoredContent;
   readonly formFields?: readonly CustomField[];
@@ -27,7 +27,7 @@ export class Documents {
   readonly all: KeptDocument[];
 
   constructor(bank: Bank) {
-    // Apart from the bank's uploads: these are reached only through their documents.
+    // Kept apart from the bank's uploads, so that these files can be read only through their documents.
     const files = new FileStore(bank, 'StoredFile');
     const textFile = (name: string, content: string) =>
       files.add(name, { contentType: 'text/plain', content });

@@ -8,7 +8,7 @@ import { EVENTS_SITE, PAGES } from './pages';
 import { writeHomePage } from './writeHomePage';
 
 export class HomePages {
-  /** Who gets the home page that the administration wrote. */
+  /** The members who get the home page that the administration wrote. */
   readonly custom = new Set<Member>();
   readonly pages = [...PAGES];
   hideQuickActions = false;

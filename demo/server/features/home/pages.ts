@@ -15,7 +15,7 @@ member has one vote.</p>
 <p>1 Mill Lane, Monday to Friday from nine to five.<br>Or call <a href="tel:+15550142">555 0142</a>.</p>
 <p><a href="tesmar://help">How the application works</a></p>`;
 
-/** A site of its own, which the application shows in a frame. */
+/** A separate web site, which the application shows in a frame. */
 export const EVENTS_SITE = `<!doctype html>
 <html lang="en">
 <meta name="viewport" content="width=device-width, initial-scale=1">
@@ -33,7 +33,7 @@ export interface ContentPage {
   readonly content?: string;
 }
 
-/** What the administration added to the menu. An address that begins with "/" is one of this server. */
+/** The pages that the administration added to the menu. An address that begins with "/" is on this server. */
 export const PAGES: readonly ContentPage[] = [
   {
     page: { id: '71', internalName: 'about', name: 'About our bank', icon: Icon.INFORMATION },

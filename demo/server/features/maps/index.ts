@@ -13,7 +13,7 @@ export const maps: Feature = ({ members, views }, routes) => {
   views.guestData.add(key);
   views.userData.add(key);
 
-  // Every address of the town lies somewhere, always at the same place; no other is known.
+  // Finds every address in the town, always at the same place, and no address elsewhere.
   routes.site('GET /demo/geocode', (_, { request }) => {
     const address = (request.query.get('address') ?? '').toLowerCase();
     if (!address.includes(TOWN_NAME.toLowerCase()) && !ZIP.test(address)) return json(null);

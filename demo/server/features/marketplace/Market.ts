@@ -37,14 +37,14 @@ export interface Delivery {
   readonly currency: LedgerCurrency;
   readonly minDays?: number;
   readonly maxDays?: number;
-  /** Where it is picked up. */
+  /** Where the buyer picks the products up. */
   readonly address?: MemberAddress;
 }
 
 /** What a product has beyond a simple advertisement. */
 export interface Product {
   readonly number: string;
-  /** Null when it never runs out. */
+  /** Null when the product never runs out. */
   stock: Decimal | null;
   readonly allowsDecimal: boolean;
   readonly minInCart?: Decimal;
@@ -59,7 +59,10 @@ export interface Ad {
   readonly product?: Product;
   readonly favoriteOf: Set<Member>;
   version: number;
-  /** One that is "active" is scheduled before its period and expired after it: see `statusOf`. */
+  /**
+   * An "active" advertisement counts as scheduled before its publication period, and as expired after it: see
+   * `statusOf`.
+   */
   state: 'active' | 'hidden' | 'draft' | 'pending';
   name: string;
   description: string;
@@ -92,15 +95,15 @@ export interface Question {
 export class Market {
   readonly ads = new Set<Ad>();
   readonly questions = new Set<Question>();
-  /** Each is followed by those under it. */
+  /** Each category is followed by its subcategories. */
   readonly categories: Category[] = [];
   readonly fields: CustomField[] = [];
-  /** Whose advertisements the administration reads before they appear. */
+  /** The members whose advertisements are published only after the administration has authorized them. */
   readonly supervised = new Set<Member>();
   initialSearch: AdInitialSearchTypeEnum = 'categories';
   maxCategories = 2;
 
-  /** By its id, its product number or its name; else a 404. */
+  /** Finds an advertisement by its id, product number or name. Throws a 404 when there is none. */
   get(key: string): Ad {
     return found(
       [...this.ads].find(({ id, product, name }) => [id, product?.number, name].includes(key)),
@@ -134,18 +137,18 @@ export function statusOf({ state, publication }: Ad): AdStatusEnum {
   return now > publication.end ? 'expired' : 'active';
 }
 
-/** The lower price, while it holds. */
+/** The promotional price, if its period is now. */
 export function promotionalPriceOf({ promotion }: Ad): Decimal | undefined {
   const now = new Date();
   return promotion && promotion.begin <= now && now <= promotion.end ? promotion.price : undefined;
 }
 
-/** What it costs today. */
+/** The price today, promotional or not. */
 export function priceOf<A extends Ad>(ad: A): Decimal | A['price'] {
   return promotionalPriceOf(ad) ?? ad.price;
 }
 
-/** Whatever its stock. */
+/** Whether the buyer may buy the product, no matter if it is in stock. */
 export function isOnSaleFor(ad: Ad, buyer: Member): boolean {
   return (
     isProduct(ad) &&

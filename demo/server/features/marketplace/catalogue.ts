@@ -21,7 +21,7 @@ export const CATEGORIES: readonly (readonly [string, string, Goods, string?])[] 
   ['clothes', 'Clothes', 'sweater'],
 ];
 
-/** A price is in euros, or with "h" in hours; after a ">" stands its promotional price. */
+/** A price is in euros, or with "h" in hours. A promotional price follows after a ">". */
 export type Offer = readonly [
   owner: string,
   name: string,
@@ -67,7 +67,7 @@ export const OFFERS: readonly Offer[] = [
 export const TRAP: Offer = ['markup', '<b>Bargain</b> <img src=x onerror=alert(1)>', 'books', null, '1.00', '<b onclick="alert(1)">Look</b> <h1>here</h1><img src="data:," onerror="alert(1)"><script>alert(1)</script> <a href="javascript:alert(1)">and here</a><style>body{display:none}</style>'];
 
 export interface Supply {
-  /** Without it the product never runs out. */
+  /** Without a stock, the product never runs out. */
   readonly stock?: string;
   readonly min?: string;
   readonly max?: string;
@@ -96,7 +96,7 @@ export interface DeliveryTerms {
   readonly name: string;
   readonly description: string;
   readonly type: DeliveryMethodTypeEnum;
-  /** Without it the price is agreed for each order. */
+  /** Without a charge, the price is agreed for each order. */
   readonly charge?: string;
   readonly minDays?: number;
   readonly maxDays?: number;
@@ -131,7 +131,7 @@ const VAN: DeliveryTerms = {
   type: 'deliver',
 };
 
-/** By the seller and the currency of his products. */
+/** By the seller's username and the currency of the products. */
 export const DELIVERIES: Readonly<Record<string, readonly DeliveryTerms[]>> = {
   'shop eur': [COURIER, PICK_UP],
   'farm eur': [COURIER, VAN, PICK_UP],

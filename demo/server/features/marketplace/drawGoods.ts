@@ -21,7 +21,7 @@ const line = (colour: string, path: string, width = 2) =>
 const dot = (colour: string, x: number, y: number, radius: number) =>
   `<circle fill="${colour}" cx="${x}" cy="${y}" r="${radius}"/>`;
 
-/** Each stands on the ground of a square of 48. */
+/** The shapes of each thing, in a square of 48 whose lower edge is the ground. */
 // biome-ignore format: a table
 const GOODS = {
   loaf: [fill(CRUST, 'M4 42c-4-15 6-23 20-23s24 8 20 23c0 3-40 3-40 0z'), line(WHITE, 'M17 25l-3 8M26 24l-3 9M34 26l-3 7')],

@@ -28,7 +28,7 @@ export const editing: Feature = (bank, routes) => {
   bank.use(Albums).sources.push(() => market.ads);
 
   const mainImages = new WeakMap<Ad, string | undefined>();
-  /** Another first picture counts as a change of the advertisement. */
+  /** A different first picture counts as a change of the advertisement, so it increases the version. */
   const versionOf = (ad: Ad) => {
     if (mainImages.has(ad) && mainImages.get(ad) !== ad.images[0]?.id) ad.version += 1;
     mainImages.set(ad, ad.images[0]?.id);
@@ -130,7 +130,7 @@ function editView(ad: Ad): AdEdit {
   };
 }
 
-/** Refuses all that is wrong at once. */
+/** Reads a sent advertisement. Throws a single refusal with all errors. */
 function readAd(bank: Bank, owner: Member, sent: AdEdit, formerValues?: Values) {
   const market = bank.use(Market);
   const validation = new Validation();

@@ -9,14 +9,14 @@ export function mayTrade({ role }: Member): boolean {
   return role !== 'administrator';
 }
 
-/** Others find only what is published. */
+/** Refuses an unpublished advertisement, except to those who may act for its owner. */
 export function getVisibleAd({ bank, member }: Context, key: string): Ad {
   const ad = bank.use(Market).get(key);
   permit(statusOf(ad) === 'active' || mayActFor(member, ad.owner));
   return ad;
 }
 
-/** What the asker may do with the advertisement as it stands. */
+/** What the member may do with the advertisement in its present state. */
 export function rightsOn(ad: Ad, { bank, member }: Context) {
   const manages = mayActFor(member, ad.owner);
   const isSupervised = bank.use(Market).supervised.has(ad.owner);
@@ -34,7 +34,7 @@ export function rightsOn(ad: Ad, { bank, member }: Context) {
 
 export type AdRight = keyof ReturnType<typeof rightsOn>;
 
-/** Refused without the right. */
+/** Returns the advertisement if the member has that right to it; throws a 403 otherwise. */
 export function getAdFor(context: Context, key: string, right: AdRight): Ad {
   const ad = context.bank.use(Market).get(key);
   permit(rightsOn(ad, context)[right]);

@@ -12,7 +12,7 @@ import type { AdRight } from './rights';
 import { getAdFor, getVisibleAd, mayTrade, rightsOn } from './rights';
 import { basicAdView, categoryView, deliveryView, periodView, questionView } from './views';
 
-/** The page of an advertisement, and what is done on it. */
+/** The page of an advertisement, and the actions on that page. */
 export const viewing: Feature = (bank, routes) => {
   const market = bank.use(Market);
 
@@ -40,7 +40,7 @@ export const viewing: Feature = (bank, routes) => {
 
   routes.on(MarketplaceApi.deleteAd, ({ ad: key }, context) => {
     const ad = getAdFor(context, key, 'canRemove');
-    // Carts and orders may still hold it: it is no longer on sale.
+    // Carts and orders may still refer to the advertisement. As a hidden one it can't be bought any more.
     ad.state = 'hidden';
     market.ads.delete(ad);
     for (const question of market.questionsOn(ad)) market.questions.delete(question);

@@ -14,7 +14,7 @@ import {
   type Question,
 } from './Market';
 
-/** An advertisement as other things name it. */
+/** An advertisement as other entities refer to it. */
 export function basicAdView(ad: Ad): BasicAd {
   return {
     id: ad.id,
@@ -52,7 +52,7 @@ export function deliveryView(bank: Bank, delivery: Delivery): AdDeliveryMethod {
   };
 }
 
-/** With the way up to the top. */
+/** A category with all categories above it. */
 export function categoryView({ id, internalName, name, parent }: Category): AdCategory {
   return { id, internalName, name, parent: parent && categoryView(parent) };
 }

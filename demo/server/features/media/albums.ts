@@ -14,7 +14,7 @@ export interface Album {
   images: StoredContent[];
 }
 
-/** A feature names its albums here, so that a deleted picture leaves them. */
+/** Features register their albums here, so that a deleted picture is removed from them. */
 export class Albums {
   readonly sources: (() => Iterable<Album>)[];
 
@@ -32,7 +32,7 @@ export class Albums {
 /** How the files of each accepted format begin. */
 const SIGNATURES = ['\xff\xd8\xff', '\x89PNG', 'GIF8'];
 
-/** Keeps the picture of a form; refuses what only calls itself one. */
+/** Stores an uploaded picture. Refuses files that aren't pictures, whatever their type says. */
 export async function receiveImage({ bank, request }: Context, owner?: Member): Promise<StoredContent> {
   const file = (await request.form()).fields.get('image');
   if (!(file instanceof File)) throw unprocessable('missingParameter');
@@ -43,7 +43,7 @@ export async function receiveImage({ bank, request }: Context, owner?: Member): 
   return bank.images.upload(file, owner);
 }
 
-/** Answers an upload straight into an album. */
+/** Adds an uploaded picture to an album, and returns the response. */
 export async function addToAlbum(context: Context, album: Album, owner: Member, max: number): Promise<Reply> {
   if (album.images.length >= max) throw unprocessable('maxItems', { maxItems: max });
   const image = await receiveImage(context, owner);
@@ -51,7 +51,7 @@ export async function addToAlbum(context: Context, album: Album, owner: Member, 
   return plainText(image.id, 201);
 }
 
-/** The pictures that aren't named follow the named ones. */
+/** Pictures that `ids` doesn't contain follow after the others. */
 export function reorderAlbum(album: Album, ids: readonly string[] = []): void {
   const named = ids.map((id) => {
     const image = album.images.find((own) => own.id === id);
@@ -61,14 +61,14 @@ export function reorderAlbum(album: Album, ids: readonly string[] = []): void {
   album.images = [...new Set([...named, ...album.images])];
 }
 
-/** What a guest uploaded is anybody's who knows its identifier. */
+/** A file that a guest uploaded is open to anybody who knows its id. */
 export function getOwn(store: FileStore, id: string, { session }: Context): StoredContent {
   const file = store.get(id);
   permit(file.isOfGuest || (session !== null && mayActFor(session.member, file.owner ?? null)));
   return file;
 }
 
-/** The temporary pictures that a form names become its owner's. */
+/** Makes a member the owner of the temporary pictures that a form refers to. */
 export function adoptImages(
   context: Context,
   ids: readonly string[] | undefined,

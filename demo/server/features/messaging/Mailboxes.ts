@@ -24,11 +24,11 @@ export interface Draft {
   readonly category?: Entity;
   /** Shared by a message and all replies to it. */
   readonly conversation?: object;
-  /** For first data: nobody is told. */
+  /** Only for initial data; other messages get the present time. */
   readonly date?: Date;
 }
 
-/** The sender and each receiver have one of their own. */
+/** The sender and each receiver have their own copy of a message. */
 export interface MessageCopy extends Draft {
   readonly id: string;
   readonly date: Date;
@@ -42,7 +42,7 @@ export interface MessageCopy extends Draft {
 export const ownerOf = (member: Member): Owner => (member.role === 'administrator' ? null : member);
 
 export class Mailboxes {
-  /** How many messages came since each member last looked. */
+  /** The number of messages that arrived since each member last looked at the list. */
   readonly newMessages = new Map<Member, number>();
   readonly copies = new Map<string, MessageCopy>();
 
@@ -60,7 +60,7 @@ export class Mailboxes {
     return copy;
   }
 
-  /** Answers the sender's copy. */
+  /** Returns the sender's copy. */
   send(draft: Draft, isRead = false): MessageCopy {
     const letter = { date: new Date(), conversation: {}, ...draft, replied: false, isTrashed: false };
     const keep = (owner: Owner, kind: MessageKind, read: boolean) => {

@@ -13,7 +13,7 @@ import { Validation } from '../../http/Validation';
 import { writeFirstMessages } from './firstMessages';
 import { CATEGORIES, type Draft, Mailboxes, type MessageCopy, ownerOf } from './Mailboxes';
 
-/** The widest first, as a real server may name them. */
+/** The kinds of receivers to choose from. The widest may come first, as on a real server. */
 function destinationsOf({ role }: Member): MessageDestinationEnum[] {
   if (role === 'administrator') return ['group', 'user'];
   return role === 'broker' ? ['brokered', 'system', 'user'] : ['user', 'system'];
@@ -24,7 +24,7 @@ const boxOf = ({ isTrashed, kind }: MessageCopy): MessageBoxEnum => {
   return kind === 'incoming' ? 'inbox' : 'sent';
 };
 
-/** A copy names only the other side. */
+/** A sent message names only its receivers, a received one only its sender. */
 function summaryOf(copy: MessageCopy): MessageResult {
   const { id, date, subject, read, replied, kind, author, destination, toUsers, toGroups } = copy;
   const summary = { id, date: iso(date), subject, read, replied, destination };

@@ -12,7 +12,7 @@ import type { Feature } from '../../Feature';
 import { invalid } from '../../http/Validation';
 import { CATEGORIES } from './Mailboxes';
 
-/** What each member has saved. */
+/** The settings that each member has saved. */
 export class SavedNotificationSettings {
   readonly byMember = new Map<Member, NotificationSettings>();
 }

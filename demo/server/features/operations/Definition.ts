@@ -9,9 +9,9 @@ import { cutPage, type Paging } from '../../http/paging';
 import { download, json, type Reply } from '../../http/Reply';
 
 export interface Run extends Paging {
-  /** Those of its form, checked. */
+  /** The checked values of the operation's form. */
   readonly values: Values;
-  /** The owner, transfer, record or the like that it runs on. */
+  /** The owner, transfer, record or the like that the operation runs on. */
   readonly subject: string;
   readonly file: File | null;
   readonly scannedQrCode?: string | null;
@@ -22,9 +22,9 @@ type Answer = RunOperationResult | Reply<unknown>;
 
 export interface Definition {
   readonly operation: CustomOperation;
-  /** Who may run it. */
+  /** Whether the member may run the operation. */
   readonly isFor: (member: Member) => boolean;
-  /** An operation on users that stands in the profiles of others, not in the menu. */
+  /** True for an operation on users that is shown in the profiles of others, not in the menu. */
   readonly isOnOthers?: boolean;
   readonly isConfirmed?: boolean;
   run(run: Run, context: Context): Answer | Promise<Answer>;
@@ -39,7 +39,7 @@ export function notice(
   return { resultType: 'notification', notificationLevel, notification };
 }
 
-/** The page of rows that the run asks for, or all of them as a file. */
+/** The requested page of rows, or all rows as a file. */
 export function table(
   run: Run,
   columns: readonly ResultColumn[],

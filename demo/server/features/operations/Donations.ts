@@ -7,13 +7,13 @@ import { found, permit } from '../../http/refusals';
 import { OutsideSite } from '../outside';
 import { notice } from './Definition';
 
-/** Gifts that are paid on another site, from the way there until the callback. */
+/** Donations that are paid on another site, from the redirect to that site until its callback. */
 export class Donations {
   private readonly waiting = new Map<string, { donor: Member; amount: string; token: string }>();
 
   constructor(private readonly bank: Bank) {}
 
-  /** @returns where the donor pays */
+  /** @returns the address where the donor pays */
   begin(donor: Member, amount: string): string {
     const [id, token] = [this.bank.nextId(), randomUUID()];
     this.waiting.set(id, { donor, amount, token });

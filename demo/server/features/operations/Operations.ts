@@ -7,7 +7,7 @@ import { defineMenuOperations } from './menuOperations';
 import { defineSubjectOperations } from './subjectOperations';
 import { defineToolLibrary } from './toolLibrary';
 
-/** The operations that the bank's administration made up, and how they are told. */
+/** The operations that the bank's administration defined, and their views for the application. */
 export class Operations {
   readonly all: Definition[];
 
@@ -23,8 +23,8 @@ export class Operations {
   }
 
   /**
-   * What a button has to know, in the form of the server's version.
-   * @param given the parameters that have their values already
+   * What the application has to know to show a button for the operation, in the format of the server's version.
+   * @param given the names of the form parameters that already have a value
    */
   view(
     { operation, isConfirmed }: Definition,

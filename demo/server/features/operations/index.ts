@@ -21,7 +21,7 @@ interface RunBody extends Paging {
   readonly pageContext?: string;
 }
 
-/** "user" stands for the system too: the two share their path. */
+/** "user" includes the system: operations on both have the same path. */
 type PathScope = keyof typeof SUBJECTS | 'user' | 'internal';
 
 const RUN_PATHS = [

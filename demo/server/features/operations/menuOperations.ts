@@ -9,7 +9,7 @@ import { download } from '../../http/Reply';
 import { type Definition, isMember, notice } from './Definition';
 import { Donations } from './Donations';
 
-/** What the administration put into the menu: one operation of each kind of result. */
+/** The operations that the administration added to the menu, with many types of results. */
 export function defineMenuOperations(bank: Bank): Definition[] {
   let lastTicket = 40;
   return [

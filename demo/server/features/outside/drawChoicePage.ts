@@ -1,6 +1,9 @@
 import { Html } from '@/utils/Html';
 
-/** A real phone follows the link, a pretend one takes it from this tab; a bare browser starts the application with it. */
+/**
+ * Leads back into the application: a real phone opens the link, a pretend phone receives it over the channel, and
+ * without any phone this tab starts the application with it.
+ */
 const LEAD_BACK = `
 async function choose(choice) {
   const link = await (await fetch('?choice=' + choice, { method: 'POST' })).text();
@@ -18,7 +21,10 @@ async function choose(choice) {
   channel.postMessage({ from: location.href, link });
 }`;
 
-/** A page of another site. A tap posts the number of its choice to the page's address, which answers the link back. */
+/**
+ * A page of a pretend external site. A tap posts the number of the choice to the page's own address, whose response is
+ * the link that leads back into the application.
+ */
 export function drawChoicePage(title: string, head: Html, choices: readonly (string | Html)[]): string {
   const buttons = [...choices, 'Cancel'].map(
     (choice, index) => Html.format`<button onclick="choose(${String(index)})">${choice}</button>`,

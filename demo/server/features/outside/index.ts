@@ -12,7 +12,7 @@ const NAME = 'RiverPay';
 interface Checkout {
   readonly purpose: string;
   readonly returnLink: string;
-  /** Set by the payment, and spent by the callback. */
+  /** Proves the payment: set when the user pays, and valid for one callback. */
   signature?: string;
 }
 
@@ -23,7 +23,7 @@ export class OutsideSite {
   constructor(private readonly bank: Bank) {}
 
   /**
-   * The address at which the user pays or cancels.
+   * Returns the address of the page where the user pays or cancels.
    * @param returnLink leads back into the application; the site adds its own values to the query
    */
   prepare(purpose: string, returnLink: string): string {
@@ -32,7 +32,10 @@ export class OutsideSite {
     return `${this.bank.address}/river-pay/${id}`;
   }
 
-  /** Whether a callback brought the site's proof of a payment whole: parameter, header and body. It counts once. */
+  /**
+   * Whether a callback has all parts of the site's proof of a payment: parameter, header and body. A proof is valid
+   * only once.
+   */
   isPaid(data: HttpRequestData | null | undefined): boolean {
     const id = data?.parameters.checkout ?? '';
     const signature = this.checkouts.get(id)?.signature;

@@ -20,7 +20,7 @@ export interface Terms
 /** What the administration has set for payments, beyond the ledger's limits. */
 export class PaymentTerms {
   private readonly byType = new Map<PaymentType, Terms>();
-  /** Who stands here may pay only these members. */
+  /** The only members whom a member may pay. Those without an entry may pay anybody. */
   readonly allowedUsers = new Map<Member, readonly Member[]>();
 
   constructor(private readonly bank: Bank) {}

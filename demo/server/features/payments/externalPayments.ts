@@ -12,7 +12,7 @@ import { Transactions } from '../transactions/Transactions';
 import { transactionSummary } from '../transactions/transactionSummary';
 import { actorOn, previewDetails, readDetails, typesView } from './orders';
 
-/** Money for somebody who has yet to join waits for him. */
+/** Payments to people who aren't members yet: the money is reserved for them. */
 export const externalPayments: Feature = (bank, routes) => {
   const { ledger } = bank;
   const api = ExternalPaymentsApi;

@@ -22,7 +22,7 @@ interface InvoiceQuery {
   readonly customFields: readonly string[];
 }
 
-/** What the receiver has prepared and the payer scans: easy invoices and tickets. */
+/** Payments that the receiver prepares and the payer scans: easy invoices and tickets. */
 export const invoices: Feature = (bank, routes) => {
   const { ledger } = bank;
   const anyone = { access: 'anyone' } as const;
@@ -80,7 +80,7 @@ export const invoices: Feature = (bank, routes) => {
   });
 };
 
-/** A guest is shown what any member could pay. An amount without a currency is one in euros. */
+/** For a guest, the payment types are those of any member. An amount without a currency is in euros. */
 function invoiceView(context: Context, to: string, query: InvoiceQuery): EasyInvoiceData {
   const { bank, session } = context;
   const payer = session ? context.actFor('self') : null;

@@ -20,14 +20,15 @@ import type { Details, Order } from '../transactions/records';
 import { transactionSummary } from '../transactions/transactionSummary';
 import { PaymentTerms, typeDataView } from './PaymentTerms';
 
-// From what a form sends to the order that the bank previews or carries out. Null stands for the system.
+// Turns what a payment form sends into the order that the bank previews or performs. A payer or payee that is null is
+// the system.
 
 export type TypedDetails = Details & { readonly type: PaymentType; readonly amount: Decimal };
 export type TypedOrder = Order & TypedDetails;
 
 type Sent = Omit<PerformPayment, 'scheduling'>;
 
-/** Who is meant by "to" or "subject". */
+/** Finds the member whom "to" or "subject" in a request refers to. */
 export function otherParty(
   { bank }: Context,
   owner: Member | null,
@@ -45,7 +46,7 @@ export function otherParty(
   return member;
 }
 
-/** The types to choose from, with the data of the chosen one or else the first. */
+/** The payment types to choose from, with the data of the chosen type, or else of the first. */
 export function typesView(bank: Bank, types: readonly PaymentType[], key?: string | null) {
   const chosen = key ? getByKey(types, key, 'TransferType') : types[0];
   return {
@@ -54,7 +55,7 @@ export function typesView(bank: Bank, types: readonly PaymentType[], key?: strin
   } satisfies PaymentData;
 }
 
-/** Refuses what doesn't keep to the terms of its type. */
+/** Reads the details of a payment. Refuses those that break the terms of its type. */
 export function readDetails({ bank }: Context, types: readonly PaymentType[], sent: Sent): TypedDetails {
   const type = sent.type ? findByKey(types, sent.type) : types[0];
   if (!type) throw invalid('type', 'No such payment is possible between these accounts.');
@@ -82,12 +83,12 @@ export function readOrder(
   return { ...details, from: ledger.account(payer, from.id), to: ledger.account(payee, to.id) };
 }
 
-/** Who acts, where that isn't the owner of the account. */
+/** The member who sent the request, if not the owner of the account. */
 export function actorOn({ member }: Context, { owner }: LedgerAccount): Member | undefined {
   return member === owner ? undefined : member;
 }
 
-/** Null without a date. */
+/** Returns null when no date was sent. Refuses a date in the past. */
 export function readFutureDate(property: string, sent: DateTime | string | null | undefined): Date | null {
   const date = sent ? toDate(sent) : null;
   if (date && date < daysAgo(0, 0)) throw invalid(property, 'The date must not be in the past.');
@@ -101,7 +102,7 @@ export function checkInstallments(bank: Bank, type: PaymentType, property: strin
   }
 }
 
-/** The day of the first payment; null is now. */
+/** Checks the scheduling. Returns the day of the first payment, or null to pay now. */
 function checkScheduling(bank: Bank, { type }: TypedOrder, sent: PerformPayment): Date | null {
   if (sent.scheduling === 'scheduled') {
     checkInstallments(bank, type, 'installmentsCount', sent.installmentsCount ?? 1);
@@ -121,7 +122,7 @@ function checkScheduling(bank: Bank, { type }: TypedOrder, sent: PerformPayment)
   return readFutureDate('firstOccurrenceDate', sent.firstOccurrenceDate);
 }
 
-/** What all previews hold. The credential is that of `confirmer`. */
+/** What all previews contain. `confirmer` is the member who has to confirm the payment. */
 export function previewDetails(
   context: Context,
   details: TypedDetails & { readonly from: LedgerAccount; readonly to?: LedgerAccount },
@@ -147,7 +148,7 @@ export function previewDetails(
   };
 }
 
-/** With the fees of a payment that is made at once, whether it can be afforded or not. */
+/** Previews a payment that is made at once, with its fees. Doesn't check the balance. */
 export function previewDirect(context: Context, order: TypedOrder, confirmer?: Member): PaymentPreview {
   const fees = feesOf(context.bank, order);
   return {
@@ -165,7 +166,7 @@ export function previewInstallments({ amount }: TypedOrder, count: number, first
   }));
 }
 
-/** Refuses what performing would refuse. */
+/** Refuses what `performOrder` would refuse. */
 export function previewOrder(
   context: Context,
   order: TypedOrder,

@@ -6,7 +6,7 @@ import { ACCOUNT, EMAIL, PHONE, USERNAME } from '../access/login';
 import { MEMBER_CARD } from '../cards/Cards';
 import { PaymentTerms } from './PaymentTerms';
 
-/** How an owner can name the other party. */
+/** The ways to choose the other party of a payment. */
 export function waysToName(bank: Bank, owner: Member | null): PaymentData {
   const allowed = owner && bank.use(PaymentTerms).allowedUsers.get(owner);
   return {

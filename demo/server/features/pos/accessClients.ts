@@ -101,7 +101,7 @@ export const accessClients: Feature = (bank, routes) => {
   });
 };
 
-/** The phone puts its own prefix before the token. */
+/** The phone itself puts the prefix before the token that it receives. */
 function activate(till: Till, prefix: string | null | undefined): ActivatedClient {
   const token = randomUUID();
   Object.assign(till, { status: 'active', token: (prefix ?? '') + token, activated: new Date() });

@@ -3,7 +3,7 @@ import { accessClients } from './accessClients';
 import { newTickets } from './newTickets';
 import { receiving } from './receiving';
 
-/** The shop's counter. */
+/** What a shop does at its counter. */
 export const pos: Feature = (bank, routes) => {
   accessClients(bank, routes);
   receiving(bank, routes);

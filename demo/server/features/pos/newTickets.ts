@@ -7,7 +7,7 @@ import { readDetails, typesView } from '../payments/orders';
 import { createTicket } from '../transactions/tickets';
 import { transactionSummary } from '../transactions/transactionSummary';
 
-/** A member prepares a payment to himself, for whoever scans its code. */
+/** Members create tickets: payments to themselves, for whoever scans the code. */
 export const newTickets: Feature = (bank, routes) => {
   const { ledger } = bank;
   const typesTo = (owner: Member) =>

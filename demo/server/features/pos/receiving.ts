@@ -13,7 +13,7 @@ import { waysToName } from '../payments/waysToName';
 import { pay } from '../transactions/payments';
 import { transactionSummary } from '../transactions/transactionSummary';
 
-/** A shop takes a payment from the customer at its counter, who confirms with his own credential. */
+/** A shop takes a payment from the customer at its counter. The customer confirms with their own credential. */
 export const receiving: Feature = (bank, routes) => {
   const { ledger } = bank;
   const confirmations = bank.use(DeviceConfirmations);

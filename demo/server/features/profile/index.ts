@@ -7,7 +7,7 @@ import { contactInfos } from './contactInfos';
 import { phones } from './phones';
 import { checkPrincipals } from './rules';
 
-/** A member's own data, and those of the members whom he looks after. */
+/** Members edit their own data, and those of the members whom they manage. */
 export const profile: Feature = (bank, routes) => {
   const { fields } = bank.members;
   bank.views.permissions.add(() => ({ myProfile: { editProfile: true } }));

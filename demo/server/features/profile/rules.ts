@@ -7,7 +7,7 @@ import type { Bank } from '../../bank/Bank';
 import type { Member, MemberAddress } from '../../bank/Members';
 import { compact, isEmail, type Validation } from '../../http/Validation';
 
-// What holds for a member's data, at his registration and later.
+// The rules for a member's data, at the registration and later.
 
 export const ADDRESS_RULES = {
   enabledFields: ['addressLine1', 'zip', 'city', 'country'],
@@ -36,7 +36,7 @@ export function checkEmail(
   return text;
 }
 
-/** What a member logs in with belongs to him alone. */
+/** Refuses a login name or mail address that another member logs in with. */
 export function checkPrincipals(
   bank: Bank,
   validation: Validation,
@@ -52,14 +52,14 @@ export function checkPrincipals(
   return { username, email };
 }
 
-/** In its international form; empty for none. */
+/** Returns the number in international form; empty when none was sent. */
 export function checkNumber(validation: Validation, property: string, number: PhoneEdit['number']): string {
   const text = number?.trim().replace(/^0(?!0)/, '+31 ') ?? '';
   validation.check(text === '' || /^\+?\d{9,15}$/.test(compact(text)), property, 'Phone number is invalid.');
   return text;
 }
 
-/** @param prefix stands before the names of the refused properties */
+/** @param prefix put before the names of invalid properties */
 export function checkAddress(
   validation: Validation,
   sent: AddressEdit,

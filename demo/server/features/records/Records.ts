@@ -62,7 +62,7 @@ export class Records {
     return this.all.filter((record) => record.owner === owner && record.definition === definition);
   }
 
-  /** Refused unless the asker may act for its owner. */
+  /** Returns a record. Refused unless the asker may act for the record's owner. */
   get(id: string, asker: Member): KeptRecord {
     const record = getByKey(this.all, id, 'Record');
     permit(mayActFor(asker, record.owner));

@@ -12,11 +12,11 @@ export interface TypeDefinition {
   readonly isConfirmed?: boolean;
   readonly fieldsInList?: readonly string[];
   readonly fieldsInSearch?: readonly string[];
-  /** Only who looks after the owner fills these. */
+  /** The fields that only somebody who manages the owner can fill in. */
   readonly managedFields?: readonly string[];
 }
 
-/** The record types that the bank's administration made up: each layout for members, and for the system. */
+/** The record types that the bank's administration defined: each layout once for members and once for the system. */
 export function defineRecordTypes(bank: Bank): TypeDefinition[] {
   const required = { required: true };
   const item = { id: bank.nextId(), name: 'What is broken' };

@@ -29,7 +29,7 @@ const OPINIONS = [
 
 export const deadlineOf = ({ date }: Payment) => daysAfter(date, DAYS_TO_GIVE);
 
-/** Members rate what they pay each other. The first data are made when somebody first asks. */
+/** Members rate the payments that they made to each other. The initial ratings are created at the first use. */
 export class Feedbacks {
   readonly all = new Set<Feedback>();
   private readonly ignored = new Map<Member, Set<Member>>();
@@ -54,7 +54,7 @@ export class Feedbacks {
     return feedback;
   }
 
-  /** By its own id or that of its payment. */
+  /** Finds a feedback by its own id or that of its payment. */
   find(key: string): Feedback | undefined {
     return [...this.all].find(({ id, payment }) => id === key || payment.id === key);
   }
@@ -65,7 +65,7 @@ export class Feedbacks {
     return ignored;
   }
 
-  /** Until the deadline, or until the receiver has replied. */
+  /** Whether the member can still give or change feedback: until the deadline, or until the receiver has replied. */
   mayGive(member: Member, payment: Payment): boolean {
     const isOpen = payment.from.owner === member && deadlineOf(payment) > new Date();
     return isOpen && isRateable(payment) && !this.find(payment.id)?.reply;

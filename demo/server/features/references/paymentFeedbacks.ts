@@ -47,7 +47,7 @@ function feedbackView({ bank, member }: Context, feedback: Feedback): PaymentFee
   };
 }
 
-/** A text that stays as it was keeps its date. */
+/** An unchanged text keeps its date. */
 function rewrite(former: Feedback['reply'], text: string | null | undefined): Feedback['reply'] {
   if (!text?.trim()) return undefined;
   return text === former?.text ? former : { text, date: new Date() };

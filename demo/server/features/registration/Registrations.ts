@@ -7,8 +7,10 @@ export const SECURITY_QUESTIONS: readonly Required<Pick<Entity, 'internalName' |
 ];
 
 export class Registrations {
-  /** Who has yet to follow the link in his mail, by its key. */
+  /** The members who haven't followed the link in their mail yet, by the key in that link. */
   readonly unvalidated = new Map<string, Member>();
-  /** What a provider knows is enough: whoever has a mail address there needs no form. */
+  /**
+   * Whether the data of an identity provider are enough to register, without a form. They must include a mail address.
+   */
   trustsProviders = false;
 }

@@ -15,7 +15,7 @@ const BASIC_FIELDS = ['name', 'username', 'email', 'phone', 'address', 'image'];
 
 const MANAGER_PART: UserDataForNew = { allowSetSendActivationEmail: true, nfcTokenTypes: [MEMBER_CARD_TYPE] };
 
-/** What the registration in a group asks of a guest, or of whoever registers somebody else. */
+/** The data for the registration form of a group, for guests and for those who register somebody else. */
 export function dataForNewView(context: Context, group: MemberGroup): UserDataForNew {
   const { bank, session } = context;
   const { fields } = bank.members;

@@ -44,7 +44,7 @@ export const registration: Feature = (bank, routes) => {
       getGroup(userNew.group, context);
       const validation = new Validation();
       checkNewUser(context, userNew, validation);
-      // A captcha counts once: it isn't spent on a form that is refused anyway.
+      // The captcha is checked last: it is valid only once, and the user may have to correct other errors first.
       validation.done();
       if (!context.session) bank.use(Captchas).check(userNew.captcha);
       return addNewUser(context, userNew);
@@ -75,7 +75,7 @@ export const registration: Feature = (bank, routes) => {
   );
 };
 
-/** @param asker none for a guest */
+/** @param asker undefined for a guest */
 function groupViews(bank: Bank, asker?: Member, asMember = false) {
   if (!(asker ? isManager(asker) : bank.settings.registration)) return [];
   const keys = asMember ? ['members'] : Object.keys(DESCRIPTIONS);

@@ -20,7 +20,7 @@ import { adoptImages } from '../media/albums';
 import { checkAddress, checkNumber, checkPrincipals } from '../profile/rules';
 import { Registrations, SECURITY_QUESTIONS } from './Registrations';
 
-/** The member whom a form describes. What is wrong goes into the validation. */
+/** Returns the member that a registration form describes. Errors are added to the validation. */
 export function checkNewUser({ bank, session }: Context, sent: UserNew, validation: Validation): NewMember {
   const group = bank.members.group(sent.group);
   const addresses = (sent.addresses ?? []).map((address) => ({
@@ -47,7 +47,7 @@ export function checkNewUser({ bank, session }: Context, sent: UserNew, validati
   return member;
 }
 
-/** A shop that registers itself is active only once it has followed the link in its mail. */
+/** Registers a member. A shop that registers itself becomes active only when it follows the link in its mail. */
 export function addNewUser(context: Context, sent: UserNew): UserRegistrationResult {
   const { bank, session } = context;
   const { unvalidated } = bank.use(Registrations);
@@ -140,7 +140,7 @@ function checkPhones(
   });
 }
 
-/** @param isOptional without one the member gets a random password by mail */
+/** @param isOptional whether the form may omit the password: the member then gets a random one by mail */
 function checkPassword({ passwords }: UserNew, validation: Validation, isOptional: boolean): string {
   const { value, confirmationValue } = passwords?.find(({ type }) => findByKey([PASSWORD], type)) ?? {};
   if (!value && isOptional) return randomUUID().slice(0, 8);

@@ -7,7 +7,7 @@ import { invalid } from '../../http/Validation';
 import { LANGUAGES } from './languages';
 import { smsPhones } from './smsPhones';
 
-/** Who asked the administration to delete his account. */
+/** The members who asked the administration to delete their accounts. */
 export class RemovalRequests {
   readonly members = new Set<Member>();
 }

@@ -1,4 +1,4 @@
-/** Every language that the application speaks, as it calls itself. */
+/** Every language of the application, with its name in that language. */
 export const LANGUAGES: Readonly<Record<string, string>> = {
   en: 'English',
   af: 'Afrikaans',

@@ -11,7 +11,7 @@ import { FOR_GUESTS } from '../../http/Routes';
 import { MARKERS } from '../../town/markers';
 import { FOOTER, HEADER, LOGIN_PICTURE, MOBILE_HELP, WELCOME_PAGE } from '../../town/texts';
 
-/** What the application asks when it starts, and its live channel. */
+/** The data that the application loads at its start, and the stream of events that it listens to. */
 export const startUp: Feature = (bank, routes) => {
   const { settings, views } = bank;
 
@@ -58,12 +58,12 @@ export const startUp: Feature = (bank, routes) => {
     FOR_GUESTS,
   );
 
-  // No push service stands behind the demonstration, so the tokens go nowhere.
+  // The demonstration has no push service, so it ignores the tokens.
   routes.on(FirebaseApi.assignFcmToken, () => {});
   routes.on(FirebaseApi.updateFcmTokens, () => {}, FOR_GUESTS);
   routes.on(FirebaseApi.deleteFcmToken, () => {}, FOR_GUESTS);
 
-  // The one answer whose type has to stand alone, without a character set.
+  // The application expects exactly this content type, without a character set.
   routes.site('GET /app/guest/mobile-compatibility/check', () =>
     json({ level: settings.compatibility }, 200, { 'Content-Type': 'application/json' }),
   );
@@ -73,7 +73,7 @@ export const startUp: Feature = (bank, routes) => {
   });
 };
 
-/** A content that phones keep; while theirs is current, the start-up data leave it out. */
+/** Content that the application stores. The start-up data omit it while the stored version is current. */
 export function contentItem(content: string): ContentItem {
   return { contentHash: hashOf(content), content };
 }

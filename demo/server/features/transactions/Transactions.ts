@@ -12,7 +12,7 @@ type OfKind<Kind, One = BankTransaction> = One extends BankTransaction
     : never
   : never;
 
-/** Every transaction of the bank. What was paid straight on the ledger counts as a plain payment. */
+/** All transactions of the bank. A transfer that was made directly on the ledger counts as a plain payment. */
 export class Transactions {
   private readonly byId = new Map<string, BankTransaction>();
   private readonly unseenTransfers: () => LedgerTransfer[];
@@ -33,19 +33,19 @@ export class Transactions {
     return [...this.current().values()].reverse().sort(newestFirst);
   }
 
-  /** Those that an owner pays or receives, the newest first. Null is the system. */
+  /** The transactions that an owner pays or receives, the newest first. Null is the system. */
   of(owner: Member | null): BankTransaction[] {
     return this.all().filter(({ from, to }) => from?.owner === owner || to?.owner === owner);
   }
 
-  /** By its id, its number or its ticket number. */
+  /** Finds a transaction by its id, its number or its ticket number. */
   find(key: string): BankTransaction | undefined {
     const isMeant = (one: BankTransaction) =>
       one.transactionNumber === key || (one.kind === 'ticket' && one.ticketNumber === key);
     return this.current().get(key) ?? [...this.byId.values()].find(isMeant);
   }
 
-  /** A 404 unless there is one of that kind. */
+  /** Like `find`, but throws a 404 when there is no such transaction of that kind. */
   get<Kind extends BankTransaction['kind']>(key: string, kind: Kind): OfKind<Kind> {
     const transaction = this.find(key);
     return found(transaction?.kind === kind ? transaction : null, 'Transaction') as OfKind<Kind>;
@@ -56,7 +56,9 @@ export class Transactions {
     return transaction;
   }
 
-  /** What every new transaction begins with. Refuses a wrong amount, and a type that doesn't fit the accounts. */
+  /**
+   * Returns what all new transactions have in common. Refuses a wrong amount, and a type that doesn't fit the accounts.
+   */
   begin(details: Details & { readonly from?: LedgerAccount; readonly to?: LedgerAccount }): Recorded {
     const {
       description,
@@ -87,7 +89,7 @@ export class Transactions {
     };
   }
 
-  /** The type that was given, else the first between such accounts. */
+  /** The given type, or else the first that fits the accounts. Refuses a type that doesn't fit. */
   typeOf({ from, to, type }: { from?: LedgerAccount; to?: LedgerAccount; type?: PaymentType }): PaymentType {
     const fits = (one: PaymentType) => (!from || one.from === from.type) && (!to || one.to === to.type);
     const fitting = (type ? [type] : this.bank.ledger.paymentTypes).find(fits);

@@ -12,7 +12,7 @@ import {
 } from './requests';
 import { approveTicket, createTicket, endTicket } from './tickets';
 
-/** Transactions of every kind and in every state. Their descriptions tell them apart. */
+/** Adds transactions of every kind and in every state, each with its own description. */
 export function addFirstData(bank: Bank): void {
   const account = (username: string) => bank.ledger.account(bank.members.get(username), 'main');
   const order: NewOrder = (payer, payee, amount, description, days) => ({

@@ -42,7 +42,7 @@ function serveTransactions(bank: Bank, routes: Routes): void {
     TicketsApi.viewTicket,
     ({ ticket: key }, context) => {
       const ticket = store.get(key, 'ticket');
-      // Whoever was shown its number may pay it, and see it before his login.
+      // Whoever knows the ticket's number may pay the ticket, and see it even before logging in.
       const isOffered = !ticket.from && key === ticket.ticketNumber;
       if (isOffered && !context.session) return transactionSummary(bank, ticket);
       permit(maySee(context.member, ticket) || isOffered);

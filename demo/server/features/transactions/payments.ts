@@ -7,7 +7,8 @@ import type { Order, Payment } from './records';
 import { paymentOf, Transactions } from './Transactions';
 import { tellParties } from './tellParties';
 
-// Payments between members in euros cost a fee from one amount on, and wait for the administration above another.
+// Payments in euros between members cost a fee from `FEE_FROM` on. Above `AUTHORIZED_ABOVE` they need the
+// administration's authorization.
 const FEE_FROM = Decimal.parse('100');
 const FEE_RATE = Decimal.parse('0.01');
 const AUTHORIZED_ABOVE = Decimal.parse('1000');
@@ -18,7 +19,7 @@ export interface Fee {
   readonly to: LedgerAccount;
 }
 
-/** What the payer pays on top. */
+/** The fees that the payer pays in addition to the amount. */
 export function feesOf(bank: Bank, order: Order): Fee[] {
   const amount = Decimal.of(order.amount);
   if (!isTrade(bank, order) || amount.compareTo(FEE_FROM) < 0) return [];
@@ -30,7 +31,7 @@ export function needsAuthorization(bank: Bank, order: Order): boolean {
   return isTrade(bank, order) && Decimal.of(order.amount).compareTo(AUTHORIZED_ABOVE) > 0;
 }
 
-/** Refuses what `pay` would refuse, and moves nothing. */
+/** Refuses what `pay` would refuse, and moves no money. */
 export function checkPayment(bank: Bank, order: Order): void {
   bank.ledger.check(order);
   for (const { amount, to } of feesOf(bank, order)) {
@@ -43,7 +44,7 @@ export function checkPayment(bank: Bank, order: Order): void {
   }
 }
 
-/** Pays with the fees; a payment that needs authorization only sets the money aside. */
+/** Pays the amount and the fees. If the payment needs authorization, the money is only reserved. */
 export function pay(bank: Bank, order: Order): Payment {
   if (!order.date) checkPayment(bank, order);
   const store = bank.use(Transactions);
@@ -60,7 +61,7 @@ export function pay(bank: Bank, order: Order): Payment {
   return store.add(payment);
 }
 
-/** The administration's answer to a payment that waits. With a date it is first data. */
+/** Carries out the decision on a payment that waits for authorization. A date is only for initial data. */
 export function decideAuthorization(
   bank: Bank,
   payment: Payment,
@@ -74,7 +75,7 @@ export function decideAuthorization(
   tellParties(bank, 'paymentAuthorization', payment);
 }
 
-/** Which transfer was returned by which. */
+/** Finds the chargeback of a transfer, and the transfer that a chargeback returned. */
 export class Chargebacks {
   readonly byOriginal = new Map<LedgerTransfer, LedgerTransfer>();
   readonly originals = new Map<LedgerTransfer, LedgerTransfer>();
@@ -84,7 +85,7 @@ export class Chargebacks {
   }
 }
 
-/** Returns the money of a transfer to its payer. With a date it is first data. */
+/** Returns the money of a transfer to its payer. A date is only for initial data. */
 export function chargeBack(
   bank: Bank,
   original: LedgerTransfer,
@@ -94,7 +95,7 @@ export function chargeBack(
   if (!chargebacks.allows(original)) throw forbidden('illegalAction');
   const { id, internalName, name } = original.type;
   const [from, to] = [original.to, original.from];
-  // The type of the original, the other way round and without its limits.
+  // The original's type in the opposite direction, and without its limits.
   const type = { id, internalName, name, from: from.type, to: to.type };
   const order = {
     from,

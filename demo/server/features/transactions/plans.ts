@@ -14,14 +14,14 @@ const MONTHLY: TimeInterval = { amount: 1, field: 'months' };
 
 export interface Scheduling {
   readonly installmentsCount?: number | null;
-  /** Without it the first is paid at once. */
+  /** Without this date, the first payment is made at once. */
   readonly firstDate?: Date | null;
 }
 
 export interface Recurrence {
   readonly occurrencesCount?: number | null;
   readonly occurrenceInterval?: TimeInterval | null;
-  /** Without it the first is paid at once. */
+  /** Without this date, the first payment is made at once. */
   readonly firstDate?: Date | null;
 }
 
@@ -60,17 +60,17 @@ export function repeatPayment(bank: Bank, order: Order, recurrence: Recurrence):
   return start(bank, plan, order);
 }
 
-/** Whether it is still to be paid. */
+/** Whether the installment is still to be paid. */
 export function isDue({ status }: PlanInstallment): boolean {
   return status === 'scheduled' || status === 'blocked' || status === 'failed';
 }
 
-/** Installments are paid in their order. */
+/** Whether the installment is the next to be paid: they are paid in order. */
 export function isNext(installment: PlanInstallment): boolean {
   return installment.plan.installments.find(isDue) === installment;
 }
 
-/** With a date it is first data. */
+/** Pays an installment. A date is only for initial data. */
 export function processInstallment(bank: Bank, installment: PlanInstallment, date?: Date): LedgerTransfer {
   if (!isNext(installment)) throw forbidden('illegalAction');
   const { plan, amount } = installment;
@@ -85,7 +85,7 @@ export function processInstallment(bank: Bank, installment: PlanInstallment, dat
   return installment.transfer;
 }
 
-/** The receiver does without the money. */
+/** Closes an installment unpaid: the receiver no longer asks for the money. */
 export function settleInstallment(installment: PlanInstallment): void {
   installment.status = 'settled';
   closeWhenDone(installment.plan);
@@ -106,7 +106,7 @@ export function changePlan(plan: Plan, change: PlanChange): void {
   for (const installment of plan.installments.filter(isDue)) installment.status = ofInstallments;
 }
 
-/** The date so many intervals later. A month that is too short ends on its last day. */
+/** Adds an interval to a date, `times` times. In a month that is too short, the result is its last day. */
 export function after(start: Date, { amount = 1, field }: TimeInterval, times = 1): Date {
   const date = new Date(start);
   const count = amount * times;
@@ -122,7 +122,7 @@ function beginPlan(bank: Bank, order: Order): Omit<Plan, 'kind'> {
   return { ...bank.use(Transactions).begin(order), from, to, status: 'open', installments: [] };
 }
 
-/** Pays what is due already; a refusal leaves no plan behind. */
+/** Pays what is already due, and then stores the plan: when a payment is refused, there is no plan. */
 function start(bank: Bank, plan: Plan, { date }: Order): Plan {
   const now = new Date();
   for (const installment of plan.installments) {

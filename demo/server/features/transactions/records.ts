@@ -14,29 +14,29 @@ import type { LedgerAccount, LedgerTransfer, PaymentType, Reservation } from '..
 import type { Values } from '../../bank/customFields';
 import type { Member } from '../../bank/Members';
 
-// What the store of transactions holds. In every kind the money goes, or would go, from "from" to "to".
+// The kinds of transactions. In each of them the money goes, or would go, from `from` to `to`.
 
-/** What is said about a transaction of any kind. */
+/** What can be specified for a transaction of any kind. */
 export interface Details {
   readonly amount: Decimal | string;
   readonly type?: PaymentType;
   readonly description?: string | null;
   readonly customValues?: Values;
-  /** Who made it, where that isn't the owner of the account. */
+  /** Who made the transaction, if not the owner of the account. */
   readonly by?: Member;
-  /** Who took it at a point of sale. */
+  /** Who received the payment at a point of sale. */
   readonly receivedBy?: Member;
   readonly creationType?: PaymentCreationTypeEnum;
-  /** "mobile" unless it is said. */
+  /** Where the transaction was made; "mobile" by default. */
   readonly channel?: string;
-  /** For first data. What has a date is booked whatever the limits, and nobody is told. */
+  /** Only for initial data: with a date, limits aren't checked and nobody is notified. */
   readonly date?: Date;
 }
 
 export interface Order extends Details {
   readonly from: LedgerAccount;
   readonly to: LedgerAccount;
-  /** What was set aside for it. */
+  /** The money that was reserved for this payment. */
   readonly reservation?: Reservation;
 }
 
@@ -56,7 +56,7 @@ interface Between extends Recorded {
 
 export interface Payment extends Between {
   readonly kind: 'payment' | 'chargeback';
-  /** Absent when it needed no authorization. */
+  /** Absent when the payment needed no authorization. */
   authorizationStatus?: TransactionAuthorizationStatusEnum;
   reservation?: Reservation;
   transfer?: LedgerTransfer;
@@ -72,17 +72,17 @@ export interface PlanInstallment {
   transfer?: LedgerTransfer;
 }
 
-/** The amount of a scheduled payment is that of all its installments, that of a recurring one is paid each time. */
+/** The amount of a scheduled payment is the sum of its installments; that of a recurring payment is paid each time. */
 export interface Plan extends Between {
   readonly kind: 'scheduledPayment' | 'recurringPayment';
   status: ScheduledPaymentStatusEnum;
-  /** Of a recurring payment those so far and the next one. */
+  /** For a recurring payment: those that were due so far, and the next one. */
   readonly installments: PlanInstallment[];
   readonly occurrencesCount?: number;
   readonly occurrenceInterval?: TimeInterval;
 }
 
-/** How a request wants to be paid. */
+/** How a payment request is to be paid. */
 export interface RequestTerms {
   readonly scheduling?: PaymentRequestSchedulingEnum;
   readonly installmentsCount?: number;
@@ -104,7 +104,7 @@ export interface PaymentRequest extends Between, RequestTerms {
 export interface ExternalPayment extends Recorded {
   readonly kind: 'externalPayment';
   readonly from: LedgerAccount;
-  /** Once the receiver has joined. */
+  /** Set once the receiver has become a member. */
   to?: LedgerAccount;
   readonly toPrincipalValue: string;
   status: ExternalPaymentStatusEnum;
@@ -116,13 +116,13 @@ export interface ExternalPayment extends Recorded {
 
 export interface Ticket extends Recorded {
   readonly kind: 'ticket';
-  /** Without it anybody may pay. */
+  /** Without a payer, anybody may pay the ticket. */
   from?: LedgerAccount;
   readonly to: LedgerAccount;
   readonly ticketNumber: string;
   status: TicketStatusEnum;
   readonly expirationDate: Date;
-  /** A web shop's ticket has one, and stays approved until the shop processes it. */
+  /** Only the ticket of an external web shop has this address. It stays approved until the shop processes it. */
   readonly successUrl?: string;
   paidWith?: Payment;
 }
@@ -135,7 +135,7 @@ export const isPayment = (one: BankTransaction): one is Payment =>
 export const isPlan = (one: BankTransaction): one is Plan =>
   one.kind === 'scheduledPayment' || one.kind === 'recurringPayment';
 
-/** What is handed on when one transaction leads to another. */
+/** The details that a transaction passes on to the one that it leads to. */
 export function detailsOf({ amount, type, description, customValues, channel }: Recorded): Details {
   return { amount, type, description, customValues, channel };
 }

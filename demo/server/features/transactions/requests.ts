@@ -17,9 +17,9 @@ import {
 } from './records';
 import { Transactions } from './Transactions';
 
-// What waits for somebody else: payment requests, and payments to people who have yet to join.
+// Transactions that wait for somebody else: payment requests, and payments to people who aren't members yet.
 
-/** The owner of "to" asks the owner of "from". */
+/** Creates a payment request, in which the owner of `to` asks the owner of `from` for money. */
 export function requestPayment(
   bank: Bank,
   order: Order,
@@ -50,7 +50,7 @@ export function requestPayment(
   return request;
 }
 
-/** Pays an open or scheduled request now, in the way that it asks for. With a date it is first data. */
+/** Pays an open or scheduled request now, in the way that it asks for. A date is only for initial data. */
 export function payRequest(
   bank: Bank,
   request: PaymentRequest,
@@ -74,7 +74,7 @@ export function payRequest(
   return request.paidWith;
 }
 
-/** Sets the money aside for somebody who is known by his mail address or phone number. */
+/** Reserves money for somebody who isn't a member yet, and is known by a mail address or phone number. */
 export function payExternally(
   bank: Bank,
   order: Details & { readonly from: LedgerAccount; readonly toPrincipalValue: string },
@@ -93,7 +93,7 @@ export function payExternally(
   });
 }
 
-/** The receiver has joined. With a date it is first data. */
+/** Pays the reserved money to the receiver, who has become a member. A date is only for initial data. */
 export function deliverExternalPayment(
   bank: Bank,
   external: ExternalPayment,
@@ -114,7 +114,7 @@ export function deliverExternalPayment(
   external.status = 'processed';
 }
 
-/** The money is free again. */
+/** Ends an external payment that didn't reach its receiver, and releases the reserved money. */
 export function endExternalPayment(
   bank: Bank,
   external: ExternalPayment,

@@ -10,7 +10,7 @@ import { Chargebacks } from './payments';
 import { isDue, isNext } from './plans';
 import type { PaymentRequest, Plan, PlanInstallment } from './records';
 
-// Who may do what with a transaction. The views tell it, and the routes hold to it.
+// Who may do what with a transaction. Responses contain these rights, and the routes enforce them.
 
 export function manages(member: Member, account: LedgerAccount | undefined): boolean {
   return account !== undefined && mayActFor(member, account.owner);
@@ -57,7 +57,7 @@ export function requestPermissions(
   };
 }
 
-/** The receiver may return what he got from somebody else. */
+/** The receiver may charge back a transfer, unless it was between accounts of the same owner. */
 export function mayChargeBack(bank: Bank, member: Member, transfer: LedgerTransfer): boolean {
   const { from, to } = transfer;
   return manages(member, to) && from.owner !== to.owner && bank.use(Chargebacks).allows(transfer);

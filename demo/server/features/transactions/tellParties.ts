@@ -2,7 +2,7 @@ import type { Bank } from '../../bank/Bank';
 import type { BankTransaction } from './records';
 import { transactionSummary } from './transactionSummary';
 
-/** Tells the open phones of both parties, and of their operators, how a transaction stands now. */
+/** Notifies the open applications of both parties, and of their operators, of a transaction's new status. */
 export function tellParties(
   bank: Bank,
   event: 'ticket' | 'paymentAuthorization',

@@ -30,7 +30,10 @@ export function createTicket(bank: Bank, order: TicketOrder): Ticket {
   });
 }
 
-/** Pays it; that of a web shop waits for `processTicket`. With a date it is first data. */
+/**
+ * Approves a ticket, and pays it unless it is a web shop's, which the shop processes later. A date is only for initial
+ * data.
+ */
 export function approveTicket(bank: Bank, ticket: Ticket, from: LedgerAccount, date?: Date): void {
   if (ticket.status !== 'open' || (ticket.from && ticket.from !== from)) throw forbidden('illegalAction');
   if (!date) checkPayment(bank, { ...detailsOf(ticket), from, to: ticket.to });
@@ -54,7 +57,7 @@ export function endTicket(bank: Bank, ticket: Ticket, status: 'canceled' | 'expi
   tellParties(bank, 'ticket', ticket);
 }
 
-/** Its number is all that a payer is shown; by its other keys only the parties find it. */
+/** Payers are shown only the ticket's number. By its other keys, only its parties may find it. */
 export function findTicket({ bank, member }: Context, key: string): Ticket {
   const ticket = bank.use(Transactions).get(key, 'ticket');
   permit(key === ticket.ticketNumber || maySee(member, ticket));

@@ -5,7 +5,10 @@ import { iso } from '../../bank/dates';
 import { accountView, currencyView, paymentTypeView, userView } from '../../bank/views';
 import type { BankTransaction } from './records';
 
-/** A transaction as it is the same for everybody: in events, and in the answer of what made it. */
+/**
+ * The view of a transaction that is the same for everybody: in events, and in the response to the request that created
+ * it.
+ */
 export function transactionSummary(bank: Bank, transaction: BankTransaction): Transaction {
   const { id, kind, transactionNumber, date, amount, type, description } = transaction;
   const paidWith = 'paidWith' in transaction ? transaction.paidWith : undefined;
@@ -42,7 +45,7 @@ export function statusesOf(transaction: BankTransaction): TransactionStatuses {
   }
 }
 
-/** What only some kinds have, and lists show too. */
+/** What only some kinds of transactions have, and lists show too. */
 export function particularsOf(transaction: BankTransaction) {
   return {
     expirationDate: 'expirationDate' in transaction ? iso(transaction.expirationDate) : undefined,
@@ -53,7 +56,7 @@ export function particularsOf(transaction: BankTransaction) {
 
 function partiesOf(bank: Bank, { kind, from, to }: BankTransaction): Transaction {
   if (!bank.isOlderThan('4.13')) return { from: from && accountView(from), to: to && accountView(to) };
-  // Old servers tell a request or a ticket as coming from the one who made it.
+  // On old servers, a payment request or a ticket comes "from" the one who created it.
   const [first, second] = kind === 'paymentRequest' || kind === 'ticket' ? [to, from] : [from, to];
   const userOf = (account?: LedgerAccount) => (account?.owner ? userView(account.owner) : undefined);
   const kindOf = (account?: LedgerAccount) => account && accountView(account).kind;

@@ -17,7 +17,7 @@ function open() {
   return { bank, from: account('demo'), to: account('ben') };
 }
 
-it('leaves everybody within his means, and the refusals of the guide as they are', () => {
+it('leaves money on the accounts of all members, and lets Dana exceed the limits as README.md describes', () => {
   const { bank, from, to } = open();
   for (const account of bank.ledger.accounts) {
     if (account.owner) expect(availableOn(account).signum(), account.owner.name).toBe(1);
@@ -29,7 +29,7 @@ it('leaves everybody within his means, and the refusals of the guide as they are
 it.each([
   ['authorized', '1212.00'],
   ['denied', '0.00'],
-] as const)('sets a large payment aside with its fee, until it is %s', (status, spent) => {
+] as const)('reserves the money for a large payment and its fee, until it is %s', (status, spent) => {
   const { bank, from, to } = open();
   const before = availableOn(from);
   const payment = pay(bank, { from, to, amount: '1200' });
@@ -39,7 +39,7 @@ it.each([
   expect(() => decideAuthorization(bank, payment, 'authorized')).toThrow('illegalAction');
 });
 
-it('splits without losing a cent or a month, and keeps no plan whose first installment is refused', () => {
+it('splits an amount without losing a cent or a month, and keeps no plan whose first installment is refused', () => {
   const parts = splitAmount(Decimal.parse('100.00'), 3, new Date(2031, 0, 31));
   expect(parts.map(({ amount, dueDate }) => `${amount} ${dueDate.getDate()}`)).toEqual([
     '33.33 31',

@@ -31,7 +31,7 @@ const CHANNELS: Readonly<Record<string, string>> = {
   main: 'Web',
 };
 
-/** All that the asker may know of a transaction, and may do with it. */
+/** All that the member may know about a transaction, and may do with it. */
 export function transactionView(transaction: BankTransaction, context: Context): Transaction {
   const transfer = isPayment(transaction) ? transaction.transfer : undefined;
   return {
@@ -40,7 +40,7 @@ export function transactionView(transaction: BankTransaction, context: Context):
   };
 }
 
-/** The same for a transfer, with the transaction that it belongs to. */
+/** Like `transactionView`, for a transfer with the transaction that it belongs to. */
 export function fullTransferView(transfer: LedgerTransfer, context: Context): Transfer {
   const { bank, member } = context;
   const { byOriginal, originals } = bank.use(Chargebacks);

@@ -5,14 +5,14 @@ import { TOWN_CENTRE } from '../../town/people';
 
 /** How the administration set up the search for users. */
 export class Directory {
-  /** Users are then found by keywords alone. */
+  /** Whether the search is missing from the menu. Users are then found only by keywords. */
   isHidden = false;
   allowsKeywords = true;
   /** The filters with which every search begins. */
   defaultQuery: UserQuery = {};
   mapPreference: MapPreferenceEnum = 'defaultMap';
   mapCentre = TOWN_CENTRE;
-  /** Whom other members find, but whose profiles they may not read. */
+  /** The members whom others find, but whose profiles they may not read. */
   readonly closedProfiles = new Set<Member>();
   /** Who invited each member that came by an invitation. */
   readonly invitedBy = new Map<Member, Member>();

@@ -19,7 +19,7 @@ export interface PublicContactEntry {
   customValues: Record<string, string>;
 }
 
-/** The further ways to reach a member that his profile shows. */
+/** The public contact information in members' profiles, beyond their own phones and addresses. */
 export class PublicContacts {
   readonly fields: CustomField[];
   all: PublicContactEntry[];

@@ -36,7 +36,7 @@ const FIRST_CONTACTS = {
 };
 
 export class Contacts {
-  /** Those of shops note something about each contact; neighbours keep plain lists. */
+  /** Shops can note something about each of their contacts. Other members' contacts have no fields. */
   readonly shopFields: CustomField[];
   private all: ContactEntry[] = [];
 

@@ -2,7 +2,7 @@ import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import type { Feature } from '../../Feature';
 import { Agreements } from '../access/agreements';
 
-/** What members may agree to, and take back. */
+/** Agreements that members may accept, and withdraw later. */
 export const optionalAgreements: Feature = (bank, routes) => {
   const { all } = bank.use(Agreements);
   const others = bank.members.all.filter(({ username }) => username !== 'demo');

@@ -36,12 +36,12 @@ export interface IssuedVoucher {
   customValues: Values;
 }
 
-/** A redeem, a top-up or the chargeback of one. */
+/** A redemption, a top-up, or the chargeback of either. */
 export interface Movement {
   readonly id: string;
   readonly kind: VoucherTransactionKind;
   readonly voucher: IssuedVoucher;
-  /** What the voucher gained. */
+  /** The change of the voucher's balance: negative when it was redeemed. */
   readonly amount: Decimal;
   readonly user: Member;
   readonly by?: Member;
@@ -51,10 +51,10 @@ export interface Movement {
 
 type NewVoucher = Pick<IssuedVoucher, 'kind' | 'amount'> & Partial<IssuedVoucher>;
 
-/** With a date it is first data, which knows no limits. */
+/** More about the payment behind a movement. A date is only for initial data. */
 type Extras = Pick<PaymentOrder, 'by' | 'date' | 'customValues'>;
 
-/** All vouchers. Their money lies on an account of the system, from the purchase to the redeem. */
+/** All vouchers. From the purchase to the redemption, their money is on an account of the system. */
 export class Vouchers {
   kinds: readonly VoucherKind[];
   private readonly issued: IssuedVoucher[] = [];
@@ -80,7 +80,7 @@ export class Vouchers {
     return getByKey(this.kinds, key, 'VoucherType');
   }
 
-  /** By its id, or by its code with or without the dashes. */
+  /** Finds a voucher by its id, or by its code with or without the dashes. */
   get(key: string): IssuedVoucher {
     const code = key.replace(/[-\s]/g, '');
     return found(
@@ -112,7 +112,7 @@ export class Vouchers {
     return voucher;
   }
 
-  /** The payment from a member to the system, or with `isPayout` the other way. */
+  /** Creates the payment from a member to the system, or with `isPayout` from the system to the member. */
   order(kind: VoucherKind, member: Member, amount: Decimal, name: string, isPayout = false): PaymentOrder {
     const own = this.bank.ledger.account(member, kind.accounts[0]);
     const system = this.bank.ledger.account(null, kind.accounts[1]);
@@ -146,7 +146,9 @@ export class Vouchers {
     return movement;
   }
 
-  /** A payment is charged back on its own page, which knows nothing of vouchers. */
+  /**
+   * Adds the chargebacks of vouchers' payments. They are made on the payment's page, which knows nothing of vouchers.
+   */
   private followChargebacks(): void {
     const { byOriginal } = this.bank.use(Chargebacks);
     for (const movement of this.moved) {
@@ -163,7 +165,7 @@ export const firstDayOf = ({ date, kind }: IssuedVoucher) => daysAfter(date, kin
 
 export const isPinBlocked = ({ wrongPins }: IssuedVoucher): boolean => wrongPins >= MAX_PIN_ATTEMPTS;
 
-/** The ledger's refusal, inside a failure of the vouchers' own kind. */
+/** Refuses what the ledger would refuse, with an error of the vouchers' own kind. */
 export function checkFunds(bank: Bank, order: PaymentOrder, kind: 'buyVoucher' | 'topUpVoucher'): void {
   try {
     bank.ledger.check(order);

@@ -93,7 +93,7 @@ function dataForBuy(context: Context, user: string, type: string | null | undefi
   };
 }
 
-/** Refuses what can't be bought, and moves nothing. */
+/** Reads a purchase, and refuses what can't be bought. Moves no money. */
 function read(context: Context, user: string, wish: Wish, isSent: boolean) {
   const { bank } = context;
   const buyer = getBuyer(context, user);

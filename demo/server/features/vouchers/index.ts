@@ -61,7 +61,7 @@ function serveDetails(bank: Bank, routes: Routes): void {
     permit(holds(member, voucher));
     return voucher;
   };
-  /** A shop sees what went over its own counter. */
+  /** Buyer and owner see all movements of a voucher, a shop only those at its own counter. */
   const seenMovements = (voucher: IssuedVoucher, { member }: Context) => {
     const isHolder = holds(member, voucher);
     const movements = store.movementsOf(voucher).filter(({ user }) => isHolder || mayActFor(member, user));
@@ -100,7 +100,7 @@ function serveDetails(bank: Bank, routes: Routes): void {
       const movement = getByKey(store.movements, id, 'VoucherTransaction');
       permit(seenMovements(movement.voucher, context).includes(movement));
       const { payment, ...view } = movementView(bank, movement);
-      // The payment is between the shop and the system.
+      // Only the shop sees the payment, as it is between the shop and the system.
       return mayActFor(context.member, movement.user) ? { ...view, payment } : view;
     },
     since,

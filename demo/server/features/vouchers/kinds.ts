@@ -23,12 +23,12 @@ export interface VoucherKind extends Entity {
   readonly isPartial?: boolean;
   readonly hasPin?: boolean;
   readonly hasPreview?: boolean;
-  /** Without it the kind can't be topped up. */
+  /** Without this policy, vouchers of the kind can't be topped up. */
   readonly pinOnActivation?: VoucherPinOnActivationEnum;
   readonly fixedTopUp?: string;
   readonly waitingDays?: number;
   readonly weekDays?: readonly WeekDayEnum[];
-  /** Without them every shop redeems. */
+  /** The shops that accept the vouchers; without a list all shops do. */
   readonly redeemers?: readonly Member[];
   readonly paymentFields?: readonly CustomField[];
   readonly voucherFields?: readonly CustomField[];

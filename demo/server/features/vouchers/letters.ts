@@ -2,7 +2,7 @@ import type { Bank } from '../../bank/Bank';
 import { formatAmount } from '../../bank/views';
 import type { IssuedVoucher, Movement } from './Vouchers';
 
-/** Writes to each address of the voucher, and gives the addresses. */
+/** Sends a text to the mail address and the phone of the voucher, and returns those that it has. */
 function write(bank: Bank, { email, mobilePhone }: IssuedVoucher, text: string, code?: string): string[] {
   if (email) bank.outbox.send({ medium: 'email', to: email, text, code });
   if (mobilePhone) bank.outbox.send({ medium: 'sms', to: mobilePhone, text, code });

@@ -96,7 +96,7 @@ function findLoadable(bank: Bank, token: string): IssuedVoucher {
   return voucher;
 }
 
-/** Refuses what can't be topped up, and moves nothing. */
+/** Reads a top-up, and refuses one that isn't possible. Moves no money. */
 function read(bank: Bank, shop: Member, token: string, body: TopUpVoucher) {
   const voucher = findLoadable(bank, token);
   const { kind, status, balance } = voucher;

@@ -29,7 +29,7 @@ export function kindView(bank: Bank, kind: VoucherKind): VoucherType {
   };
 }
 
-/** The payment's fields, under the name that the version gives them. */
+/** The custom fields of the payment, under the name that they have in the server's version. */
 export function paymentFieldsView(bank: Bank, { paymentFields }: VoucherKind): DataForVoucher {
   return bank.isOlderThan('4.15') ? { customFields: paymentFields } : { paymentCustomFields: paymentFields };
 }
@@ -48,7 +48,7 @@ export function voucherRow(bank: Bank, voucher: IssuedVoucher): Voucher {
   };
 }
 
-/** Whether the asker is, or acts for, the one who bought or got it. */
+/** Whether the asker is, or may act for, the voucher's buyer or owner. */
 export function holds(asker: Member, { buyer, owner }: IssuedVoucher): boolean {
   return [buyer, owner].some((holder) => mayActFor(asker, holder ?? null));
 }
@@ -105,7 +105,7 @@ function holderView(voucher: IssuedVoucher): Voucher {
   };
 }
 
-/** As the list of its own voucher has it: without the type. */
+/** A movement in the list of a single voucher, which doesn't repeat the voucher's type. */
 export function movementRow({ id, kind, amount, user, by, transfer }: Movement): VoucherTransaction {
   return {
     id,

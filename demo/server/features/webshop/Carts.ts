@@ -28,7 +28,7 @@ export class Carts {
     return [...this.all].filter((cart) => cart.buyer === buyer);
   }
 
-  /** The entries of all his carts, whatever their quantities. */
+  /** The number of products in all carts of the buyer, whatever their quantities. */
   countOf(buyer: Member): number {
     return this.of(buyer).reduce((count, { quantities }) => count + quantities.size, 0);
   }
@@ -37,14 +37,14 @@ export class Carts {
     return getByKey(this.of(buyer), id, 'ShoppingCart');
   }
 
-  /** By the product's id, also when its advertisement is gone. */
+  /** Finds a product in the buyer's carts by its id, even when its advertisement was deleted. */
   findEntry(buyer: Member, id: string): { cart: Cart; ad: ProductAd; quantity: Decimal } | undefined {
     return this.of(buyer)
       .flatMap((cart) => [...cart.quantities].map(([ad, quantity]) => ({ cart, ad, quantity })))
       .find(({ ad }) => ad.id === id);
   }
 
-  /** Checks nothing. */
+  /** Puts a product into the buyer's cart without checking anything. */
   put(buyer: Member, ad: ProductAd, quantity: Decimal | string): Cart {
     const { owner, currency } = ad;
     const cart = this.of(buyer).find((one) => one.seller === owner && one.currency === currency) ?? {
@@ -72,7 +72,7 @@ export class Carts {
       : 'available';
   }
 
-  /** What can be had of the cart, at today's prices. */
+  /** The products of the cart that are available, at today's prices. */
   linesOf(cart: Cart): Line[] {
     return [...cart.quantities]
       .filter(([ad]) => this.availabilityOf(cart, ad) === 'available')
@@ -80,7 +80,7 @@ export class Carts {
   }
 }
 
-/** The nearest quantity that may be bought, and the limit that it met. */
+/** The nearest quantity that may be bought, and the limit that the wanted quantity exceeded, if any. */
 export function fitQuantity(
   { product: { stock, minInCart, maxInCart } }: ProductAd,
   wanted: Decimal,

@@ -23,7 +23,7 @@ export interface ShopOrder extends NewOrder {
   readonly id: string;
   readonly number: string;
   readonly date: Date;
-  /** Once there is a payment, that tells how the order stands: see `statusOfOrder`. */
+  /** If the payment needed authorization, that determines the status instead: see `statusOfOrder`. */
   state: OrderStatusEnum;
   reservation?: Reservation;
   payment?: Payment;
@@ -45,14 +45,17 @@ export function totalOf({ lines, delivery }: NewOrder): Decimal {
   return sumOf(lines).add(delivery?.charge ?? Decimal.ZERO);
 }
 
-/** All orders. With a fixed price the seller's yes ends one; with an open price the buyer has the last word. */
+/**
+ * All orders. If the price of the delivery is fixed, the seller's acceptance completes an order. Otherwise the seller
+ * sets that price, and the buyer accepts or rejects it.
+ */
 export class Orders {
   /** The newest first. */
   readonly all: ShopOrder[] = [];
 
   constructor(private readonly bank: Bank) {}
 
-  /** By its id or its number; else a 404. */
+  /** Finds an order by its id or its number. Throws a 404 when there is none. */
   get(key: string): ShopOrder {
     return found(
       this.all.find(({ id, number }) => id === key || number === key),
@@ -60,14 +63,14 @@ export class Orders {
     );
   }
 
-  /** Only writes it down. */
+  /** Only stores an order: stocks and balances stay as they are. */
   add(given: NewOrder, state: OrderStatusEnum, date = new Date()): ShopOrder {
     const order = { ...given, id: this.bank.nextId(), number: String(1001 + this.all.length), date, state };
     this.all.unshift(order);
     return order;
   }
 
-  /** Takes the goods from the stock, sets a fixed price aside, and asks the seller. */
+  /** Takes the goods from the stock, reserves the money if the price is fixed, and asks the seller. */
   place(given: NewOrder): ShopOrder {
     const { bank } = this;
     const reservation =
@@ -75,14 +78,14 @@ export class Orders {
     const order = this.add(given, 'pendingSeller');
     order.reservation = reservation ?? undefined;
     for (const { ad, quantity } of order.lines) changeStock(ad, quantity.negate());
-    // The application has no page for sales.
+    // The application has no page where sellers accept orders, so they get links by mail.
     const link = (answer: string) => bank.use(MailedLinks).create(`/sales/${order.id}/${answer}`);
     const text = `Order ${order.number} waits. Accept: ${link('accept')} Reject: ${link('reject')}`;
     bank.outbox.send({ medium: 'email', to: order.seller.email, text });
     return order;
   }
 
-  /** @param charge the price of the delivery, where that was open */
+  /** @param charge the price of the delivery, if it isn't fixed */
   acceptBySeller(order: ShopOrder, charge = '3.00'): void {
     expectState(order, 'pendingSeller');
     if (order.delivery?.charge) {

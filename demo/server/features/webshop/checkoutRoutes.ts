@@ -74,7 +74,7 @@ export function serveCheckout(bank: Bank, routes: Routes): void {
   );
 }
 
-/** Those that all its products offer. */
+/** The delivery methods that all products in the cart offer. */
 function deliveriesFor({ quantities }: Cart): Delivery[] {
   const [first = [], ...others] = [...quantities.keys()].map(({ product }) => product.deliveries);
   return first.filter((delivery) => others.every((offered) => offered.includes(delivery)));

@@ -25,7 +25,7 @@ const ORDERS: readonly (readonly [number, OrderStatusEnum, string, string | null
   [1, 'pendingSeller', 'Delivery by van', null, { 'Vegetable box': '1' }],
 ];
 
-/** Since she filled them, the basil has run out and the cakes have become fewer. */
+/** Exceeds the stock of two products: the basil is sold out, and only three raspberry cakes are left. */
 const NORAS_CARTS: Basket = {
   'Sourdough loaf': '2',
   'Raspberry cake': '4',
@@ -34,7 +34,9 @@ const NORAS_CARTS: Basket = {
   'Basil in a pot': '2',
 };
 
-/** The orders of the past are only written down: balances and stocks are what they left. */
+/**
+ * Fills Nora's carts and adds Dana's past orders. These change no balances or stocks, which are already those of today.
+ */
 export function fillWebshop(bank: Bank): void {
   const market = bank.use(Market);
   const toLines = (basket: Basket) =>

@@ -2,7 +2,7 @@ import type { OrderItem } from '@/rest/model/marketplace/Order';
 import { Decimal } from '@/utils/Decimal';
 import { type ProductAd, priceOf, statusOf } from '../marketplace/Market';
 
-/** So much of a product at this price. */
+/** A quantity of a product, and its price. */
 export interface Line {
   readonly ad: ProductAd;
   readonly quantity: Decimal;

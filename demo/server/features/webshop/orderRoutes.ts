@@ -103,7 +103,7 @@ function basicOrderView(order: ShopOrder): Order {
   };
 }
 
-/** Nothing while its price is open. */
+/** Empty as long as the delivery has no price. */
 function orderDeliveryView(bank: Bank, { delivery }: ShopOrder): Order {
   if (!delivery?.charge) return {};
   const { name, type: deliveryType } = delivery;

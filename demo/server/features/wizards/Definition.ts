@@ -13,14 +13,14 @@ export interface StepDefinition extends WizardStep {
   readonly internalName: string;
   /** The labels of the buttons by the steps that they lead to. The last step has none. */
   readonly ways?: Readonly<Record<string, string>>;
-  /** What the user pays for on the outside site before he goes on. */
+  /** What the user has to pay for on the external site before the next step. */
   readonly checkout?: string;
-  /** What it does can't be done again by going back. */
+  /** Whether the step runs only once, even when the user goes back to it. */
   readonly runsOnce?: boolean;
   readonly isConfirmed?: boolean;
   /** The part of the step that depends on the execution. */
   readonly describe?: (execution: Execution, context: Context) => WizardStep;
-  /** Checks and keeps what is neither a wizard's field nor a code. */
+  /** Checks and stores what is neither a wizard field nor a verification code. */
   readonly take?: (
     execution: Execution,
     params: WizardTransitionParams,
@@ -37,7 +37,7 @@ export interface Definition {
   readonly finish: (execution: Execution, context: Context) => WizardExecutionData;
 }
 
-/** Entries of a step's list for the wizard's own fields. */
+/** The entries for these wizard fields in the `fields` of a step. */
 export function ask(...names: string[]) {
   return names.map((wizardField) => ({ kind: 'wizardField', wizardField }) as const);
 }

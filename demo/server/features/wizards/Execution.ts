@@ -23,7 +23,7 @@ export class Execution {
   step: StepDefinition;
   readonly path: StepDefinition[] = [];
   values: Values = {};
-  /** The user to be, of a registration. */
+  /** What the user has entered for their registration so far. */
   newUser: UserNew = {};
   readonly verified: Partial<Record<SendMediumEnum, string>> = {};
   result: WizardExecutionData | null = null;
@@ -43,7 +43,7 @@ export class Execution {
     this.step = definition.steps[0];
   }
 
-  /** Null once it has ended. */
+  /** How the current step is completed; null once the wizard has ended. */
   get action(): WizardActionEnum | null {
     if (this.result) return null;
     if (this.executed.has(this.step)) return 'alreadyExecuted';
@@ -58,7 +58,7 @@ export class Execution {
     );
   }
 
-  /** Of a step that verifies by itself. */
+  /** The medium by which the current step sends its code, if the whole step is a verification; otherwise null. */
   get medium(): SendMediumEnum | null {
     const { kind } = this.step;
     return kind === 'emailVerification' ? 'email' : kind === 'phoneVerification' ? 'sms' : null;
@@ -80,7 +80,7 @@ export class Execution {
     validation.check(this.verified[medium] === to, property, 'The verification code is wrong.');
   }
 
-  /** Checks the values of the step, and keeps them. */
+  /** Checks and stores the values of the current step. */
   take(params: WizardTransitionParams, context: Context): void {
     const { step, medium } = this;
     const validation = new Validation();
@@ -95,7 +95,7 @@ export class Execution {
     this.values = values;
   }
 
-  /** @param way without one, the first */
+  /** @param way the name of the next step; by default the first that the current step offers */
   goOn(way = Object.keys(this.step.ways ?? {})[0]): void {
     permit(way !== undefined && way in (this.step.ways ?? {}));
     if (this.step.runsOnce || this.step.checkout) this.executed.add(this.step);

@@ -7,7 +7,7 @@ export function executionView(execution: Execution, context: Context): WizardExe
   const { key, definition, action, step, path, values, newUser, medium, customFields } = execution;
   const { wizard, steps } = definition;
   if (!action) return { key, wizard, ...execution.result };
-  // A password never comes back.
+  // Passwords are never sent back to the application.
   const { passwords: _, ...user } = newUser;
   return {
     key,

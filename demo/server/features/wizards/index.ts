@@ -37,7 +37,7 @@ export class Wizards {
     );
   }
 
-  /** That of a member is his alone; of a guest's the key is the proof. */
+  /** Only the member who started an execution may continue it. For a guest's execution, its key is enough. */
   get(key: string, context: Context): Execution {
     const execution = found(this.executions.get(key), 'CustomWizardExecution');
     permit(!execution.runner || execution.runner === context.member);

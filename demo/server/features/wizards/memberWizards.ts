@@ -3,7 +3,7 @@ import type { Bank } from '../../bank/Bank';
 import { defineField } from '../../bank/customFields';
 import { ask, type Definition } from './Definition';
 
-/** Of the menu: two ways, a code by mail, an outside site and a credential. */
+/** A wizard in the menu, with a choice of steps, a code by mail, an external site and a credential. */
 export function defineMarketStall(bank: Bank): Definition {
   const choices = { saturday: 'Saturday', sunday: 'Sunday' };
   const goods = defineField(bank, 'goods', 'What you sell', 'string', { required: true });
@@ -59,7 +59,7 @@ export function defineMarketStall(bank: Bank): Definition {
   };
 }
 
-/** Over a user: its first step can't be taken back. */
+/** A wizard in the profiles of other users. Its first step can't be repeated. */
 export function defineAward(bank: Bank): Definition {
   return {
     wizard: { id: bank.nextId(), internalName: 'award', label: 'Nominate for the town award', kind: 'user' },

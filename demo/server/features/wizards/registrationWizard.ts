@@ -49,7 +49,7 @@ const profileStep: StepDefinition = {
   },
 };
 
-/** A guest becomes a member through every kind of step. */
+/** The registration of a guest, with every kind of step. */
 export function defineRegistration(bank: Bank): Definition {
   const getGroups = () => [
     { ...bank.members.group('members'), description: 'For everybody who lives in Riverside' },
