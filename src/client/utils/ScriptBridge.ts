@@ -2,18 +2,20 @@ import { host } from '@/host/HostLibrary';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** Until a page stands and its lists are filled, in ms. */
+/** How long a new page takes to be rendered and to fill its lists, in ms. */
 const SCROLL_DELAY = 350;
 
-/** What pages and widgets ask of the host library about the screen. The phone's services are in `DeviceHelper`. */
+/**
+ * The functions of the host library for the screen, for pages and widgets. The phone's services are in `DeviceHelper`.
+ */
 export const ScriptBridge = {
   /** Opens the address outside the application. */
   openUrl: (address: string): void => host.openURL(address),
 
-  /** The content has changed its size; a reset also returns to the top. */
+  /** Call this when the content has changed its size. A reset also scrolls to the top. */
   refreshScroll: (reset: boolean): void => host.refresh(reset),
 
-  /** @param isWanted is asked once the page had its time to stand */
+  /** @param isWanted called after the delay: false cancels the scrolling */
   scrollTo(position: number, isWanted: () => boolean = () => true): void {
     setTimeout(() => isWanted() && host.scroll(position), SCROLL_DELAY);
   },
@@ -25,7 +27,7 @@ export const ScriptBridge = {
 
   enableBounce: (enable: boolean): void => host.enableBounce(enable),
 
-  /** A pull at the end of the content loads nothing any more. */
+  /** After this, pulling up at the end of the content loads nothing. */
   clearPullUpAction(): void {
     host.pullUpAction = () => {};
   },
@@ -36,7 +38,7 @@ export const ScriptBridge = {
 
   getMainContentHeight: (): number => host.getMainContentHeight(),
 
-  /** Fetches the pictures of the markup ahead. */
+  /** Loads the images of the markup before it is shown. */
   preloadContent: (markup: string): void => host.preloadContent(markup),
 
   writeCss: (content: string, id: string, overwrite: boolean): void => host.writeCss(content, id, overwrite),
@@ -46,13 +48,13 @@ export const ScriptBridge = {
 
   setCurrentScaleFactor: (factor?: number): void => host.setCurrentScaleFactor(factor),
 
-  /** Rounded to hundredths. Anything that isn't a factor of at least the minimum is the default. */
+  /** Rounds a scale factor to hundredths. Null, an invalid number or one below the minimum gives the default. */
   toScaleFactor(value: number | null): number {
     const rounded = value !== null && Number.isFinite(value) ? Decimal.of(value).setScale(2).toNumber() : 0;
     return rounded < host.MIN_SCALE_FACTOR ? host.DEFAULT_SCALE_FACTOR : rounded;
   },
 
-  /** A blank text changes nothing. */
+  /** A blank text leaves the input's placeholder as it is. */
   setPlaceholder(text: string | null, input: HTMLElement): void {
     if (!isBlank(text)) input.setAttribute('placeholder', text ?? '');
   },

@@ -6,23 +6,27 @@ import { noteFailure } from './failureNotes';
 import { Visit, type Visitor } from './Visit';
 
 export interface RequestOptions {
-  /** True runs the top bar's loading bar and stops taps; a mode puts the loading panel in place of the page. */
+  /**
+   * True shows the loading bar in the top bar and blocks taps; a mode shows the loading panel in place of the page.
+   */
   readonly progress?: boolean | LoadMode;
-  /** What was being done, where that picks the message of a failure. */
+  /** What the user was doing: some error messages depend on it. */
   readonly context?: ContextAction | null;
-  /** Comes before the outcome, with the headers of the answer. */
+  /** Called with the response and its headers before the promise settles. */
   readonly onResponse?: (response: RestResponse) => void;
 }
 
 /**
- * The one way to wait for the server. An answer arrives only while its question stands: once the page is left or the
- * turn is renewed, its promise never settles, and so changes nothing. A failure is thrown; unless somebody catches it, it
- * ends in the general handling.
+ * The one way to wait for the server. Once the user leaves the page, or the turn is renewed, the promises of pending
+ * requests never settle, so a late response changes nothing. An error that no caller catches ends in the general error
+ * handling.
  */
 export class Turn {
   private readonly waiting = new Set<Visitor>();
 
-  /** @param getVisit to which page the questions belong; without it, to the one that has the turn when they are asked */
+  /**
+   * @param getVisit the visit that the requests belong to; by default the one that is current when a request is sent
+   */
   constructor(private readonly getVisit: () => Visit = () => Visit.current) {}
 
   get isRunning(): boolean {
@@ -40,7 +44,7 @@ export class Turn {
     return this.wait(answer, progress);
   }
 
-  /** For what else takes time: the phone, a timer, a module that loads. */
+  /** Like `load`, for anything else that takes time: the phone, a timer, a module that loads. */
   wait<T>(answer: Promise<T>, progress: RequestOptions['progress'] = false): Promise<T> {
     const visit = this.getVisit();
     const question: Visitor = {
@@ -67,7 +71,7 @@ export class Turn {
     });
   }
 
-  /** Drops all that is still on its way: with `turn.renew().load(…)` only the newest question counts. */
+  /** Drops all pending requests: with `turn.renew().load(…)` only the newest one counts. */
   renew(): this {
     for (const question of [...this.waiting]) question.drop();
     return this;

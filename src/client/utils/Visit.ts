@@ -1,15 +1,15 @@
-/** Waits for something in a visit. */
+/** Something that a page waits for, such as a response. */
 export interface Visitor {
-  /** The visit is over: what it waits for is no longer wanted. */
+  /** Called when the visit is over, so that the result is no longer needed. */
   drop(): void;
 }
 
 /**
- * One stay of a page, from its opening or its return until another page takes its place. While the next page loads,
- * nobody knows yet whether that one will come: until then, what arrives for this one is held back.
+ * The time from opening a page, or returning to it, until another page replaces it. While the next page loads, results
+ * for the current page are held back: they are delivered only if the next page fails to load.
  */
 export class Visit {
-  /** Of the page that is on its way, else of the one on screen. */
+  /** The visit of the page that is being opened, else of the page on screen. */
   static current = new Visit();
 
   private isOver = false;
@@ -22,7 +22,7 @@ export class Visit {
     return visit;
   }
 
-  /** Takes the turn, for the first time or because the next page didn't come. */
+  /** Makes this visit the current one: when its page opens, or again when the next page failed to load. */
   begin(): void {
     Visit.current = this;
     for (const action of this.held.splice(0)) action();
@@ -47,7 +47,10 @@ export class Visit {
     this.visitors.delete(visitor);
   }
 
-  /** At once, when the page has its turn again, or never. */
+  /**
+   * Runs the action now if this visit is the current one, else as soon as it is again. Never runs it once the visit is
+   * over.
+   */
   inTurn(action: () => void): void {
     if (this.isOver) return;
     if (Visit.current === this) action();

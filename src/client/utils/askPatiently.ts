@@ -2,10 +2,13 @@ import { pause } from '@/utils/pause';
 import type { Turn } from './Turn';
 
 const TRIES = 5;
-/** Between two tries, in ms. */
+/** The pause between two tries, in ms. */
 const PAUSE = 3000;
 
-/** Asks in the background, where the user can't try again himself. No failure is told: null when all tries fail. */
+/**
+ * Repeats a failing request in the background, where the user can't try again. Shows no error: resolves to null when
+ * all tries fail.
+ */
 export async function askPatiently<T>(
   turn: Pick<Turn, 'wait'>,
   question: () => Promise<T>,

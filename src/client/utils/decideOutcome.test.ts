@@ -24,7 +24,7 @@ test.each<Answer>([
   [INTERNAL_SERVER_ERROR, { kind: 'payment', code: 'dailyAmountExceeded' }],
   [INTERNAL_SERVER_ERROR, { kind: 'general', exceptionType: balance }],
   [INTERNAL_SERVER_ERROR, { kind: 'redeemVoucher', code: 'notAllowedForVoucher', voucherStatus: 'expired' }],
-])('a %i with %j is a refusal, also of what can be done once', (...answer) => {
+])('status %i with %j is a refusal, also of a request that is carried out only once', (...answer) => {
   expect([isRefusedBy(answer), isRefusedBy(answer, true)]).toEqual([true, true]);
 });
 
@@ -32,7 +32,7 @@ test.each<Answer>([
   [FORBIDDEN, { code: 'illegalAction' }],
   [FORBIDDEN, { code: 'permissionDenied' }],
   [NOT_FOUND, { entityType: 'Order' }],
-])('a %i with %j may refuse the copy of what can be done once', (...answer) => {
+])('status %i with %j may refuse only the resent copy of a request that is carried out once', (...answer) => {
   expect([isRefusedBy(answer), isRefusedBy(answer, true)]).toEqual([true, false]);
 });
 
@@ -45,11 +45,11 @@ test.each<Answer>([
   [INTERNAL_SERVER_ERROR, { kind: 'payment', code: 'unexpected' }],
   [INTERNAL_SERVER_ERROR, { kind: 'topUpVoucher', code: 'payment', paymentError: { code: 'unexpected' } }],
   [INTERNAL_SERVER_ERROR, { kind: 'redeemVoucher', code: 'notAllowedForVoucher', voucherStatus: 'redeemed' }],
-])('a %i with %j leaves open whether the money has moved', (...answer) => {
+])('status %i with %j leaves open whether the money has moved', (...answer) => {
   expect(isRefusedBy(answer)).toBe(false);
 });
 
-test('only what failed before it was sent is sure to be refused without an answer', () => {
+test('without a response, only a request that was never sent counts as refused', () => {
   expect(
     [new ConnectionException(), new UnsendableHeaderException('')].map((error) => isRefusal(error)),
   ).toEqual([false, true]);

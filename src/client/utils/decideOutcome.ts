@@ -17,21 +17,21 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { INSUFFICIENT_BALANCE } from './errorQueries';
 
 export interface OutcomeRules<Result> {
-  /** Whether the answer holds what the server makes when it carries the request out. */
+  /** Whether the response holds what the server creates when it carries the request out. */
   readonly hasResult?: (result: Result) => boolean;
   /**
-   * The server carries the request out once, such as the acceptance of an order. A web view may send a request again by
-   * itself, and then only the refusal of the copy arrives.
+   * True when the server carries the request out only once, such as the acceptance of an order. A web view may resend a
+   * request by itself, and then the application receives only the refusal of the copy.
    */
   readonly isOnce?: boolean;
 }
 
-/** A redeem or a top-up leaves the voucher in one of these: its copy is then refused for that. */
+/** The status of a voucher after a redeem or a top-up. A resent copy of the request is refused because of it. */
 const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, VoucherStatusEnum.REDEEMED];
 
 /**
- * Decides how a request that moves money has ended. Its answer means done. A refusal is thrown as it came, and all else
- * as an `UnknownOutcomeException`.
+ * Decides how a request that moves money has ended. A response means success. A refusal is thrown unchanged, and any
+ * other error as an `UnknownOutcomeException`.
  */
 export function decideOutcome<Parameters, Result>(
   call: Call<Parameters, Result>,
@@ -46,13 +46,13 @@ export function decideOutcome<Parameters, Result>(
   });
 }
 
-/** Whether nothing was carried out: the server itself has said no, or never heard of the request. */
+/** Whether the request surely wasn't carried out: the server refused it, or never received it. */
 export function isRefusal(error: unknown, isOnce = false): boolean {
   if (error instanceof UnsendableHeaderException) return true;
   if (!(error instanceof ServerMobileRestException)) return false;
   const { status } = error;
   const body = error.errorJson as ErrorBody | null;
-  // What stands between iPhones and the server answers so when the server is away.
+  // On iPhones, a 400 without a body means that the server is unreachable, not that it refused the request.
   if (status === ResponseHttpStatus.BAD_REQUEST) return body !== null;
   if (status >= 400 && status < 500) return !isOnce || !mayRefuseCopy(status, body);
   return status >= 500 && body !== null && hasReason(body);
@@ -62,7 +62,7 @@ function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): bool
   if (status !== ResponseHttpStatus.FORBIDDEN) {
     return status === ResponseHttpStatus.NOT_FOUND || status === ResponseHttpStatus.CONFLICT;
   }
-  // The other codes speak of the user and his credential.
+  // The other codes are about the user and their credential, not about a resent copy.
   const code = constantOf(ForbiddenErrorCode, body?.code ?? null);
   return (
     code === null ||
@@ -71,7 +71,10 @@ function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): bool
   );
 }
 
-/** Whether the server names a rule that forbids the request. Else it failed, perhaps after it had moved the money. */
+/**
+ * Whether the server names a rule that forbids the request. Without one the server failed, perhaps after it had moved
+ * the money.
+ */
 function hasReason(body: ErrorBody): boolean {
   const { kind, code, exceptionType = '', paymentError, posError, voucherStatus } = body;
   if (kind === ErrorKind.GENERAL || kind === ErrorKind.NESTED) {

@@ -12,7 +12,7 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { RequestHeader } from '@/rest/RequestHeader';
 import { Configuration } from './store/Configuration';
 
-// Classes of failures inside the server.
+// Names of exception classes on the server, which it sends with an error.
 export const INSUFFICIENT_BALANCE = 'org.tesmar.model.banking.InsufficientBalanceException';
 const TOKEN_IN_USE = 'org.tesmar.model.access.TokenAlreadyInUseException';
 
@@ -23,7 +23,7 @@ const POS_ACCESS_CODES: readonly string[] = [
   UnauthorizedErrorCode.BLOCKED_ACCESS_CLIENT,
 ];
 
-/** What the server said with an error of this status; null for any other failure. */
+/** The body of an error response with this status; null for any other error. */
 export function getBody(error: unknown, status: ResponseHttpStatus): ErrorBody | null {
   return isStatus(error, status)
     ? ((error as ServerMobileRestException).errorJson as ErrorBody | null)
@@ -34,7 +34,7 @@ export function isStatus(error: unknown, status: ResponseHttpStatus): boolean {
   return error instanceof ServerMobileRestException && error.status === status;
 }
 
-/** For a `catch`: what the server doesn't know is null, and any other failure is thrown on. */
+/** For a `catch`: returns null if the server responded "not found", and rethrows any other error. */
 export function nullIfNotFound(error: unknown): null {
   if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
   throw error;
@@ -48,7 +48,7 @@ export function isPermissionDeniedError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.PERMISSION_DENIED;
 }
 
-/** The server has refused the credential, or it holds characters that can't be sent. */
+/** Whether the server refused the credential, or the credential holds characters that can't be sent. */
 export function isInvalidPassword(error: unknown): boolean {
   if (error instanceof UnsendableHeaderException) return error.header === RequestHeader.CONFIRMATION_PASSWORD;
   return getBody(error, ResponseHttpStatus.FORBIDDEN)?.code === ForbiddenErrorCode.INVALID_PASSWORD;
@@ -58,12 +58,12 @@ export function isInternalErrorOfKind(error: unknown, kind: ErrorKind): boolean 
   return getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR)?.kind === kind;
 }
 
-/** The session has ended. */
+/** Whether the server reports that the session has ended. */
 export function isLogout(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code === UnauthorizedErrorCode.LOGGED_OUT;
 }
 
-/** The card belongs to somebody already. */
+/** Whether the card is already assigned to a user. */
 export function isTokenInUse(error: unknown): boolean {
   const body = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR);
   if (body?.kind === ErrorKind.GENERAL) return body.exceptionType === TOKEN_IN_USE;
@@ -71,7 +71,7 @@ export function isTokenInUse(error: unknown): boolean {
   return body?.kind === ErrorKind.PERSONALIZE_NFC && body.code === PersonalizeNfcErrorCode.TOKEN_IN_USE;
 }
 
-/** The server doesn't take this device as a point of sale any more. */
+/** Whether the server no longer accepts this device as a point of sale. */
 export function isPosAccessError(error: unknown): boolean {
   const code = getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code;
   return Configuration.isPosMode() && code !== undefined && POS_ACCESS_CODES.includes(code);

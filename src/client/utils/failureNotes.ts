@@ -1,28 +1,31 @@
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 
-/** What the sender of a request knows about its failure, for the general handling that the failure is thrown to. */
+/** What the sender of a request knows about its failure, for the general error handling. */
 export interface FailureNote {
   readonly context?: ContextAction | null;
-  /** Its page was left, or it ran beside the page: it's told, and touches no page and no popup. */
+  /**
+   * True when the request's page was left, or the request ran in the background: the error is shown as a notice, and
+   * changes no page and no popup.
+   */
   readonly isLate?: boolean;
 }
 
 const notes = new WeakMap<object, FailureNote>();
 
-/** @returns the error, to be thrown on */
+/** @returns the error, so that the caller can rethrow it */
 export function noteFailure(error: unknown, note: FailureNote): unknown {
   if (error instanceof Object) notes.set(error, note);
   if (error instanceof ServerMobileRestException && error.errorJson) notes.set(error.errorJson, note);
   return error;
 }
 
-/** Whether the failure is that of a request of a page. */
+/** Whether the error comes from a page's request. */
 export function hasFailureNote(error: unknown): boolean {
   return error instanceof Object && notes.has(error);
 }
 
-/** @param error a failure, or the body that the server sent with it */
+/** @param error the error, or the body of the error response */
 export function getFailureNote(error: unknown): FailureNote {
   return (error instanceof Object && notes.get(error)) || {};
 }

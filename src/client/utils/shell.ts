@@ -4,7 +4,7 @@ import type { Parameters } from '@/client/model/Parameters';
 import type { InputError } from '@/rest/model/errors/InputError';
 import type { Html } from '@/utils/Html';
 
-/** An event of the server, told by a card that slides in. */
+/** An event that the server has sent, shown as a card that slides in. */
 export interface CircleNotice {
   readonly status: CircleStatus;
   readonly title: string | Html;
@@ -19,11 +19,14 @@ export interface Notices {
   showError(message: string | Html, tapAction?: (() => void) | null): Notices;
   showInfo(message: string | Html): Notices;
   showWarning(message: string | Html): Notices;
-  /** The notice that follows waits for the next page. */
+  /** The notice that is shown after this call waits until the next page is open. */
   deferToNextPage(): Notices;
-  /** A new page stands: what was deferred shows now. */
+  /** Shows the deferred notices: called when a new page is on screen. */
   showDeferred(): void;
-  /** For what can't be told twice: comes with the next page, and stays beside all other notices until it's closed. */
+  /**
+   * For information that can't be shown again: it appears with the next page, and stays beside all other notices until
+   * the user closes it.
+   */
   deferLastingInfo(message: Html): void;
   hideLastingInfo(): void;
   setNoticesHeld(held: boolean): void;
@@ -31,7 +34,7 @@ export interface Notices {
   showCircleNotification(notice: CircleNotice): Notices;
   hideSnackbar(): void;
   hideToast(): void;
-  /** A question or a message in a popup: plain text. */
+  /** Shows a message in a popup. Plain text, as in `confirm`. */
   showAccept(message: string): Notices;
   confirm(
     message: string,
@@ -41,35 +44,35 @@ export interface Notices {
     cancelLabel?: string | null,
   ): Notices;
   hideNotice(): void;
-  /** Moves an information to the snackbar, where a failure that has nothing to do with it doesn't replace it. */
+  /** Moves the current information to the snackbar, so that an unrelated error doesn't replace it. */
   setInfoAside(): void;
   isNoticeVisible(): boolean;
-  /** What a popup leaves free for the notice, in px; 0 without one. */
+  /** The height that a popup must leave free for the current notice, in px; 0 without a notice. */
   getNoticeHeight(): number;
-  /** A popup that shows notices has opened: the page's notice moves above it. */
+  /** Moves the page's notice above a popup that has just opened. */
   reshowOverPopup(): void;
 }
 
-/** What others than the navigator ask of the page on screen. */
+/** What other modules than the navigator need from the page on screen. */
 export interface CurrentPage {
-  /** Whether a write would be sent now. */
+  /** Whether the page would send a write now: it sends one at a time. */
   canWrite(): boolean;
   showValidationErrors(error: InputError): void;
 }
 
 export interface BackTarget {
-  /** Fails when the history holds none of the anchors, in place of going home. */
+  /** Whether going back fails when the history holds none of the anchors. By default the home or login page opens. */
   readonly strict?: boolean;
   readonly parameters?: Parameters | null;
   readonly anchors?: readonly MobilePageAnchor[];
 }
 
 export interface Navigator {
-  /** A page is on its way, or an answer that will lead to one: going back waits. */
+  /** True while a page is loading, or a request whose response will open one: going back has to wait. */
   switching: boolean;
-  /** What the back buttons run. */
+  /** The action of the back buttons. */
   readonly backAction: () => void;
-  /** Null goes back in the history. */
+  /** Null restores the default, which goes back in the history. */
   setBackAction(action: (() => void) | null): void;
   runBackAction(): void;
 
@@ -77,35 +80,35 @@ export interface Navigator {
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void;
   /** Opens the page in place of the current one. */
   replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
-  /** One step, or to the nearest page of the anchors. */
+  /** Goes back one step, or to the nearest page in the history that has one of the target's anchors. */
   back(target?: BackTarget): void;
   backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
-  /** To the page of the anchor that has this id; `done` gets whether that leads anywhere. */
+  /** Goes back to the page with this anchor and id; `done` gets whether that opens a page. */
   backToEntry(
     anchor: MobilePageAnchor,
     id: string | null,
     done: (navigates: boolean) => void,
     reRun: boolean,
   ): void;
-  /** To the page from which the nearest run of pages of the anchor began. */
+  /** Goes back to the page before the nearest sequence of pages with this anchor. */
   backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void;
-  /** Loads the server's data anew and goes home. */
+  /** Reloads the server's data and opens the home page. */
   reloadGeneralData(): void;
 
   getCurrentPage(): CurrentPage | null;
   getCurrentAnchor(): MobilePageAnchor | null;
   getPreviousAnchor(): MobilePageAnchor | null;
-  /** The nearest of the anchors that the history holds. */
+  /** The anchor of the nearest page in the history that has one of these anchors. */
   findInHistory(anchors: readonly MobilePageAnchor[]): MobilePageAnchor | null;
-  /** The lists of kept pages load anew when the user returns to them. */
+  /** Makes the lists of kept pages reload when the user returns to them. */
   markKeptPagesForUpdate(): void;
-  /** Kept pages are built anew when the user returns to them. */
+  /** Makes kept pages be built anew when the user returns to them. */
   releaseKeptPages(): void;
 }
 
-/** The one popup that may be open; a popup hands itself over. */
+/** Holds the open popup: there is at most one. */
 export interface PopupHost {
-  /** Takes the place of the popup that is open. */
+  /** Shows the popup, in place of an open one. */
   show(popup: ShownPopup): void;
   hide(): void;
   isShowing(): boolean;
@@ -118,7 +121,7 @@ export interface ShownPopup {
   readonly closesOnBack: boolean;
   readonly hasNoBackground: boolean;
   keepsNotificationOnTop(): boolean;
-  /** Fits the popup to the screen: when it shows, and once the window has a new size. */
+  /** Fits the popup to the screen: called when the popup is shown and when the window is resized. */
   onShow(): void;
 }
 
@@ -126,12 +129,12 @@ export interface Shell {
   readonly notices: Notices;
   readonly navigation: Navigator;
   readonly popups: PopupHost;
-  /** The last stop of every failure that no caller takes. */
+  /** Handles every error that no caller catches. */
   handleError(error: unknown): void;
   logout(): void;
-  /** Begins again where the application began. */
+  /** Opens the page that the application starts with. */
   openFirstPage(): void;
-  /** The reload label of a pull-down refresh goes shortly after a list's data came. */
+  /** Hides the reload label of a pull-down refresh, shortly after the list's data arrived. */
   hideReloadLabel(): void;
   getContentHeight(): number;
 }
@@ -140,8 +143,8 @@ let build: (() => Shell) | undefined;
 let built: Shell | undefined;
 
 /**
- * Layout, navigator and handlers need each other and the widgets need them all: they meet here. They are built when the
- * first of them is needed.
+ * Layout, navigator and handlers need each other, and the widgets need them all: they find each other through
+ * `shell()`, which builds them at its first call.
  */
 export function installShell(shell: () => Shell): void {
   build = shell;

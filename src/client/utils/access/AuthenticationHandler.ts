@@ -8,9 +8,9 @@ export interface CredentialField {
   clear(): void;
 }
 
-/** What the phone's biometric key store does for the handler; it installs itself here. */
+/** What the handler needs from the phone's biometric key store. `installStore` sets it. */
 export interface SecretStore {
-  /** Takes the secret that the server refused out of the store, says so, and tells whether it's gone. */
+  /** Removes the secret that the server refused, shows a notice, and reports whether the removal succeeded. */
   removeRejectedSecret(
     use: FingerprintType,
     input: PasswordInput | null,
@@ -28,25 +28,25 @@ let field: CredentialField | null = null;
 let released: ReleasedSecret | null = null;
 
 /**
- * Knows the credential field on screen, and whether the secret that was submitted last came out of the biometric key
- * store: a refused one must not be offered again.
+ * Knows the credential field on screen, and whether the last submitted secret came from the biometric key store: one
+ * that the server refused must not be offered again.
  */
 export const AuthenticationHandler = {
   installStore(secretStore: SecretStore): void {
     store = secretStore;
   },
 
-  /** Each credential field calls this when it is built; the logout lets go of the last, and of what was typed there. */
+  /** Each credential field calls this when it is built. The logout passes null, so that nothing typed is kept. */
   setField(credentialField: CredentialField | null): void {
     field = credentialField;
   },
 
-  /** The key store released a secret, which is about to be submitted. */
+  /** Called when the key store has released a secret that is about to be submitted. */
   setBiometricState(use: FingerprintType, onRemoved: ((removed: boolean) => void) | null = null): void {
     released = { use, onRemoved };
   },
 
-  /** Another page stands, or another secret is submitted. */
+  /** Called when another page is shown, or another secret is submitted. */
   reset(): void {
     released = null;
   },
@@ -59,7 +59,7 @@ export const AuthenticationHandler = {
     const rejected = released;
     if (!rejected) return;
     store?.removeRejectedSecret(rejected.use, field?.passwordInput ?? null, (removed) => {
-      // Meanwhile another page may stand, or another secret be on its way.
+      // Meanwhile another page may have been shown, or another secret submitted.
       if (released !== rejected) return;
       released = null;
       rejected.onRemoved?.(removed);

@@ -24,7 +24,7 @@ test.each<[MobileAppOperationEnum, JsonObject, boolean]>([
   ['acceptTicket', { banking: { tickets: { approve: 'yes' } } }, false],
   ['acceptTicket', { banking: {} }, false],
   ['managePasswords', { passwords: [{ change: true }] }, false],
-  // What is missing on the left ends the check, what is false doesn't.
+  // Of two alternatives, a missing first one ends the check; one that is false doesn't.
   ['adQuestions', { marketplace: { myWebshop: { questions: true } } }, false],
   ['adQuestions', { marketplace: { mySimple: { questions: false }, myWebshop: { questions: true } } }, true],
   ['marketplace', { marketplace: { userWebshop: { view: true } } }, true],
@@ -60,7 +60,7 @@ test.each<[MobileAppOperationEnum, JsonObject, boolean]>([
   expect(MobilePermissions.hasAnyPermission(['viewAdvertisements', operation])).toBe(granted);
 });
 
-test('reads the older forms of older servers', () => {
+test('reads the permissions of older servers', () => {
   version = '4.14';
   Session.data = {
     user: { id: '7' },
@@ -84,7 +84,7 @@ test('reads the older forms of older servers', () => {
   expect(MobilePermissions.hasPermission('readNfc')).toBe(false);
 });
 
-test('grants nothing to nobody', () => {
+test('grants nothing without a user or a guest', () => {
   Configuration.setGuestAuth(null);
   expect(MobilePermissions.hasPermission('usersSearch')).toBe(false);
 });

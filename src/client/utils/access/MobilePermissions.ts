@@ -9,7 +9,7 @@ import { isTrue } from '@/utils/MobileUtils';
 
 type List = readonly object[];
 
-/** Names of members from the permissions down to one of the wanted type, with points between them. */
+/** The dotted path through the permissions to a member of the wanted type, such as `banking.tickets.view`. */
 type PathTo<Wanted, T> = {
   [M in keyof T & string]: NonNullable<T[M]> extends Wanted
     ? M
@@ -25,22 +25,22 @@ type At<T, Path extends string> = Path extends `${infer M}.${infer Rest}`
 type Flag = PathTo<boolean, Permissions>;
 type ListPath = PathTo<List, Permissions>;
 
-/** Some element has all these members. */
+/** Grants if some element of the list has all the members in `has`. */
 type SomeElement = {
   [L in ListPath]: {
     readonly some: L;
     readonly has?: readonly (keyof At<Permissions, L>[number])[];
     readonly isNfcTag?: boolean;
-    /** Whether an element without the members ends the check. */
+    /** Whether an element that lacks one of the members ends the check. */
     readonly strict?: boolean;
   };
 }[ListPath];
 
 type Rule =
   | Flag
-  /** Read from left to right; a missing member ends the whole check. */
+  /** Grants if one of the rules does. They are checked in order, and a missing member ends the whole check. */
   | { readonly or: readonly Rule[] }
-  /** A part of the permissions that may be missing: then the answer is no, and the check goes on. */
+  /** A flag whose group may be missing from the permissions: it then counts as false, and the check goes on. */
   | { readonly optional: Flag }
   | { readonly filled: ListPath }
   | SomeElement
@@ -50,7 +50,9 @@ type Rule =
 
 const CREATES_NFC_TAGS: Rule = { some: 'tokens.user', has: ['create'], isNfcTag: true };
 
-/** What grants each operation. Null is never granted here: its callers decide by other data. */
+/**
+ * The rule that grants each operation. Operations with null are never granted here: their callers decide by other data.
+ */
 const RULES: Readonly<Record<MobileAppOperationEnum, Rule | null>> = {
   acceptTicket: 'banking.tickets.approve',
   accountVisibilitySettings: 'banking.accountVisibilitySettings',
@@ -134,7 +136,9 @@ const RULES: Readonly<Record<MobileAppOperationEnum, Rule | null>> = {
   viewUserProfile: 'users.viewProfile',
 };
 
-/** What the current user, guest or point of sale may do. Nothing is kept: each question reads anew. */
+/**
+ * What the current user, guest or point of sale may do. Nothing is cached: each call reads the current permissions.
+ */
 export const MobilePermissions = {
   hasPermission(operation: MobileAppOperationEnum): boolean {
     const rule = RULES[operation];
@@ -147,7 +151,7 @@ export const MobilePermissions = {
   },
 };
 
-/** Servers before 4.17 name the kind of token elsewhere. */
+/** Servers before 4.17 send the kind of token in another member. */
 export function isNfcTagToken(type: TokenType): boolean {
   return (isOlderThan(17, 0) ? type.physicalType : type.tokenType) === TokenTypeEnum.NFC_TAG;
 }

@@ -8,7 +8,7 @@ const CHANGE_REQUIRED: readonly (PasswordStatusEnum | null | undefined)[] = [
 ];
 
 export const PasswordHelper = {
-  /** Whether the password serves nothing before its user chose a new one. */
+  /** Whether the password can't be used until the user has chosen a new one. */
   isChangeRequired: (status: PasswordStatusEnum | null | undefined): boolean =>
     CHANGE_REQUIRED.includes(status),
 };

@@ -8,7 +8,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 type Types = Maybe<readonly PrincipalType[]>;
 
-/** These kinds keep the name that the administration gave; the others have a text of ours. */
+/** These kinds have the name that the administration gave them; the others have a text of the application. */
 const NAMED_BY_SERVER: readonly Maybe<PrincipalTypeKind>[] = [
   PrincipalTypeKind.USERNAME,
   PrincipalTypeKind.CUSTOM_FIELD,
@@ -21,10 +21,10 @@ const LABELS: Partial<Record<PrincipalTypeKind, PlainKey>> = {
   [PrincipalTypeKind.EMAIL]: 'USERS.email',
 };
 
-/** With what a user is identified: an account number, a phone, a card. */
+/** The ways to identify a user: by an account number, a phone, a card. */
 export const PrincipalTypeHelper = {
   getLabel({ id, internalName, kind, name }: PrincipalType): string {
-    // Stands for the choice of a user from a list.
+    // This type means that a user is chosen from a list.
     if (isBlank(id) && internalName === 'autocomplete') return message('UI.user');
     if (NAMED_BY_SERVER.includes(kind)) return name ?? '';
     const key = kind && LABELS[kind];
@@ -41,7 +41,7 @@ export const PrincipalTypeHelper = {
   hasTokenType: (types: Types, tokenType: TokenTypeEnum): boolean =>
     (types ?? []).some((type) => type.tokenType === tokenType),
 
-  /** Whether the camera can read it. */
+  /** Whether the camera can scan an identifier of this type. */
   isScannable: (type: Maybe<PrincipalType>): boolean =>
     type?.tokenType === TokenTypeEnum.BARCODE || type?.tokenType === TokenTypeEnum.QRCODE,
 

@@ -2,7 +2,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { isDeviceTrusted } from './loginAnswer';
 
-/** This device's signature under the text of a confirmation; null when it isn't a trusted one. */
+/** Signs the text of a confirmation with this device's key; null when the device isn't trusted. */
 export function signOnDevice(text: string) {
   const { deviceActivation } = Configuration.getSettings();
   if (!deviceActivation) return null;

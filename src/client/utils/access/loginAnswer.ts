@@ -3,7 +3,7 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
 import { restSettings } from '@/rest/restHooks';
 
-/** The device and the PIN that a question for the login data names. Servers before 4.13 know a PIN by its id. */
+/** The device and the PIN that a request for the login data names. Servers before 4.13 know a PIN by its id. */
 export interface LoginQuestion {
   readonly deviceId?: string | null;
   readonly pinId?: string | null;
@@ -15,7 +15,8 @@ const questions = new WeakMap<DataForLogin, LoginQuestion>();
 export function getLoginQuestion(): LoginQuestion {
   const { deviceActivation, pinResult } = Configuration.getSettings();
   const takesPinId = isOlderThan(13, 0);
-  // A server of unknown version counts as the oldest. It gets both, or a newer one would know no such PIN.
+  // A server of unknown version counts as the oldest. It gets both members, since it may be a newer one that ignores
+  // the id.
   const takesPrincipal = !takesPinId || restSettings.getServerVersion() === null;
   return {
     deviceId: deviceActivation?.device?.id ?? null,
@@ -24,22 +25,22 @@ export function getLoginQuestion(): LoginQuestion {
   };
 }
 
-/** From now on the answer judges what its question named, and nothing else. */
+/** Remembers which device and PIN the request named: the response says nothing about any other. */
 export function noteLoginQuestion(answer: DataForLogin | undefined, question: LoginQuestion): void {
   if (answer) questions.set(answer, question);
 }
 
-/** Null as long as the server wasn't asked about this device, also for a phone that isn't trusted. */
+/** Null until the server was asked about this device, and always for a phone without an activation. */
 export function isDeviceTrusted(): boolean | null {
   return wasNamed('deviceId') ? Boolean(getAnswer().deviceConfirmation) : null;
 }
 
-/** Null as long as the server wasn't asked about this PIN, also for a phone without one. */
+/** Null until the server was asked about this PIN, and always for a phone without a PIN. */
 export function isPinActive(): boolean | null {
   return wasNamed('pinId', 'pinPrincipal') ? getAnswer().pinActive === true : null;
 }
 
-/** The phone has a trust or a PIN of which the server has said nothing yet. */
+/** Whether this phone has an activation or a PIN that the server wasn't asked about yet. */
 export function isLoginAnswerMissing(): boolean {
   const { deviceId, pinId, pinPrincipal } = getLoginQuestion();
   const hasPin = (pinId ?? pinPrincipal ?? null) !== null;

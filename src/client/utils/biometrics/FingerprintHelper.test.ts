@@ -12,7 +12,7 @@ const { storePassword, removeStoredPassword, updateStoredPasswords, isPasswordSt
 const input: PasswordInput = { passwordType: { id: 't1', name: 'Secret', inputMethod: 'textBox' } };
 
 let keychain: Record<string, string>;
-/** What the phone says in place of recognising the finger. */
+/** The error that the phone reports in place of a successful check; null for success. */
 let refusal: string | null;
 let errors: unknown[];
 
@@ -46,7 +46,7 @@ function usePhone(platform: 'android' | 'ios'): void {
   }
 }
 
-/** What the callbacks heard. */
+/** Resolves to the values that the callbacks received. */
 async function retrieve(asked = input): Promise<unknown[]> {
   const heard: unknown[] = [];
   const hear = (value: unknown) => heard.push(value);
@@ -93,7 +93,7 @@ describe('on Android', () => {
     ]);
   });
 
-  it('follows a change of password with quick login left on, though the user wants no offers', async () => {
+  it('replaces a changed password and leaves quick login on, even with offers disabled', async () => {
     await storePassword('LOGIN', input, 'old');
     await storePassword('CONFIRMATION', input, 'old');
     Configuration.setQuickLogin(true);
@@ -114,7 +114,7 @@ describe('on iOS', () => {
     expect([keychain, isPasswordStored('LOGIN')]).toEqual([{ fingerprintKey: '{"1":{"LOGIN":"."}}' }, false]);
   });
 
-  it('keeps the passwords of two users in one entry until the last one goes', async () => {
+  it('keeps the passwords of two users in one entry until the last password is removed', async () => {
     await storePassword('LOGIN', input, 'of anna');
     Configuration.setCurrentUser('2');
     await storePassword('LOGIN', input, 'of bert');

@@ -32,7 +32,7 @@ import { saveDialogTexts } from './saveDialogTexts';
 
 type Input = PasswordInput | null | undefined;
 
-/** Why a stored password was dropped, by the text that tells it. */
+/** Why a stored password was removed, with the text that the user is shown. */
 export const FingerprintStatusError = {
   TYPE_CHANGED: 'ERROR_INVALID_PASSWORD_TYPE',
   PERMANENTLY_INVALIDATED: 'ERROR_INVALID_DISABLED',
@@ -67,7 +67,7 @@ function setStoredPasswordType(use: FingerprintType, type: string | null): void 
 
 const isPasswordStored = (use: FingerprintType): boolean => getStoredPasswordType(use) !== null;
 
-/** Neither the keys of a screen keyboard nor a one-time code serve a second time. */
+/** Neither the keys of a screen keyboard nor a one-time code can be used a second time. */
 function isSupportedPasswordInput(input: Input): boolean {
   return (
     input != null &&
@@ -81,10 +81,10 @@ function canStorePassword(input: Input): boolean {
 }
 
 /**
- * Asks for the finger or face, and ends when the phone's dialog has.
+ * Asks for the user's finger or face, and resolves when the phone's dialog has closed.
  * @param onResult gets the password, or null when there is none; isn't called when the check fails or the stored
  *   password is of another type
- * @param onRemoved the stored password serves no more: now, or once the server has refused it
+ * @param onRemoved called when the stored password was removed: now, or later because the server refused it
  */
 async function retrievePassword(
   use: FingerprintType,
@@ -115,7 +115,7 @@ async function retrievePassword(
   }
 }
 
-/** Offers to keep a password that the server has just accepted; true when it's stored now. */
+/** Offers to store a password that the server has just accepted; resolves to whether it was stored. */
 async function storePassword(use: FingerprintType, input: Input, password: string | null): Promise<boolean> {
   if (!password || password.includes(DEVICE_CONFIRMATION_PREFIX) || !canStorePassword(input)) return false;
   const isPin = getCredentialAvailability(input, CredentialTypeEnum.PIN) === AvailabilityEnum.REQUIRED;
@@ -132,7 +132,7 @@ async function save(use: FingerprintType, input: Input, password: string): Promi
   return true;
 }
 
-/** A password was changed: the new value takes the place of the old one wherever that was stored. */
+/** Call this after a change of password: it replaces the old one wherever that was stored. */
 async function updateStoredPasswords(input: Input, password: string): Promise<boolean> {
   const type = getPasswordTypeId(input);
   if (type === null || !canStorePassword(input)) return false;
@@ -148,7 +148,7 @@ async function updateStoredPasswords(input: Input, password: string): Promise<bo
   return isStored;
 }
 
-/** @param status is told to the user, with the name of the input's password */
+/** @param status the reason that the user is shown, with the name of the input's password; null shows nothing */
 async function removeStoredPassword(
   use: FingerprintType,
   status: FingerprintStatusError | null = null,
@@ -161,7 +161,7 @@ async function removeStoredPassword(
   return isRemoved;
 }
 
-/** Passwords that the phone keeps, and releases for the user's finger or face. */
+/** Manages passwords that the phone stores, and releases when it recognises the user's finger or face. */
 export const FingerprintHelper = {
   retrievePassword,
   storePassword,

@@ -4,10 +4,10 @@ import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { type Keychain, removeEntry, saveEntry, verifyEntry } from './Keychain';
 
 const ENTRY = 'fingerprintKey';
-/** iOS saves without asking for a finger: this stands in the entry until the user has shown his. */
+/** iOS saves an entry without a biometric check: it holds this placeholder until the user has passed one. */
 const NO_PASSWORD = '.';
 
-/** One entry for all: a JSON text with the passwords of each user by their use. */
+/** On iOS a single keychain entry holds all passwords: a JSON text, by user and use. */
 export const IosFingerprintHelper: Keychain = {
   getSecretName: () => ENTRY,
 
@@ -24,7 +24,7 @@ export const IosFingerprintHelper: Keychain = {
     return 'value' in verified && save(parse(verified.value), password);
   },
 
-  // Taking one password out would ask for a finger: the entry goes whole, with the last password.
+  // Removing a single password would need a biometric check: the whole entry is removed with the last password.
   removeSecret: async () => isInUse() || removeEntry(ENTRY),
 };
 

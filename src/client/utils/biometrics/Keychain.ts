@@ -3,7 +3,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { askDevice, succeeds } from '../device/askDevice';
 
-/** How one platform lays out the passwords in its keychain. */
+/** How a platform stores the passwords in its keychain. */
 export interface Keychain {
   getSecretName(use: FingerprintType): string;
   /** Finds the current user's password in the value of the entry. */

@@ -3,7 +3,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 
 /**
- * Hands the phone the texts of its own biometric dialog, in the user's language.
+ * Gives the phone the texts of its own biometric dialog, in the user's language.
  * @param changedType the name of the password whose new value is about to be stored
  */
 export function saveDialogTexts(use: FingerprintType, changedType: string | null = null): void {

@@ -12,7 +12,7 @@ const TIMEOUT = 5000;
 
 /** Asks whether this version of the application works with the server. */
 export const CompatibilityRequest = {
-  /** Whatever fails counts as full compatibility: nobody is locked out because the service can't be reached. */
+  /** Any error counts as full compatibility, so that nobody is locked out because the service can't be reached. */
   send(receive: (level: AppCompatibility) => void): void {
     const service = getProperty(Property.COMPATIBILITY_URL);
     const rootUrl = restSettings.getRootUrl();

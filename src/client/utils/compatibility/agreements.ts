@@ -6,7 +6,7 @@ import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
 /** The texts of agreements, in the order in which the server lists them. */
 export type AgreementContents = ReadonlyMap<Agreement, string | null>;
 
-/** What the user has to accept before he may go on. */
+/** The agreements that the user must accept before they can go on. */
 export const loadPendingAgreements = asCall(async (_: object): Promise<AgreementContents> => {
   if (isOlderThan(14, 0)) return getOwnContents(await ask(AgreementsApi.listPendingAgreements, {}));
   const { agreements = [], accepted = {} } = await ask(AgreementsApi.getUserAgreements, { user: 'self' });
@@ -15,7 +15,7 @@ export const loadPendingAgreements = asCall(async (_: object): Promise<Agreement
 
 interface WantedContents {
   readonly agreements: readonly Agreement[];
-  /** Shows the versions that the user accepted in place of the current ones. */
+  /** If given, the versions that the user accepted are loaded in place of the current ones. */
   readonly accepted?: UserAgreements['accepted'] | null;
 }
 
@@ -27,7 +27,7 @@ function getOwnContents(agreements: readonly Agreement[]): AgreementContents {
   return new Map(agreements.map((agreement) => [agreement, agreement.content ?? null]));
 }
 
-/** One after another; a failure ends it. */
+/** Loads the texts one after another; the first error ends the loading. */
 async function fetchContents({ agreements, accepted }: WantedContents): Promise<AgreementContents> {
   const contents = new Map<Agreement, string | null>();
   for (const agreement of agreements) {

@@ -29,7 +29,7 @@ export const getPreviousDRate = (preview: Maybe<PaymentPreview>) => getRate(prev
 export const getTransferDRate = (preview: Maybe<PaymentPreview>) => getRate(preview, 'transferDRate');
 export const getDRateCreationValue = (data: Maybe<PaymentTypeData>) => getRate(data, 'DRateCreationValue');
 
-/** Servers from 4.17 on know no rates. */
+/** Servers from 4.17 on have no rates. */
 function getRate<T extends object>(rated: Maybe<T>, member: keyof T & string): Decimal | null {
   return isOlderThan(17, 0) ? JsonHelper.getBigDecimal(rated, member) : null;
 }
@@ -63,7 +63,7 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
   if (!transaction) return null;
   if (!isOlderThan(13, 0)) return (isFrom ? transaction.from : transaction.to) ?? null;
   const { kind, type, fromUser, fromKind, toUser, toKind } = transaction;
-  // Who receives the money makes the request: the payment that the type describes runs the other way.
+  // The recipient of the money makes a payment request: its type describes the payment in the other direction.
   const isFromType = isFrom !== (kind === TransactionKind.PAYMENT_REQUEST);
   return {
     ...(isFrom ? { user: fromUser, kind: fromKind } : { user: toUser, kind: toKind }),
@@ -71,7 +71,10 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
   };
 }
 
-/** Whether the receiving side comes first: in payment requests; before 4.13 in tickets and negative transfers. */
+/**
+ * Whether a transaction names the recipient of the money first: payment requests do, before 4.13 tickets and negative
+ * transfers.
+ */
 export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
   if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;
   return (
@@ -80,12 +83,12 @@ export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: 
   );
 }
 
-/** Who stands on the other side of a transaction that a search lists. */
+/** The other user of a transaction in a search result. */
 export function getRelatedUser(entry: Maybe<TransactionResult>): User | null {
   return (isOlderThan(13, 0) ? entry?.relatedUser : entry?.related?.user) ?? null;
 }
 
-/** The address that pays a ticket when somebody opens it. */
+/** The address at which a ticket is paid. */
 export function getTicketUrl(approveUrl: Maybe<string>, ticketNumber: string): string {
   if (approveUrl && !isBlank(approveUrl) && !isOlderThan(13, 0)) return approveUrl;
   return `${getPublicAddress()}/pay/${ticketNumber}`;

@@ -4,7 +4,7 @@ import { CompatibilityRequest } from './CompatibilityRequest';
 
 let running: { readonly server: string | null; readonly level: Promise<AppCompatibility> } | null = null;
 
-/** Whether this version works with the server. A question that is still on its way isn't asked again. */
+/** Whether this version of the application works with the server. Reuses a request that is still in flight. */
 export function checkCompatibility(): Promise<AppCompatibility> {
   const server = Configuration.getRootUrl();
   if (running?.server === server) return running.level;

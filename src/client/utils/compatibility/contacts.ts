@@ -4,7 +4,7 @@ import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { isBlank } from '@/utils/MobileUtils';
 
-// Before 4.11 a contact was the user himself; since then it is an entry with an identifier and fields of its own.
+// Before 4.11 a contact was a user; since then it is an entry with an identifier and fields of its own.
 
 type NewContact = Parameters<typeof ContactsApi.createContact>[0]['contactNew'];
 
@@ -13,9 +13,9 @@ interface ContactToAdd {
   readonly contact?: NewContact | null;
 }
 
-/** Answers whether the user was added. */
+/** Resolves to whether the user was added. */
 export const addContact = asCall(async ({ userId, contact }: ContactToAdd) => {
-  // Some of these servers answer nothing.
+  // Some of these servers send an empty response when the contact was added.
   if (isOlderThan(11, 0))
     return (await ask(OldContactsApi.addContact, { user: 'self', contact: userId })) !== false;
   const contactNew = contact ?? { contact: userId };
@@ -24,16 +24,16 @@ export const addContact = asCall(async ({ userId, contact }: ContactToAdd) => {
 
 interface ContactToRemove {
   readonly contactId: string;
-  /** The contact himself, who is all that servers before 4.11 know. */
+  /** The id of the contact's user, by which servers before 4.11 remove the contact. */
   readonly userId: string;
 }
 
-/** An entry can only be removed by its identifier. */
+/** From 4.11 on, a contact can only be removed by the identifier of its entry. */
 export function canRemoveContact(contactId: string | undefined): boolean {
   return isOlderThan(11, 0) || !isBlank(contactId);
 }
 
-/** Answers whether the contact was removed. */
+/** Resolves to whether the contact was removed. */
 export const removeContact = asCall(async ({ contactId, userId }: ContactToRemove) => {
   if (isOlderThan(11, 0)) {
     return (await ask(OldContactsApi.removeContact, { user: 'self', contact: userId })) !== false;

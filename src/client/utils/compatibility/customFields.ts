@@ -4,7 +4,7 @@ import type { CustomField } from '@/rest/model/common/CustomField';
 import { FileMimeTypeEnum, PhoneKind } from '@/rest/model/enums';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 
-/** Phone numbers are shown and typed as such; before 4.17 they were plain numbers. */
+/** Whether the field is shown and edited as a phone number. Before 4.17 phone numbers were plain numbers. */
 export function isPhoneField({ internalName }: CustomField): boolean {
   return !isOlderThan(17, 0) && constantOf(PhoneKind, internalName) !== null;
 }

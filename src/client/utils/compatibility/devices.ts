@@ -15,7 +15,7 @@ import { toObject } from '../store/values';
 
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];
 
-/** Makes this phone a trusted device. Servers before 4.13 know only the code. */
+/** Makes this phone a trusted device. Servers before 4.13 take only the code. */
 export const activateDevice = asCall((deviceActivation: DeviceActivation) =>
   isOlderThan(13, 0) && 'code' in deviceActivation
     ? ask(OldDevicesApi.deviceActivation, deviceActivation)
@@ -37,7 +37,7 @@ export function setActivationPhone(
   Object.assign(request, { [isOlderThan(16, 0) ? 'mobilePhoneId' : 'mobilePhone']: phone });
 }
 
-/** For what only another trusted phone can confirm. */
+/** The input for an operation that only another trusted phone can confirm. */
 export function getDeviceOnlyInput(): PasswordInput {
   return {
     allowedCredentials: [CredentialTypeEnum.DEVICE],
@@ -46,19 +46,19 @@ export function getDeviceOnlyInput(): PasswordInput {
   };
 }
 
-/** With what the user confirms that this phone is no longer trusted; null when nothing is asked. */
+/** The password input for ending the trust in this phone; null when the user needn't confirm that. */
 export const loadPasswordForRemoveDevice = asCall(async (_: object) => {
   if (isOlderThan(13, 0)) return null;
   const id = Configuration.getSettings().deviceActivation?.device?.id ?? '';
   return ask(DevicesApi.getPasswordInputForRemoveDevice, { id });
 });
 
-/** Servers before 4.13 don't tell what became of a confirmed operation. */
+/** Servers before 4.13 don't report whether a confirmed operation succeeded. */
 export function getOperationApprovedKey(): PlainKey {
   return isOlderThan(13, 0) ? 'DEVICES.operationApprovedNoConfirmation' : 'DEVICES.operationApproved';
 }
 
-/** Tells whether the operation went well that was confirmed. Servers before 4.13 never tell: there it counts as done. */
+/** Reports whether the confirmed operation succeeded. Servers before 4.13 never say so: there it counts as done. */
 export function listenForConfirmationFeedback(
   confirmationId: string,
   receive: (isSuccessful: boolean) => void,

@@ -14,7 +14,7 @@ export function canScanQr(): boolean {
   );
 }
 
-/** The markup of a content page. Servers before 4.16 want its id in the query, too. */
+/** The markup of a content page. Servers before 4.16 need the page's id in the query, too. */
 export const loadPageContent = asCall(({ id }: { readonly id: string }) =>
   ask(MobileApi.mobilePageContent, {
     key: id,

@@ -5,15 +5,15 @@ import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { MobileData } from '@/rest/model/common/MobileData';
 
-/** Servers before 4.13 know a PIN by its id, which newer ones don't take. */
+/** Servers before 4.13 identify a PIN by its id, which newer ones don't accept. */
 export function getPinIdQuery({ pinId = null }: { readonly pinId?: string | null }): ExtraQuery | null {
   return isOlderThan(13, 0) ? new Map([['pinId', pinId]]) : null;
 }
 
-/** The language of the data; the server is asked when they don't tell. */
+/** The language of the loaded data; requested from the server when the data don't name it. */
 export const getLocale = asCall(async ({ isGuest, data }: { isGuest: boolean; data: MobileData | null }) => {
   if (data?.locale) return data.locale;
-  // Nothing is said about the kept data, or the server would leave out those that are current.
+  // The request doesn't mention the cached data, or the server would leave out what is still current.
   const answer = await (isGuest
     ? ask(
         MobileApi.getMobileDataForGuest,

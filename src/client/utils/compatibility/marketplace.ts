@@ -13,12 +13,12 @@ import type { DeliveryMethod, Order } from '@/rest/model/marketplace/Order';
 import type { User } from '@/rest/model/users/User';
 import type { Maybe } from '@/utils/Maybe';
 
-/** Lists hold the user on every server. */
+/** Before 4.13 a single advertisement has an `owner`; in lists every server sends a `user`. */
 export function getAdOwner(ad: Maybe<BasicAd>): User | null {
   return (isOlderThan(13, 0) && ad?.owner) || (ad?.user ?? null);
 }
 
-/** Of an advertisement, an order or one of the ways to deliver. */
+/** The longest delivery time of an advertisement, an order or a delivery method. */
 export function getMaxDeliveryTime(
   delivery: Maybe<{ readonly maxDeliveryTime?: TimeInterval; readonly deliveryTime?: TimeInterval }>,
 ): TimeInterval | null {
@@ -36,12 +36,12 @@ export function getDeliveryMethod(order: Order): DeliveryMethod | null {
   };
 }
 
-/** Whether the list of the user's own advertisements offers a new one. */
+/** Whether the user can create an advertisement from the list of their own ones. */
 export function canCreateAds(data: Maybe<UserAdsDataForSearch>): boolean {
   return (isOlderThan(17, 0) ? data?.createNew : data?.canCreate) === true;
 }
 
-/** Whether another advertisement may follow the one that is edited. */
+/** Whether the user can create another advertisement after editing this one. */
 export function canCreateAd(data: Maybe<AdDataForEdit>): boolean {
   return (isOlderThan(17, 0) ? data?.canCreateNew : data?.canCreate) === true;
 }
@@ -51,7 +51,7 @@ export const loadAdImages = asCall(
     isOlderThan(17, 0) ? ask(ImagesApi.listAdImages, { ad }) : (data.images ?? []),
 );
 
-/** The picture that marks on the map from where distances are measured; null without a theme. */
+/** The marker for the point on the map from which distances are measured; null without a theme. */
 export function loadAlternateMarker(): string | null {
   return isOlderThan(17, 0)
     ? 'img/marker-alternate.png'

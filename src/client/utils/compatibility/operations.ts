@@ -4,7 +4,7 @@ import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RecordsDataForSearch } from '@/rest/model/operations/CustomRecord';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** As what the results of a run are wanted. */
+/** The file format in which the results of an operation are requested. */
 export function getExportFormat(body: {
   readonly exportFormat?: string;
   readonly pageContext?: string;
@@ -20,7 +20,7 @@ export function canCreateRecord(data: RecordsDataForSearch | null): boolean {
   return (isOlderThan(17, 0) ? data?.create : data?.canCreate) === true;
 }
 
-/** Whether an operation needs nothing that its form would ask for. */
+/** Whether an operation can run without its form being shown first. */
 export function canRunWithoutForm(operation: CustomOperation): boolean {
   if (isOlderThan(11, 0)) return operation.canRunDirectly === true;
   const { missingRequiredParameters, missingOptionalParameters } = operation;
@@ -46,7 +46,7 @@ function asksForOptionalParameters(operation: CustomOperation): boolean {
 }
 
 /**
- * Whether the page of an operation runs it at once.
+ * Whether the page of an operation runs the operation as soon as it opens.
  * @param prefilled the values that the page was opened with, by the names of their fields
  */
 export function canRunDirectly(
@@ -69,8 +69,8 @@ export function canRunDirectly(
 }
 
 /**
- * Gives the question to ask before a run.
- * @param loadData loads the operation in full: servers before 4.11 tell at first only that there is a question
+ * Passes on the question that the user must confirm before the operation runs; null when there is none.
+ * @param loadData loads the operation in full: servers before 4.11 say at first only that there is a question
  */
 export function confirmWithText(
   operation: CustomOperation,

@@ -16,7 +16,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 type Input = PasswordInput | null | undefined;
 
-/** Before 4.16 the input itself may hold what belongs to the type. */
+/** Before 4.16 the input itself may have the members of the type. */
 export function getPasswordType(input: Input): PasswordType | null {
   return input?.passwordType ?? (isOlderThan(16, 0) ? input : null) ?? null;
 }
@@ -36,13 +36,13 @@ export const getPasswordNumberOfButtons = (input: Input) =>
 export const isPasswordOnlyNumeric = (input: Input) =>
   JsonHelper.getBoolean(getPasswordType(input), 'onlyNumeric') ?? false;
 
-/** Names the keyboard whose keys the server mixes. */
+/** The id of the virtual keyboard whose keys the server shuffles. */
 export function getVirtualKeyboardId(input: Input): string | null {
   const id = (input?.passwordType ?? input)?.id ?? null;
   return isOlderThan(14, 0) ? id : (input?.virtualKeyboardId ?? id);
 }
 
-/** With what the user could confirm now; null without an input. */
+/** The credentials with which the user can confirm now; null without an input. */
 export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[] | null {
   if (!input) return null;
   if (!isOlderThan(16, 0)) return input.activeCredentials ?? [];
@@ -61,14 +61,14 @@ export function getCredentialAvailability(input: Input, type: CredentialTypeEnum
   return allowed.length === 1 ? AvailabilityEnum.REQUIRED : AvailabilityEnum.OPTIONAL;
 }
 
-/** Whether the server makes the new password. */
+/** Whether the server generates the new password. */
 export function isGeneratedPassword(data: DataForChangeForgottenPassword): boolean {
   return isOlderThan(15, 0)
     ? data.generated === true
     : data.passwordType?.mode === PasswordModeEnum.GENERATED;
 }
 
-/** The type of the password with which the user logged in, and which he has to change once it expired. */
+/** The type of the password with which the user logged in, and which they must change once it has expired. */
 export function getExpiredPasswordTypeId(): string | null {
   const data = Configuration.getGuestData()?.dataForLogin;
   if (!isOlderThan(11, 0))

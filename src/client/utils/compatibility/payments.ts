@@ -4,7 +4,8 @@ import { TicketsApi } from '@/rest/api/compatibility/TicketsApi';
 import { asCall, ask, type RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 
-// An easy invoice is a payment that somebody asks for by an address. Servers before 4.12 take it as any other payment.
+// An easy invoice is a payment that somebody requests by sending a link. Servers before 4.12 treat it as any other
+// payment.
 
 type EasyInvoice = RequestOf<typeof EasyInvoicesApi.dataForPerformEasyInvoice>;
 

@@ -130,7 +130,7 @@ test.each<[since: string, before: string, send: () => void, older: string | null
   ],
   ['4.17', '4.16', () => loadAdImages({ ad: '9', data: {} }, silent), 'GET /marketplace/9/images', null],
   ['4.15', '4.14', () => loadVoucherSearchData({}, silent), null, 'GET /self/vouchers/data-for-search'],
-])('since %s, in place of %s', (since, before, send, older, newer) => {
+])('sends the newer request since %s, and the older one to %s', (since, before, send, older, newer) => {
   version = before;
   send();
   expect(sent.splice(0)).toEqual(older === null ? [] : [older]);
@@ -139,7 +139,7 @@ test.each<[since: string, before: string, send: () => void, older: string | null
   expect(sent).toEqual(newer === null ? [] : [newer]);
 });
 
-test('tells whether a contact was added and removed', async () => {
+test('reports whether a contact was added and removed', async () => {
   const refused = new Error('refused');
   const contact = { contactId: 'c', userId: '7' };
   version = '4.10';
@@ -160,12 +160,12 @@ test('tells whether a contact was added and removed', async () => {
 
 test.each<[string, unknown[], object]>([
   [
-    'tells the status of the first one',
+    'reports the status of the first voucher',
     [['a', 'b'], { status: 'pending' }],
     { vouchers: ['a', 'b'], voucherStatus: 'pending' },
   ],
-  ['is done though nobody tells the status', [['a', 'b'], new Error('lost')], { vouchers: ['a', 'b'] }],
-  ['asks nothing without vouchers', [[]], { vouchers: [] }],
+  ['succeeds even without the status', [['a', 'b'], new Error('lost')], { vouchers: ['a', 'b'] }],
+  ['requests no status without vouchers', [[]], { vouchers: [] }],
 ])('a purchase of vouchers before 4.15 %s', async (_, given, expected) => {
   version = '4.14';
   answers = [...given];
@@ -173,7 +173,7 @@ test.each<[string, unknown[], object]>([
   expect(sent.slice(1)).toEqual(given.slice(1).map(() => 'GET /vouchers/a?fields=status'));
 });
 
-test('shows what was redeemed', () => {
+test('opens the redeemed voucher before 4.15, and its transaction since then', () => {
   const replace = vi.fn();
   const navigation = { replace } as unknown as Navigator;
   for (version of ['4.14', '4.15']) openRedeemResult(navigation, { id: 't', voucherId: 'v' });
@@ -197,7 +197,7 @@ test('fetches the texts of pending agreements in the order of the server', async
   expect([...(await ask(loadPendingAgreements, {}))]).toEqual([[{ id: '2', content: 'own' }, 'own']]);
 });
 
-test('a text that fails to come ends the others', async () => {
+test('loads no further texts after one has failed', async () => {
   version = '4.13';
   answers = [{ content: 'a' }, new Error('lost')];
   const contents = ask(loadAgreementContents, { agreements, accepted: { 1: { acceptedVersion: 4 } } });
@@ -205,7 +205,7 @@ test('a text that fails to come ends the others', async () => {
   expect(sent).toEqual(['GET /agreements/1/content?version=4', 'GET /agreements/2/content']);
 });
 
-test('asks for the language only when the data lack it', async () => {
+test('requests the language only when the data lack it', async () => {
   expect(await ask(getLocale, { isGuest: true, data: { locale: 'de' } })).toBe('de');
   answers = [{ translations: { locale: 'fr' } }, { locale: 'es' }];
   expect(await ask(getLocale, { isGuest: true, data: { translations: { contentHash: 'x' } } })).toBe('fr');
@@ -216,7 +216,7 @@ test('asks for the language only when the data lack it', async () => {
   ]);
 });
 
-test('hears only of the confirmation that it asked for', () => {
+test('reports only the outcome of the requested confirmation', () => {
   const addHandler = vi.spyOn(PushNotifications, 'addHandler').mockReturnValue({ removeHandler: nothing });
   const receive = vi.fn();
   version = '4.12';

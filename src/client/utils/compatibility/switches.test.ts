@@ -14,7 +14,7 @@ import * as tokens from './tokens';
 import * as users from './users';
 import * as vouchers from './vouchers';
 
-/** What servers before a version give, and what the others do. */
+/** What `read` returns with servers before the version `since`, and with that version and newer ones. */
 type Row = [since: string, read: () => unknown, older: unknown, newer: unknown];
 
 let version: string | null = null;
@@ -104,7 +104,7 @@ describe('banking', () => {
     ],
   ]);
 
-  test('a ticket without an address is paid at the server', () => {
+  test("a ticket without an address of its own is paid at the server's address", () => {
     Configuration.setMobileData({ rootUrl: 'https://bank/' }, 'guestData');
     version = '4.14';
     expect(banking.getTicketUrl('https://pay/7', '7')).toBe('https://pay/7');
@@ -196,7 +196,7 @@ describe('users', () => {
       ['given', 'received'],
       ['given', 'received'],
     ],
-    // Asked again, the server's own lists are as they were.
+    // Two calls, since the first one must not change the server's own lists.
     [
       '4.15',
       () => [users.getFieldsInSearch(fields), users.getFieldsInSearch(fields)],
@@ -221,7 +221,7 @@ describe('users', () => {
     ['4.16', () => users.requiresPhoneVerification(emailStep), true, false],
   ]);
 
-  test('a profile can be viewed unless the server says no', () => {
+  test('a profile can be viewed unless the server denies it', () => {
     expect([null, {}, { canViewProfile: false }].map(users.canViewProfile)).toEqual([false, true, false]);
   });
 });
@@ -238,7 +238,7 @@ describe('marketplace', () => {
     ['4.17', marketplace.loadAlternateMarker, 'img/marker-alternate.png', null],
   ]);
 
-  test('makes the delivery method of what an order of 4.14 tells', () => {
+  test('builds the delivery method from the members that an order of 4.14 has', () => {
     version = '4.14';
     expect(marketplace.getDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
       deliveryType: 'deliver',
@@ -369,13 +369,13 @@ describe('custom operations and fields', () => {
       true,
     ],
     [{ confirmationPasswordInput: {} }, false],
-  ])('before 4.11 the page of %j runs it at once: %s', (operation, runs) => {
+  ])('before 4.11 the page of %j runs the operation at once: %s', (operation, runs) => {
     version = '4.10';
     const prefilled = new Map([['given', '1']]);
     expect(operations.canRunDirectly(operation, prefilled)).toBe(runs);
   });
 
-  test('before 4.11 the question before a run comes with the whole operation', () => {
+  test('before 4.11 the question to confirm is loaded with the whole operation', () => {
     const ask = (operation: CustomOperation) => {
       let text: string | null = 'none';
       operations.confirmWithText(

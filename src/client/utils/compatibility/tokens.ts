@@ -18,7 +18,7 @@ export function getPersonalizableTokenTypes(
   );
 }
 
-/** Whether the user may prepare new cards for others. Null asks for any type. */
+/** Whether the user may prepare new cards for others. A null type means any. */
 export function canInitializeAndPersonalizeAsManager(type: TokenType | null): boolean {
   const { nfc = [], user = [] } = Configuration.getAuth()?.permissions?.tokens ?? {};
   const allowed = isOlderThan(12, 1)
@@ -27,7 +27,7 @@ export function canInitializeAndPersonalizeAsManager(type: TokenType | null): bo
   return allowed.some((token) => type === null || EntityHelper.areSame(token.type, type));
 }
 
-/** Whether the user looks after the owner of the profile: as an administrator, or as his broker. */
+/** Whether the user manages the owner of the profile: as an administrator, or as the owner's broker. */
 export function canManageUserTokens(profile: Maybe<UserProfile>): boolean {
   if (Session.data?.role === RoleEnum.ADMINISTRATOR) return true;
   const auth = Configuration.getAuth();

@@ -10,17 +10,17 @@ import type { User } from '@/rest/model/users/User';
 import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import type { Maybe } from '@/utils/Maybe';
 
-/** Allowed unless the server says no. */
+/** Whether the user's profile can be opened: it can, unless the server denies it. */
 export function canViewProfile(user: Maybe<User>): boolean {
   return user ? (user.canViewProfile ?? true) : false;
 }
 
-/** Whether an address or a phone may change. */
+/** Whether an address or a phone may be edited. */
 export function canEdit(data: Maybe<EditRights>): boolean {
   return (isOlderThan(13, 0) ? data?.edit : data?.canEdit) === true;
 }
 
-/** Whether an address, a phone or other contact information may go. */
+/** Whether an address, a phone or other contact information may be removed. */
 export function canRemove(data: Maybe<EditRights>): boolean {
   return (isOlderThan(13, 0) ? data?.remove : data?.canRemove) === true;
 }
@@ -39,7 +39,6 @@ export function getFieldsInSearch(data: UsersDataForSearch): readonly string[] {
     : [...(data.fieldsInBasicSearch ?? []), ...(data.fieldsInAdvancedSearch ?? [])];
 }
 
-/** Of a registration. */
 export function getRegistrationCaptchaInput(
   data: Maybe<{ readonly captchaInput?: CaptchaInput; readonly captchaType?: CaptchaProviderEnum }>,
 ): CaptchaInput | null {
@@ -58,7 +57,7 @@ function getCaptchaInput(
   return provider ? { provider } : null;
 }
 
-/** Whether a registration in steps sends a code to the address that the user types. */
+/** Whether a registration in steps sends a code to the e-mail address that the user types. */
 export function requiresEmailVerification(execution: Maybe<WizardExecutionData>): boolean {
   return isOlderThan(16, 0)
     ? execution?.step?.validateEmail === true

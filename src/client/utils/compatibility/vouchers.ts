@@ -27,7 +27,7 @@ type PaymentValues = Pick<BuyVoucher & RedeemVoucher, 'customValues' | 'paymentC
 
 /** An entry of the vouchers menu. */
 export interface VoucherMenuEntry {
-  /** The home page's action that lends its label and its icon. */
+  /** The action of the home page whose label and icon this entry uses. */
   readonly action:
     | 'BUY_VOUCHERS'
     | 'SEND_VOUCHER'
@@ -53,7 +53,7 @@ export function getVoucherBalance(voucher: Maybe<Voucher>): Decimal | null {
   return JsonHelper.getBigDecimal(voucher, isOlderThan(15, 0) ? 'remainingAmount' : 'balance');
 }
 
-/** Newer servers ask for the password when they have shown what will be bought. */
+/** Servers from 4.15 on ask for the password only after they have shown what will be bought. */
 export function getConfirmationPasswordInput(data: Maybe<DataForVoucher>): PasswordInput | null {
   return (isOlderThan(15, 0) && data?.confirmationPasswordInput) || null;
 }
@@ -80,7 +80,7 @@ export function getRedeemDate(voucher: Maybe<Voucher>): DateTime | null {
     : JsonHelper.getDateTime(voucher?.singleRedeem, 'date');
 }
 
-/** How a voucher was redeemed that can be redeemed only once. */
+/** The redeem of a voucher that can be redeemed only once. */
 export function getSingleRedeem(voucher: Maybe<Voucher>): VoucherRedeem | null {
   if (!voucher?.redeem || !isOlderThan(15, 0)) return voucher?.singleRedeem ?? null;
   const { amount, redeemer, redeemDate, redeem } = voucher;
@@ -91,7 +91,7 @@ export function allowsPartialRedeems(data: Maybe<DataForVoucher>): boolean {
   return (isOlderThan(17, 0) ? data?.type : data)?.allowPartialRedeems === true;
 }
 
-/** Old servers search for one kind at a time. */
+/** Servers before 4.16 search for one kind at a time. */
 export function setVoucherTransactionKinds(
   query: { kind?: VoucherTransactionKind; kinds?: readonly VoucherTransactionKind[] },
   kinds: Maybe<readonly VoucherTransactionKind[]>,
@@ -106,18 +106,18 @@ export const buyVouchers = asCall(
     const vouchers = await ask(VouchersApi.buyVouchersDeprecated, request);
     const [key] = vouchers;
     if (key === undefined) return { vouchers };
-    // The vouchers are bought: whatever becomes of this question, the purchase is reported.
+    // The vouchers are already bought: report the purchase even if this request fails.
     const voucher = await ask(VouchersApi.viewVoucher, { key, fields: ['status'] }).catch(() => null);
     return { vouchers, voucherStatus: voucher?.status };
   },
 );
 
-/** Null from servers that offer no filters. */
+/** Resolves to null for servers before 4.15, which offer no filters. */
 export const loadVoucherSearchData = asCall(async (_: object) =>
   isOlderThan(15, 0) ? null : ask(VouchersApi.getUserVouchersDataForSearch, { user: 'self' }),
 );
 
-/** Shows what was redeemed, in place of the page that redeemed it. */
+/** Opens the redeemed voucher, or its transaction, in place of the page on which the user redeemed it. */
 export function openRedeemResult(
   navigation: Navigator,
   result: { readonly id?: string; readonly voucherId?: string },
@@ -130,7 +130,7 @@ export function openRedeemResult(
   navigation.replace(anchor, parameters);
 }
 
-/** Leads to what was redeemed. */
+/** The menu entry that opens the list of redeems. */
 export function createRedeemsAction(): VoucherMenuEntry {
   const redeems = { action: 'VOUCHER_REDEEMS', description: 'VOUCHERS.voucherRedeems.description' } as const;
   if (isOlderThan(15, 0)) return { ...redeems, opens: searchFor('voucherRelation', 'REDEEMED') };
@@ -140,7 +140,7 @@ export function createRedeemsAction(): VoucherMenuEntry {
     : { ...redeems, opens };
 }
 
-/** Lead to the vouchers that the user bought. */
+/** The menu entries that open the lists of vouchers that the user bought. */
 export function createVoucherListActions(): readonly VoucherMenuEntry[] {
   if (!isOlderThan(15, 0)) {
     return [

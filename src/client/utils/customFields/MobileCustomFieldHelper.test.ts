@@ -39,7 +39,8 @@ const files = {
 };
 const images = { imageValues: { f: [{ id: '9', name: 'a.png' }] } };
 
-// For each type: the text that travels, the typed member, what the user reads and the text of a search
+// For each type: the value as the server's text, as an object and as the user reads it; then a search filter and its
+// text
 it.each<[CustomField, string, CustomFieldValue, string, CustomFieldValue, string]>([
   [{ type: 'string' }, ' a|b ', { stringValue: ' a|b ' }, ' a|b ', { stringValue: 'a: b' }, 'a: b'],
   [{ type: 'text' }, 'a\nb', { stringValue: 'a\nb' }, 'a\nb', { stringValue: 'a' }, 'a'],
@@ -105,7 +106,7 @@ it.each<[CustomField, string, CustomFieldValue, string, CustomFieldValue, string
   [user, '15', { userValue: { id: '15' } }, '', { linkedEntityValues: [{ id: '15' }] }, '15'],
   [{ type: 'file' }, '7|8', { id: '7|8', ...{ fileValues: files.fileValues.f } }, 'a.pdf, b.pdf', {}, ''],
   [{ type: 'image' }, '9', { id: '9', ...{ imageValues: images.imageValues.f } }, 'a.png', {}, ''],
-])('takes %j there and back', (definition, text, members, shown, filter, searched) => {
+])('converts values of %j to texts and back', (definition, text, members, shown, filter, searched) => {
   const field: CustomField = { ...definition, internalName: 'f' };
   const [value] = helper.toCustomFieldValues([field], { f: text }, { ...files, ...images });
   expect(value).toEqual({ ...members, field });
@@ -136,7 +137,7 @@ describe('texts of values', () => {
       { enumeratedValues: colours.slice(1) },
     ],
     ['15|Ann | Bob', user, { userValue: { id: '15', display: 'Ann | Bob' } }],
-  ])('reads %j for %j', (text, field, members) => {
+  ])('converts the text %j for the field %j', (text, field, members) => {
     expect(helper.toCustomFieldValue(text, field)).toEqual(members && { ...members, field });
   });
 
@@ -145,7 +146,7 @@ describe('texts of values', () => {
     expect([helper.isEmpty(value), helper.toStringValue(value)]).toEqual([false, '0612345678901']);
   });
 
-  test('old servers read a single dynamic value', () => {
+  test('before 4.15 a dynamic value is sent on its own, not in a list', () => {
     serverVersion = '4.14.9';
     const field = { type: 'dynamicSelection' } as const;
     const value = helper.toCustomFieldValue('a|A', field);
@@ -153,18 +154,18 @@ describe('texts of values', () => {
     expect(helper.toStringValue(value)).toBe('a');
   });
 
-  test('an entity that came without its kind keeps its identifier', () => {
+  test('a linked entity that the server sent without its kind keeps its identifier', () => {
     const value = { field: user, linkedEntityValue: { id: '15', name: 'Ann' } };
     expect(helper.toStringValue(value)).toBe('15');
     expect(helper.getTransferValue(value)).toEqual({ id: '15', transactionNumber: 'Ann' });
   });
 
-  test('files whose names nobody fetched keep their identifiers', () => {
+  test("files whose names weren't loaded keep their identifiers", () => {
     const value = helper.toCustomFieldValue('7|8', { type: 'file' });
     expect([helper.isEmpty(value), helper.toStringValue(value)]).toEqual([false, '7|8']);
   });
 
-  test('the files of a form are found again by their field', () => {
+  test('the files of a form are grouped by their field', () => {
     const field: CustomField = { internalName: 'f', type: 'file' };
     const value = { field, fileValues: files.fileValues.f };
     expect(helper.getFilesAndImages([value, { field: { type: 'image' } }])).toEqual({
@@ -174,7 +175,7 @@ describe('texts of values', () => {
     expect(helper.getFilesAndImages([{ field }])).toBeNull();
   });
 
-  test('only what the administration defined is kept of a registration', () => {
+  test('of a registration, only the values of fields that the administration defined are kept', () => {
     const fields = [
       { id: '1', internalName: 'colour' },
       { id: '2' },
@@ -203,7 +204,7 @@ describe('searches', () => {
     [{ type: 'decimal', decimalValues: ['2.5', '3'] }, [{ id: '2.5', value: '2.50' }]],
     [{ type: 'date', dateValues: ['2024-03-05'] }, [{ id: '2024-03-05T00:00:00.000', value: '05/03/2024' }]],
     [{ ...user, userValues: [{ id: '15', display: 'Ann' }, { id: '16' }] }, [{ id: '15', value: 'Ann' }]],
-  ])('a filter on the fixed values of %j comes back as it was edited', (definition, chosen) => {
+  ])('converts a filter on the fixed values of %j to a text and back', (definition, chosen) => {
     const field: CustomField = { ...definition, id: '3', hasValuesList: true, control: 'singleSelection' };
     const filter = { field, enumeratedValues: chosen };
     expect(read(helper.toSearchParams([filter]) ?? [], field)).toEqual([filter]);
@@ -212,13 +213,13 @@ describe('searches', () => {
     );
   });
 
-  test('a dynamic field that offers nothing is searched by a text', () => {
+  test('a dynamic field that offers no values is searched by a text', () => {
     const field: CustomField = { internalName: 'f', type: 'dynamicSelection' };
     expect(read(['f:a|b'], field)).toEqual([{ field, stringValue: 'a|b' }]);
     expect(formatter().formatCustomFieldValue({ field, stringValue: 'a' }, true)).toBe('a');
   });
 
-  test('what says nothing is skipped', () => {
+  test('empty, invalid and unknown filters are skipped', () => {
     const field: CustomField = { id: '3', internalName: 'f', type: 'decimal' };
     expect(read(['f', 'f:', 'other:1'], field)).toEqual([]);
     expect(read(['f:1', 'f:x|2'], field)).toEqual([{ field, numberRange: { min: null, max: '2' } }]);
@@ -253,7 +254,7 @@ describe('choices', () => {
     expect(helper.getValueOptions(field, value)).toEqual([option]);
   });
 
-  test('a stored value is shown with a field that offers nothing else', () => {
+  test('a field that is restricted to a stored value offers no other', () => {
     const field: CustomField = { ...user, userValues: [{ id: '1' }, { id: '2' }], possibleValues: colours };
     const restricted = helper.restrictFieldToValue({ field, userValue: { id: '2' } });
     expect(restricted).toMatchObject({ userValues: [{ id: '2' }], possibleValues: undefined });

@@ -14,8 +14,8 @@ import * as valueOptions from './valueOptions';
 import * as valueTexts from './valueTexts';
 
 /**
- * The fields that an administration defines for users, records, payments and more, and those that the application
- * makes in their image for a user's profile: their values as texts, as objects, as options and as filters.
+ * The fields that an administration defines for users, records, payments and more, and the similar ones that the
+ * application creates for a user's profile. Converts their values to texts, objects, options and search filters.
  */
 export const MobileCustomFieldHelper = {
   ...addressFields,

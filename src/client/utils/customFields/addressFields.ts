@@ -16,12 +16,12 @@ export function getCountryOptions(): PossibleValue[] {
   }));
 }
 
-/** The enabled fields that this version knows. */
+/** The enabled fields, without those that this version of the application doesn't know. */
 function getEnabledFields(configuration: Maybe<AddressConfiguration>): AddressFieldEnum[] {
   return (configuration?.enabledFields ?? []).flatMap((field) => constantOf(AddressFieldEnum, field) ?? []);
 }
 
-/** @param address what the fields hold at first */
+/** @param address the initial values of the fields */
 export function getAddressFieldDefinitions(
   configuration: Maybe<AddressConfiguration>,
   address: Address | null = null,
@@ -51,7 +51,7 @@ export function toAddressFieldValues(
   });
 }
 
-/** Writes what the fields of a form hold into the address. */
+/** Writes the field values of a form into the address. */
 export function applyAddressValues(
   address: Maybe<Address>,
   values: Maybe<readonly CustomFieldValue[]>,
@@ -59,12 +59,12 @@ export function applyAddressValues(
   if (!address) return;
   for (const { field, stringValue, enumeratedValues } of values ?? []) {
     if (!isProfileField(BasicProfileFieldEnum.ADDRESS, field)) continue;
-    // A form without single fields asks for one line.
+    // A form with a single field for the whole address fills the first line.
     const member = constantOf(AddressFieldEnum, field?.internalName) ?? AddressFieldEnum.ADDRESS_LINE_1;
     const country = enumeratedValues?.[0];
     const isCountry = member === AddressFieldEnum.COUNTRY;
     Object.assign(address, {
-      // A country that nobody touched stands as it came: as a code without a name.
+      // A country that the user didn't change has only an id, which is its code.
       [member]: isCountry ? (country?.internalName ?? country?.id) : stringValue,
     });
   }

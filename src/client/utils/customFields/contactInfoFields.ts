@@ -17,11 +17,11 @@ export interface ContactInfoFieldOptions {
   readonly landLineCountry?: string;
   readonly phoneConfiguration?: PhoneConfiguration;
   readonly customFields?: readonly CustomField[];
-  /** Contact information of an address: it has no name, no picture and no switches of its own. */
+  /** True for the contact information of an address, which has no name, no picture and no switches of its own. */
   readonly reduced?: boolean;
 }
 
-/** @param contactInfo what the fields hold at first */
+/** @param contactInfo the initial values of the fields */
 export function getContactInfoFieldDefinitions(
   contactInfo: Maybe<ContactInfo>,
   options: ContactInfoFieldOptions,
@@ -83,7 +83,7 @@ export function getContactInfoFieldDefinitions(
   ];
 }
 
-/** Writes what the fields of a form hold into the contact information of an address that has some. */
+/** Writes the field values of a form into the contact information of an address, if it has any. */
 export function applyContactInfoValues(
   address: Maybe<Address>,
   customFields: Fields,
@@ -106,7 +106,7 @@ export function applyContactInfoValues(
   );
 }
 
-/** Where contact information keeps the value of one of our fields. */
+/** The member of the contact information that holds the value; null for custom fields. */
 function getMember(value: CustomFieldValue): keyof ContactInfo | null {
   if (isProfileField(BasicProfileFieldEnum.EMAIL, value.field)) return 'email';
   if (!isProfileField(BasicProfileFieldEnum.PHONE, value.field)) return null;

@@ -18,7 +18,7 @@ const enumeratedText = ({ enumeratedValues }: CustomFieldValue, formatter: Mobil
 const dynamicText = (value: CustomFieldValue, formatter: MobileFormatter) =>
   withoutMissing(getDynamicValues(value))
     .map((entry) => formatter.formatDynamicValue(entry))
-    // Filters search by a free text where the field offers no values.
+    // If the field offers no values, its filter is a free text.
     .join(', ') || value.stringValue;
 
 const TYPE_TEXTS: Readonly<
@@ -66,9 +66,9 @@ const LINKED_ENTITY_TEXTS: Readonly<Record<LinkedEntityTypeEnum, (value: CustomF
   user: ({ userValue }) => userValue?.display,
 };
 
-/** What the value of a custom field reads as. Nothing here is markup. */
+/** The value of a custom field as the user reads it: plain text, no markup. */
 export function getCustomFieldText(value: CustomFieldValue, formatter: MobileFormatter): string {
   const text = value.field?.type && TYPE_TEXTS[value.field.type]?.(value, formatter);
-  // Filters hold what was chosen among fixed values of any type as options.
+  // Filters on fields with fixed values, whatever their type, hold the chosen ones as options.
   return text || enumeratedText(value, formatter);
 }

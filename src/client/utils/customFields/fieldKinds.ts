@@ -9,7 +9,9 @@ import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** What a choice can be made with. Other types have one control each, whatever the field says. */
+/**
+ * The controls that the selection types support. Any other type has one control, whatever the field's `control` is.
+ */
 const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<Control>[]>> = {
   [CustomFieldTypeEnum.SINGLE_SELECTION]: [Control.RADIO, Control.SINGLE_SELECTION],
   [CustomFieldTypeEnum.DYNAMIC_SELECTION]: [Control.RADIO, Control.SINGLE_SELECTION],
@@ -17,7 +19,7 @@ const SELECTION_CONTROLS: Partial<Record<CustomFieldTypeEnum, readonly Maybe<Con
   [CustomFieldTypeEnum.DYNAMIC_MULTI_SELECTION]: [Control.CHECKBOX, Control.MULTI_SELECTION],
 };
 
-/** Whether the application can show and edit the field: newer servers may know more. */
+/** Whether the application can show and edit the field: newer servers may send unknown types. */
 export function isSupported({ type, control, linkedEntityType }: CustomField): boolean {
   if (!type || !constantOf(CustomFieldTypeEnum, type)) return false;
   if (type === CustomFieldTypeEnum.LINKED_ENTITY) {
@@ -26,18 +28,18 @@ export function isSupported({ type, control, linkedEntityType }: CustomField): b
   return SELECTION_CONTROLS[type]?.includes(control) ?? true;
 }
 
-/** Whether the value of a field that is no selection is one of a list of fixed values. */
+/** Whether a field that isn't a selection still accepts only values from a fixed list. */
 export function hasFixedValues({ type, hasValuesList }: CustomField): boolean {
   return Boolean(hasValuesList && type && !SELECTION_CONTROLS[type]);
 }
 
-/** @param multiple searches look for several values at once */
+/** @param multiple true in searches, which look for several values at once */
 export function getEditType(field: CustomField, multiple = false): CustomFieldTypeEnum | null {
   if (!hasFixedValues(field)) return field.type ?? null;
   return multiple ? CustomFieldTypeEnum.MULTI_SELECTION : CustomFieldTypeEnum.SINGLE_SELECTION;
 }
 
-/** Without offered values a dynamic field is searched by a free text. */
+/** Whether a dynamic field offers values. Without any, it is searched by a free text. */
 export function hasDynamicValues({ type, dynamicValues }: CustomField): boolean {
   return (
     (type === CustomFieldTypeEnum.DYNAMIC_SELECTION ||
@@ -50,7 +52,7 @@ export function getFieldKeys(fields: Maybe<readonly CustomField[]>): string[] {
   return (fields ?? []).flatMap((field) => EntityHelper.getInternalNameOrId(field) ?? []);
 }
 
-/** Whether two definitions are of the same field. */
+/** Whether two definitions describe the same field. */
 export function areEqual(one: Maybe<CustomField>, other: Maybe<CustomField>): boolean {
   if (!one || !other) return !one && !other;
   return isBlank(one.id) || isBlank(other.id) ? one.internalName === other.internalName : one.id === other.id;

@@ -7,13 +7,13 @@ import type { Maybe } from '@/utils/Maybe';
 
 type Text = string | undefined;
 
-/** What a field may link to, whatever its kind. */
+/** An entity of any kind that a field can link to. */
 export type LinkedEntity = Entity & TransactionReference;
 
 interface LinkedEntityKind {
-  /** Of the value. */
+  /** The member of the field's value that holds the entity. */
   readonly member: 'adValue' | 'recordValue' | 'transactionValue' | 'transferValue' | 'userValue';
-  /** The field's own choices. */
+  /** The member of the field that lists the entities to choose from. */
   readonly list: 'adValues' | 'recordValues' | 'transactionValues' | 'transferValues' | 'userValues';
   create(id: Text, display: Text): LinkedEntity;
   fromReference(id: Text, name: Text): LinkedEntity;
@@ -55,7 +55,7 @@ export const LINKED_ENTITIES: Readonly<Record<LinkedEntityTypeEnum, LinkedEntity
   },
 };
 
-/** Some answers hold the entity without its kind, as no more than a reference. */
+/** Some responses hold only a reference to the entity, outside the member of its kind. */
 function readEntity(value: Maybe<CustomFieldValue>, type: LinkedEntityTypeEnum): LinkedEntity | null {
   const { member, fromReference } = LINKED_ENTITIES[type];
   const reference = value?.linkedEntityValue;
@@ -68,7 +68,7 @@ export const getTransactionValue = (value: Maybe<CustomFieldValue>) => readEntit
 export const getTransferValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'transfer');
 export const getUserValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'user');
 
-/** Null also for a kind that only newer servers know. */
+/** Null also for an unknown kind, which a newer server may send. */
 export function getLinkedEntity(value: Maybe<CustomFieldValue>): LinkedEntity | null {
   if (!value?.field) return null;
   const { linkedEntityType: type } = value.field;
@@ -76,7 +76,7 @@ export function getLinkedEntity(value: Maybe<CustomFieldValue>): LinkedEntity | 
   return type in LINKED_ENTITIES ? readEntity(value, type) : null;
 }
 
-/** Changes the given value. */
+/** Writes the entity into the given value. */
 export function setLinkedEntityValue(
   id: Text,
   display: Text,
@@ -87,7 +87,7 @@ export function setLinkedEntityValue(
   Object.assign(value, { [member]: create(id, display) });
 }
 
-/** What a search filter keeps of the entity that the user chose. */
+/** The part of a chosen entity that a search filter stores. */
 export function toEntityReference(entity: Entity): Entity {
   return { id: entity.id, name: formatter().formatDisplayName(entity) };
 }

@@ -7,9 +7,9 @@ import { isBlank } from '@/utils/MobileUtils';
 import { isExtension, isPhoneKindValue, isProfileField, OwnField } from './profileFields';
 
 export interface PhoneFieldOptions {
-  /** What the fields hold at first. */
+  /** The initial values of the fields. */
   readonly phone?: Phone | null;
-  /** The country whose numbers are checked and shaped. */
+  /** The country by whose rules the number is checked and formatted. */
   readonly country?: string;
   readonly required?: boolean;
   /** Only land lines have extensions. */
@@ -44,12 +44,12 @@ export function getPhoneFieldDefinitions(
   ];
 }
 
-/** A form that took the number for an integer still holds it. */
+/** Some forms hold the number as an integer. */
 export function getPhoneText({ stringValue, integerValue }: CustomFieldValue): string | undefined {
   return stringValue ?? integerValue?.toString();
 }
 
-/** Writes what the fields of a form hold into the phone. */
+/** Writes the field values of a form into the phone. */
 export function applyPhoneValues(
   kind: PhoneKind,
   phone: Maybe<Phone>,

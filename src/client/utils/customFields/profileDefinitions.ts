@@ -19,13 +19,13 @@ import { getPhoneFieldDefinitions } from './phoneFields';
 import { OwnField } from './profileFields';
 
 export interface ProfileFieldOptions {
-  /** The fields of the administration, for keys that name no part of the profile. */
+  /** The custom fields, for keys that name no part of the profile. */
   readonly customFields?: readonly CustomField[] | null;
-  /** The parts of the profile that count; absent, all do. */
+  /** The only parts of the profile to include; absent, all are. */
   readonly profileFields?: readonly ProfileField[] | null;
-  /** Absent, a single field stands for the address, as searches need it. */
+  /** Absent, the address is a single field, as searches need it. */
   readonly addressConfiguration?: AddressConfiguration | null;
-  /** Absent, a single field stands for the phones. */
+  /** Absent, the phones are a single field. */
   readonly phoneConfiguration?: PhoneConfiguration | null;
   readonly addressFieldsInSearch?: readonly AddressQueryFieldEnum[] | null;
   readonly mobileCountry?: string;
@@ -36,7 +36,7 @@ export interface ProfileFieldOptions {
   readonly withLandLine?: boolean;
 }
 
-/** The parts of the profile that are a single text, with what each is named. A picture is none. */
+/** The labels of the parts of the profile that are a single text. The picture isn't one. */
 const TEXTS: Partial<Record<BasicProfileFieldEnum, PlainKey>> = {
   [BasicProfileFieldEnum.ACCOUNT_NUMBER]: 'USERS.accountNumber',
   [BasicProfileFieldEnum.ADDRESS]: 'ADDRESSES.address',
@@ -51,7 +51,7 @@ const REQUIRED: readonly BasicProfileFieldEnum[] = [
   BasicProfileFieldEnum.USERNAME,
 ];
 
-/** The fields behind a list of keys, in its order. Keys that name nothing known are skipped. */
+/** The fields for a list of keys, in its order. Unknown keys are skipped. */
 export function getProfileFieldDefinitions(
   keys: readonly string[] | null | undefined,
   options: ProfileFieldOptions,
@@ -124,7 +124,7 @@ function getPhones(phones: PhoneConfiguration, options: ProfileFieldOptions): Cu
 
 function getAddress(configuration: AddressConfiguration, options: ProfileFieldOptions): CustomField[] {
   const { address, availability, enabledFields, contactInfoEnabled } = configuration;
-  // Turns the fields that follow on and off.
+  // Switches the address fields that follow on and off.
   const control: CustomField = {
     internalName: OwnField.ADDRESS_CONTROL,
     type: 'boolean',

@@ -16,7 +16,7 @@ beforeEach(() => {
 });
 
 const colour: CustomField = { id: '1', internalName: 'colour', type: 'string' };
-/** A required field with a star, a default behind "=". */
+/** Shows each field by its name, with "*" if it is required, and "=" before its default value. */
 const show = (fields: readonly CustomField[]) =>
   fields.map(
     ({ internalName, required, defaultValue }) =>
@@ -32,7 +32,7 @@ describe('the fields of a profile', () => {
     expect(fields[0]).toMatchObject({ name: 'Name', type: 'string', control: 'text' });
   });
 
-  test('only the parts that the server offers count', () => {
+  test("parts of the profile that the server doesn't offer are skipped", () => {
     const profileFields = [{ field: 'accountNumber', example: '1-2', mask: '#-#' }] as const;
     const [account, ...others] = helper.getProfileFieldDefinitions(['accountNumber', 'email'], {
       profileFields,
@@ -102,7 +102,7 @@ describe('the fields of a profile', () => {
 describe('what a form writes', () => {
   const configuration: AddressConfiguration = { enabledFields: ['street', 'city', 'country'] };
 
-  test('an address that nobody touched stays as it is', () => {
+  test("an address that the user didn't change stays as it is", () => {
     const address: Address = { street: 'Artigas', city: ' ', country: 'UY' };
     const values = helper.toAddressFieldValues(address, configuration);
     expect(values.map(({ field }) => field?.internalName)).toEqual(['street', 'country']);
@@ -158,10 +158,10 @@ it.each<[User, string[], string[]]>([
   [{ display: 'Ann', customValues: { colour: 'red' } }, ['colour', 'size'], ['red']],
   [{ display: 'Ann', email: ' ' }, ['email'], ['Ann']],
   [{ display: 'Ann' }, [], ['Ann']],
-])('tells the user %j by %j', (user, keys, texts) => {
+])('describes the user %j by the fields %j', (user, keys, texts) => {
   expect(helper.getUserFieldTexts(user, keys, [colour])).toEqual(texts);
 });
 
-test('the first field alone heads the row of a user', () => {
+test("the title of a user's row comes from the first field only", () => {
   expect(helper.getUserTitle({ display: 'Ann', username: 'ann' }, ['email', 'username'], null)).toBe('Ann');
 });

@@ -4,7 +4,7 @@ import { constantOf, valuesOf } from '@/rest/model/enums/serverEnum';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** The names of the fields that the application makes itself, beside those of the enums. */
+/** The names of the fields that the application creates itself, apart from those in the enums. */
 export const OwnField = {
   LAND_LINE_EXTENSION: 'landLine.extension',
   ADDRESS_CITY: 'address.city',
@@ -21,7 +21,7 @@ export function isExtension(field: Maybe<CustomField>): boolean {
   return field?.internalName?.includes('.extension') ?? false;
 }
 
-/** Whether a field is one of ours for a part of the profile: fields of the administration have an id. */
+/** Whether the application created the field for this part of the profile: custom fields have an id. */
 export function isProfileField(profileField: BasicProfileFieldEnum, field: Maybe<CustomField>): boolean {
   if (!field || !isBlank(field.id)) return false;
   const { internalName } = field;

@@ -16,7 +16,7 @@ const join = <T>(entries: Maybe<readonly T[]>, toText: (entry: T) => Maybe<strin
 
 const joinRange = (from: unknown, to: unknown) => `${from ?? ''}${to == null ? '' : SEPARATOR + to}`;
 
-/** The members of a filter as texts: the first that says something is the filter. */
+/** Each reads one member of a filter as a text. The first text that isn't blank is used. */
 const FILTER_TEXTS: readonly ((value: CustomFieldValue) => Maybe<string>)[] = [
   ({ booleanValue }) => booleanValue?.toString(),
   ({ datePeriod }) => datePeriod && joinRange(datePeriod.begin, datePeriod.end),
@@ -27,7 +27,9 @@ const FILTER_TEXTS: readonly ((value: CustomFieldValue) => Maybe<string>)[] = [
   ({ stringValue }) => stringValue,
 ];
 
-/** One text for each filter that is set: the key of its field, ":" and what is looked for. Null without any. */
+/**
+ * One text for each filter that is set: the field's key, ":" and the values to search for. Null without any filter.
+ */
 export function toSearchParams(values: Maybe<readonly CustomFieldValue[]>): string[] | null {
   const texts = (values ?? []).flatMap((value) => {
     const text = FILTER_TEXTS.map((read) => read(value)).find((candidate) => !isBlank(candidate));
@@ -38,7 +40,7 @@ export function toSearchParams(values: Maybe<readonly CustomFieldValue[]>): stri
 
 type FilterReader = (text: string, field: CustomField) => CustomFieldValue;
 
-/** Both ends of a range; one that can't be read is open. */
+/** Both ends of a range; an end that can't be parsed is open. */
 function readRange(
   text: string,
   read: (end: string) => Maybe<string>,
@@ -57,7 +59,7 @@ const readDynamicValues: FilterReader = (text, field) =>
     ? { dynamicValues: split(text, SEPARATOR).map((value) => findDynamicValue(field, value) ?? { value }) }
     : { stringValue: text };
 
-/** The types whose filters hold more than their values do. */
+/** The types whose filters are stored differently from their values. */
 const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
   date: (text) => {
     const [begin, end] = readRange(text, (date) => DateTime.read(date)?.toString());
@@ -72,14 +74,17 @@ const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
 };
 
 function readFilter(text: string, field: CustomField): CustomFieldValue | null {
-  // Edited as a choice among the fixed values, whatever their type.
+  // A field with fixed values is searched by a selection, whatever its type.
   if (hasFixedValues(field))
     return { enumeratedValues: findFixedValues(field, split(text, SEPARATOR)), field };
   const read = field.type && FILTER_READERS[field.type];
   return read ? { ...read(text, field), field } : toCustomFieldValue(text, field);
 }
 
-/** The filters that such texts stand for. Texts of other fields are skipped; the last text of a field counts. */
+/**
+ * Converts texts from `toSearchParams` back to filters. Texts of other fields are skipped; the last text of a field
+ * counts.
+ */
 export function fromSearchParams(
   texts: Maybe<readonly string[]>,
   fields: Maybe<readonly CustomField[]>,

@@ -1,7 +1,7 @@
-/** Stands between the parts of a value's text. Nothing escapes it: no part can hold it. */
+/** Separates the parts of a value's text. It can't be escaped, so no part can contain it. */
 export const SEPARATOR = '|';
 
-/** What stands before the first separator, and all that follows it: null without a separator. */
+/** The text before the first separator, and all that follows it; null without a separator. */
 export function splitAtFirst(text: string, separator: string): [first: string, rest: string | null] {
   const at = text.indexOf(separator);
   return at < 0 ? [text, null] : [text.slice(0, at), text.slice(at + separator.length)];

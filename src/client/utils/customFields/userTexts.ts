@@ -21,7 +21,7 @@ function getText(user: User, key: string, customFields: Maybe<readonly CustomFie
   return formatter().formatCustomFieldValue(value, true);
 }
 
-/** What tells a user apart, by the fields that the server chose for it; at least his name. */
+/** The texts that identify a user, from the fields that the server chose for this; at least the user's name. */
 export function getUserFieldTexts(
   user: User,
   keys: Maybe<readonly string[]>,
@@ -31,7 +31,7 @@ export function getUserFieldTexts(
   return texts.length > 0 ? texts : [formatter().formatDisplayName(user)];
 }
 
-/** The first of these fields alone heads a row. */
+/** The title of a user's row: the text of the first field only. */
 export function getUserTitle(
   user: User,
   keys: Maybe<readonly string[]>,

@@ -11,13 +11,13 @@ type Values = Maybe<readonly CustomFieldValue[]>;
 
 const keyOf = (field: Maybe<CustomField>) => EntityHelper.getInternalNameOrId(field) ?? '';
 
-/** @param skipProfile only what the administration defined: fields that the application made have no id */
+/** @param skipProfile true leaves out the fields that the application created, which have no id */
 export function toStringValues(values: Values, skipProfile = false): CustomValues {
   const wanted = (values ?? []).filter(({ field }) => !skipProfile || !isBlank(field?.id));
   return Object.fromEntries(wanted.map((value) => [keyOf(value.field), toStringValue(value)]));
 }
 
-/** The texts of the fields that no form shows: they go back as they came, or saving would erase them. */
+/** The texts of fields that the form doesn't show: they are sent back unchanged, or saving would erase them. */
 export function getUnshownValues(
   fields: Maybe<readonly CustomField[]>,
   shown: Values,
@@ -27,7 +27,7 @@ export function getUnshownValues(
   return Object.fromEntries(Object.entries(texts ?? {}).filter(([key]) => unshown.includes(key)));
 }
 
-/** In the order of the fields; a field without a text has no value. */
+/** The values are in the order of the fields; a field without a text has no value. */
 export function toCustomFieldValues(
   fields: Maybe<readonly CustomField[]>,
   texts: Maybe<CustomValues>,
@@ -45,7 +45,10 @@ export function toCustomFieldValuesFromParameters(
   );
 }
 
-/** What has to travel beside the texts of values, so that files keep their names; null without files. */
+/**
+ * The files and images that must be passed along with the values' texts, since those hold only identifiers; null
+ * without any.
+ */
 export function getFilesAndImages(values: Values): FilesAndImages | null {
   const collect = (member: 'fileValues' | 'imageValues') =>
     Object.fromEntries<readonly StoredFile[]>(

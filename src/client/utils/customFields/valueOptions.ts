@@ -10,7 +10,7 @@ import { getLinkedEntity, LINKED_ENTITIES } from './linkedEntities';
 import { SEPARATOR } from './separator';
 import { toCustomFieldValue, toStringValue } from './valueTexts';
 
-/** Where a field holds its fixed values, and a value the one of them. */
+/** The member of a field that lists its fixed values, and the member of a value that holds the chosen one. */
 type ListMembers = readonly [list: keyof CustomField, member: keyof CustomFieldValue];
 
 const TEXTS: ListMembers = ['stringValues', 'stringValue'];
@@ -32,7 +32,7 @@ function getListMembers({ type, linkedEntityType }: CustomField): ListMembers | 
   return kind && [kind.list, kind.member];
 }
 
-/** The fixed values of a field as options, or the one that the given value holds. Null for other fields. */
+/** The fixed values of a field as options, or only the given value. Null for fields that can't have fixed values. */
 export function getValueOptions(field: CustomField, value?: Maybe<CustomFieldValue>): PossibleValue[] | null {
   const members = getListMembers(field);
   if (!members) return null;
@@ -62,7 +62,7 @@ export function getValuesListOptions(field: CustomField): PossibleValue[] | null
   return field.hasValuesList ? getValueOptions(field) : null;
 }
 
-/** Puts what the user chose among the fixed values into the given value. */
+/** Writes the option that the user chose into the given value. */
 export function setValueFromOption(value: CustomFieldValue, option: Maybe<PossibleValue>): void {
   if (option && value.field) Object.assign(value, toCustomFieldValue(option.id, value.field));
 }
@@ -70,13 +70,13 @@ export function setValueFromOption(value: CustomFieldValue, option: Maybe<Possib
 export function isDefaultValue(field: CustomField, option: Maybe<PossibleValue>): boolean {
   const defaults = split(field.defaultValue, SEPARATOR);
   if (!option || isBlank(field.defaultValue)) return false;
-  // The defaults of selections may carry the name of the field in front.
+  // The default of a selection may have the name of a field in front, as in `color.red`.
   return defaults.some((text) =>
     getListMembers(field) ? isFixedValue(field, text, option) : EntityHelper.matches(text, option, true),
   );
 }
 
-/** Whether a text stands for the option, in whatever form the server wrote the number or the date. */
+/** Whether a text means the option, even if the server wrote the number or the date differently. */
 function isFixedValue(field: CustomField, text: string, { id = '' }: PossibleValue): boolean {
   const value = toStringValue(toCustomFieldValue(text, field));
   if (field.type !== CustomFieldTypeEnum.DECIMAL || !value || !id) return value === id;
@@ -89,7 +89,7 @@ export function findFixedValues(field: CustomField, parts: readonly string[]): P
   return parts.flatMap((part) => options.find((option) => isFixedValue(field, part, option)) ?? []);
 }
 
-/** The definition of the value's field, offering nothing but the value: shows what is stored. */
+/** The definition of the value's field with the value as its only option, for showing what is stored. */
 export function restrictFieldToValue(value: CustomFieldValue): CustomField {
   const field = value.field ?? {};
   const [list, member] = getListMembers(field) ?? [];

@@ -17,17 +17,17 @@ import { getLinkedEntity, setLinkedEntityValue } from './linkedEntities';
 import { SEPARATOR, splitAtFirst } from './separator';
 
 export interface ReadOptions {
-  /** What the files' identifiers stand for. */
+  /** The files and images to use for the identifiers in a text. */
   readonly files?: FilesAndImages | null;
-  /** Phone numbers begin with zeros and have more digits than an integer holds. */
+  /** True for phone numbers, which may begin with zeros and have more digits than an integer holds. */
   readonly keepIntegerText?: boolean;
 }
 
 interface ValueType {
-  /** The typed member for a text that isn't blank. A text that is no such value raises an error. */
+  /** Converts a text that isn't blank to the typed member. Throws if the text isn't valid for the type. */
   read(text: string, field: CustomField, options: ReadOptions): CustomFieldValue;
   write(value: CustomFieldValue): Maybe<string>;
-  /** For types whose value isn't empty just because its text is. */
+  /** For types whose value may have content although its text is empty, or the other way round. */
   isEmpty?(value: CustomFieldValue): boolean;
 }
 
@@ -53,13 +53,13 @@ const uploadType = (member: keyof FilesAndImages & keyof CustomFieldValue): Valu
       id,
       [member]: files?.[member]?.[EntityHelper.getInternalNameOrId(field) ?? ''],
     }),
-    // Files that nobody fetched are known by their identifiers alone.
+    // Files that weren't loaded are known only by their identifiers.
     write: (value) => join(getFiles(value).map(({ id }) => id)) || value.id,
     isEmpty: (value) => getFiles(value).length === 0 && isBlank(value.id),
   };
 };
 
-/** How the value of each type of field travels as a text. */
+/** Converts the value of each type of field to a text and back. */
 const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
   string: TEXT,
   text: TEXT,
@@ -123,7 +123,7 @@ const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
   image: uploadType('imageValues'),
 };
 
-/** In the order of the parts; what the field doesn't offer any more is dropped. */
+/** The options that the parts name, in the order of the parts. Options that the field no longer offers are dropped. */
 export function findPossibleValues(
   { possibleValues }: CustomField,
   parts: readonly string[],
@@ -138,8 +138,8 @@ function readInteger(text: string): number {
 }
 
 /**
- * The value that a text stands for. A blank text gives a value that holds only its field; an absent one, and one that
- * doesn't suit the field, gives null.
+ * Converts a text to a value. A blank text gives a value that holds only its field; an absent or invalid text gives
+ * null.
  */
 export function toCustomFieldValue(
   text: Maybe<string>,
@@ -155,7 +155,7 @@ export function toCustomFieldValue(
   }
 }
 
-/** The text of a value in maps of values and in page parameters; empty without a value. */
+/** The text of a value, as `CustomValues` and page parameters hold it; empty without a value. */
 export function toStringValue(value: Maybe<CustomFieldValue>): string {
   const type = value?.field?.type;
   return (value && type && VALUE_TYPES[type]?.write(value)) || '';

@@ -1,4 +1,4 @@
-/** A listener of the phone's life cycle, to be removed by who added it. */
+/** Lets whoever added a listener for the application's life cycle remove it. */
 export interface ActivityHandlerRegistration {
   removeHandler(): void;
 }
@@ -8,7 +8,8 @@ export const Application = {
   addActivityHandler(event: 'pause' | 'resume', handler: () => void): ActivityHandlerRegistration {
     let isAdded = false;
     const listener = () => isAdded && handler();
-    // When Android had ended the application behind the camera, its shell calls each new listener while it's being added.
+    // If Android ended the application while the camera was open, its shell calls each new listener while that is being
+    // added. That call is ignored.
     document.addEventListener(event, listener);
     isAdded = true;
     return { removeHandler: () => document.removeEventListener(event, listener) };

@@ -29,7 +29,7 @@ beforeEach(() => {
   });
 });
 
-test('outside a phone every probe answers "false" and every card operation fails with "0"', async () => {
+test('outside a phone every probe returns "false" and every card operation fails with "0"', async () => {
   const probes = ['isSupportNfc', 'isSupportCamera', 'isSupportBluetooth', 'isBiometricAvailable'] as const;
   for (const probe of [...probes, 'disableScreenCapture'] as const) {
     expect(await ask(DeviceHelper[probe])).toBe('false');
@@ -42,14 +42,14 @@ test('outside a phone every probe answers "false" and every card operation fails
   expect(DeviceHelper.getDeviceId()).toBe('123456789');
 });
 
-test('names the device', () => {
+test('builds the name of the device from maker and model', () => {
   startPhone('android');
   expect(DeviceHelper.getDeviceModel()).toBe('Samsung SM-A515F');
   Object.assign(window, { device: { manufacturer: ' ', model: 'x' } });
   expect(DeviceHelper.getDeviceModel()).toBe('X');
 });
 
-test('asks for biometrics only where the phone can have them', async () => {
+test('queries biometrics only on phones that can support them', async () => {
   const old = startPhone('android', undefined, { version: '5.1' });
   expect(await ask(DeviceHelper.isBiometricAvailable)).toBe('false');
   expect(old.calls).toEqual([]);
@@ -59,7 +59,7 @@ test('asks for biometrics only where the phone can have them', async () => {
   expect(await ask(DeviceHelper.isBiometricAvailable)).toBe('false');
 });
 
-test('a failure arrives as text, whatever the plugin made of it', async () => {
+test('an error is passed on as text, whatever the plugin reports', async () => {
   const phone = startPhone('android');
   phone.answers['camera.getPicture'] = { error: 'No Image Selected' };
   const photograph = () =>
@@ -84,7 +84,7 @@ test('reads a card that the user holds to the phone', async () => {
   expect(JSON.parse(read as string)).toMatchObject({ tokenTypeId: '7', tokenValue: '42' });
 });
 
-test('a removed activity listener hears nothing more', () => {
+test('a removed activity listener is no longer called', () => {
   const phone = startPhone('android');
   const handler = vi.fn();
   const registration = Application.addActivityHandler('resume', handler);
@@ -95,7 +95,7 @@ test('a removed activity listener hears nothing more', () => {
   expect(handler.mock.calls).toEqual([[]]);
 });
 
-test('a card is initialised, and erased only by who has its master key', async () => {
+test('a card can be initialised, and erased only with its master key', async () => {
   const phone = startPhone('android');
   const keys = createCardKeys();
   const format = (key: string | null) => askDevice((callback) => DeviceHelper.formatCard(key, callback));

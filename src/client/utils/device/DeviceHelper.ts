@@ -25,16 +25,16 @@ import { followScannedCode } from './followScannedCode';
 
 const NOT_SUPPORTED = String(ErrorCode.INVOCATION_NOT_SUPPORTED);
 
-/** What the scanner says without the right to use the camera: on Android, on iOS. */
+/** The scanner's errors when the application may not use the camera: on Android, on iOS. */
 const CAMERA_REFUSALS = [
   'Illegal access',
   'Access to the camera has been prohibited; please enable it in the Settings app to continue.',
 ];
 
-/** Stands for the device where the platform names none. */
+/** The device id where the platform provides none, as in a browser. */
 const BROWSER_ID = '123456789';
 
-/** The core's only door to the phone. Outside a phone every operation has a fixed answer. */
+/** The core's only access to the phone's functions. Outside a phone every operation has a fixed result. */
 export const DeviceHelper = {
   isSupportNfc(callback: ResponseCallback): void {
     probe(callback, (plugin, answer) => plugin.isSupportNfc(answer));
@@ -52,7 +52,7 @@ export const DeviceHelper = {
     probe(callback, (plugin, answer) => plugin.disableScreenCapture(answer));
   },
 
-  /** Answers the kind ("face", "touch", "ok") or "false". */
+  /** The result is the kind of biometrics ("face", "touch" or "ok"), or "false". */
   isBiometricAvailable(callback: ResponseCallback): void {
     host.isBiometricAvailable(wrap(callback));
   },
@@ -61,7 +61,7 @@ export const DeviceHelper = {
 
   getDevice: (): DeviceInformation | null => host.device ?? null,
 
-  /** Tells the server which device this is. */
+  /** Identifies this device to the server. */
   getDeviceId: (): string => (host.isMobile && host.device?.uuid) || BROWSER_ID,
 
   getDeviceModel(): string {
@@ -88,7 +88,7 @@ export const DeviceHelper = {
   /** Proves to the server that this is the trusted device which holds the key. */
   hmacSha256Hex: (text: string, key: string): string => bytesToHex(hmac(sha256, toBytes(key), toBytes(text))),
 
-  /** A failure is the error object as JSON text. */
+  /** On failure the callback gets the error object as JSON text. */
   ensureDownloadsFolder(callback: ResponseCallback<null>): void {
     host.ensureDownloadsFolder(
       () => callback.onSuccess(null),
@@ -96,12 +96,15 @@ export const DeviceHelper = {
     );
   },
 
-  /** On a phone a file in the download folder, the name without its extension; in a browser its print dialog. */
+  /**
+   * Saves a PDF file in the download folder of a phone; in a browser it opens the print dialog. The name has no
+   * extension.
+   */
   printPdf(content: string, fileName: string, callback: ResponseCallback): void {
     host.printPDF(content, fileName, wrap(callback));
   },
 
-  /** Answers a data address. */
+  /** The result is a data URL. */
   blobToBase64(content: Blob, callback: ResponseCallback): void {
     host.blobToB64(content, wrap(callback));
   },
@@ -114,7 +117,7 @@ export const DeviceHelper = {
     host.scan(preferFrontCamera, wrap(callback));
   },
 
-  /** Tells a failure itself; after that, and when the user gives up, `onCancel` runs. */
+  /** Shows an error notice if the scan fails. `onCancel` runs after that, and when the user cancels. */
   scanQrCode(onText: (text: string) => void, onCancel?: (text: string) => void): void {
     if (!Configuration.isCameraSupported()) throw new PlatformException(ErrorCode.UNSUPPORTED_CAMERA);
     const { notices } = shell();
@@ -128,7 +131,7 @@ export const DeviceHelper = {
     DeviceHelper.scan(Configuration.getSettings().preferFrontCamera, PlatformResponseCallback.of(take, fail));
   },
 
-  /** Scans, and opens the confirmation or the payment that the code stands for. */
+  /** Scans a code, and opens the confirmation or the payment that the code contains. */
   scanQrCodeAndProcess(isReceiving = false, onCancel?: (text: string) => void): void {
     DeviceHelper.scanQrCode((text) => followScannedCode(text, isReceiving), onCancel);
   },
@@ -137,19 +140,19 @@ export const DeviceHelper = {
     host.shareUrl(subject, text, url, wrap(callback));
   },
 
-  /** Answers `latitude` and `longitude` as JSON. */
+  /** The result is a JSON text with `latitude` and `longitude`. */
   getCurrentPosition(callback: ResponseCallback): void {
     host.getCurrentPosition(wrap(callback));
   },
 
-  /** The code takes the place of what the element held. */
+  /** Replaces the element's content with the QR code. */
   async generateQrCode(element: HTMLElement, text: string): Promise<void> {
     const { drawQrCode } = await import('./drawQrCode');
     const side = Math.min(host.getMainContentHeight(), host.getMainContentWidth()) / 2;
     element.replaceChildren(drawQrCode(text, Math.floor(side)));
   },
 
-  /** Answers the id of the next tag as hexadecimal text. */
+  /** The result is the id of the next NFC tag as hexadecimal text. */
   addTagDiscoveredListener(callback: DeferredPlatformResponseCallback): void {
     const listener: ListenerCallback = { ...wrap(callback), ready: () => callback.onReady() };
     host.addTagDiscoveredListener(listener);
@@ -159,7 +162,7 @@ export const DeviceHelper = {
     host.saveBiometricSecret(key, secret, wrap(callback));
   },
 
-  /** Answers the secret once the phone has recognised the user. */
+  /** The result is the secret, once the phone has recognised the user. */
   verifyBiometricSecret(key: string, message: string, callback: ResponseCallback): void {
     host.verifyBiometricSecret(key, message, wrap(callback));
   },
@@ -168,7 +171,7 @@ export const DeviceHelper = {
     host.removeBiometricSecret(key, wrap(callback));
   },
 
-  /** The texts of the phone's own biometric dialog, as JSON. */
+  /** Stores the texts of the phone's own biometric dialog, given as JSON. */
   saveFingerprintKeys(texts: string): void {
     if (host.isMobile) host.mobilePlugin?.savePreference('fingerprint_keys', texts);
   },
@@ -197,7 +200,7 @@ export const DeviceHelper = {
     useCard(callback, (plugin, answer) => plugin.getPersonalizedData(answer));
   },
 
-  /** Waits for a card and answers its challenge and token as JSON. */
+  /** Waits for a card. The result is a JSON text with the card's challenge and token. */
   startExternalAuthenticate(keyNumber: number, forFormat: boolean, callback: ResponseCallback): void {
     useCard(callback, (plugin, answer) => plugin.startExternalAuthenticate(keyNumber, forFormat, answer));
   },
@@ -230,7 +233,7 @@ function wrap<T>(callback: ResponseCallback<T>): DeviceCallback<T> {
   };
 }
 
-/** Some plugins fail with an object instead of a text. */
+/** Some plugins report an error as an object instead of a text. */
 function toText(error: unknown): string {
   if (error instanceof Error) return error.message;
   return typeof error === 'string' ? error : (JSON.stringify(error) ?? '');

@@ -3,8 +3,8 @@ import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
 
 /**
- * Waits for the answer of a device call: `await askDevice(DeviceHelper.isCardPersonalized)`. A failure is thrown as a
- * `PlatformException`, whose text the context chooses.
+ * Makes a promise of a device call: `await askDevice(DeviceHelper.isCardPersonalized)`. An error is thrown as a
+ * `PlatformException`, whose message depends on the context.
  */
 export function askDevice<T = string>(
   call: (callback: ResponseCallback<T>) => void,

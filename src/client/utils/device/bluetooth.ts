@@ -2,7 +2,7 @@ import { type BluetoothDevice, type BluetoothPlugin, host } from '@/host/HostLib
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import { askDevice, succeeds } from './askDevice';
 
-// Apart from `DeviceHelper`, since the start needs none of it. Failures are thrown as a `PlatformException`.
+// Separate from `DeviceHelper`, so that the start doesn't load it. Errors are thrown as a `PlatformException`.
 
 type Question<T> = (
   plugin: BluetoothPlugin,
@@ -10,7 +10,7 @@ type Question<T> = (
   failed: (reason: unknown) => void,
 ) => void;
 
-/** Tells one device from another. */
+/** The identifier of a device, which iOS provides in another member. */
 export function getDeviceIdentifier(device: BluetoothDevice | null | undefined): string | null {
   return (host.isIos() ? device?.uuid : device?.address) ?? null;
 }
@@ -19,17 +19,17 @@ export function isBluetoothEnabled(): Promise<boolean> {
   return succeeds(askPlugin((plugin, done, failed) => plugin.isEnabled(done, failed)));
 }
 
-/** The phone asks its user; false when he refuses. */
+/** Has the phone ask the user to turn Bluetooth on; resolves to false when they refuse. */
 export function enableBluetooth(): Promise<boolean> {
   return succeeds(askPlugin((plugin, done, failed) => plugin.enable(done, failed)));
 }
 
-/** Those that are paired. */
+/** Lists the paired devices. */
 export function listBluetoothDevices(): Promise<readonly BluetoothDevice[]> {
   return askPlugin((plugin, done, failed) => plugin.list(done, failed));
 }
 
-/** Searches for devices that aren't paired. Only Android can: elsewhere it ends at once. */
+/** Searches for devices that aren't paired. Only Android supports this: elsewhere the search ends at once. */
 export async function discoverBluetoothDevices(
   onFound: (device: BluetoothDevice | null) => void,
 ): Promise<void> {
@@ -43,13 +43,13 @@ export function clearBluetoothDiscovery(): void {
   if (host.isAndroid()) host.bluetoothSerial?.clearDeviceDiscoveredListener();
 }
 
-/** A connection that stands is used. */
+/** Does nothing if a connection exists already. */
 export async function connectBluetooth(target: string): Promise<void> {
   if (await succeeds(askPlugin((plugin, done, failed) => plugin.isConnected(done, failed)))) return;
   await askPlugin((plugin, done, failed) => plugin.connect(target, done, failed));
 }
 
-/** Each packet waits for the one before. */
+/** Sends the data in packets, each once the previous one was written. */
 export async function writeBluetooth(data: Uint8Array, packetSize: number): Promise<void> {
   for (let start = 0; start < data.length; start += packetSize) {
     const packet = data.subarray(start, start + packetSize);

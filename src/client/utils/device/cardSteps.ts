@@ -4,17 +4,17 @@ import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { askDevice } from './askDevice';
 import { DeviceHelper } from './DeviceHelper';
 
-/** What a card tells of itself; an empty one has no token. */
+/** The data that a card sends; an empty card has no token. */
 export interface CardData {
   readonly challenge?: string;
   readonly tokenTypeId?: string;
   readonly tokenValue?: string;
 }
 
-/** A card that has answered the server's challenge. */
+/** The complete data of a card that belongs to a user. */
 export type TokenData = Required<CardData>;
 
-/** Waits for a card, which makes a challenge for one of its keys. */
+/** Waits for a card, which creates a challenge for the given key. */
 export async function startCardAuthentication(
   key: 'master' | 'operational',
   context: ContextAction | null,
@@ -27,7 +27,7 @@ export async function startCardAuthentication(
   return JSONUtils.parse<CardData | null>(answer, null) ?? {};
 }
 
-/** The card's answer to the server's challenge. */
+/** Sends the server's challenge to the card, and resolves to the card's response. */
 export function finishCardAuthentication(
   { tesmarChallenge, sessionKey }: NfcSession,
   context: ContextAction | null,

@@ -1,10 +1,10 @@
 import { encode } from 'uqr';
 import { svgElement } from '../svgElement';
 
-/** Scanners need a white margin, also on a dark theme; in modules. */
+/** The white margin that scanners need, also on a dark theme; in modules (the squares of the code). */
 const MARGIN = 2;
 
-/** Black on white whatever the theme says: not every scanner reads other colours. */
+/** Draws the code black on white in every theme: not every scanner reads other colours. */
 export function drawQrCode(text: string, side: number): SVGElement {
   const { size, data } = encode(text, { ecc: 'H', border: MARGIN });
   const modules = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')));

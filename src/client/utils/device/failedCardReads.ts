@@ -1,2 +1,2 @@
-/** Since the last card was asked for: a payment asks once for another try before it gives up. */
+/** The failed reads since a card was last requested: a payment lets the user try once more before it gives up. */
 export const failedCardReads = { count: 0 };

@@ -3,10 +3,10 @@ import { FileDownloadResponseCallback } from '@/rest/PlatformResponseCallback';
 import type { Html } from '@/utils/Html';
 import { DeviceHelper } from './DeviceHelper';
 
-/** A second tap doesn't save a second copy. */
+/** Prevents a second tap from saving a second copy. */
 let isPrinting = false;
 
-/** Saves the markup as a PDF file under the name of its source, and tells how that went. */
+/** Saves the markup as a PDF file under the name of its source, and shows a notice with the outcome. */
 export function printPdf(content: Html, source: Parameters<typeof getFileName>[0]): void {
   if (content.isBlank() || isPrinting) return;
   isPrinting = true;

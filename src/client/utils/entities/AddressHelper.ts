@@ -6,7 +6,7 @@ import type { Address } from '@/rest/model/users/Address';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** The order in which an address is read. */
+/** The order in which the fields of an address are shown. */
 const FIELDS: readonly AddressFieldEnum[] = [
   AddressFieldEnum.ADDRESS_LINE_1,
   AddressFieldEnum.ADDRESS_LINE_2,
@@ -27,14 +27,14 @@ export interface AddressRow {
 }
 
 export const AddressHelper = {
-  /** The member of an address is named as its field. */
+  /** Each field has the same name as its member of the address. */
   getFieldValue: (field: AddressFieldEnum, address: Maybe<Address>): string | null =>
     address?.[field] ?? null,
 
   getCountryName: (code: Maybe<string>): string =>
     Configuration.getCountries().find((country) => country.code === code)?.name ?? '',
 
-  /** What an address says, line by line; what it doesn't say has no row. */
+  /** The address as rows with a label and a value; blank members have no row. */
   getRows(address: Address): AddressRow[] {
     return FIELDS.flatMap((field) => {
       const text = AddressHelper.getFieldValue(field, address);

@@ -4,7 +4,7 @@ import { EntityHelper } from './EntityHelper';
 const { areSame, haveSameId, areEquals } = EntityHelper;
 
 it.each([
-  // one, other, the same thing, the same id, the same choice
+  // one, other, and what areSame, haveSameId and areEquals return for them
   [{ id: '1', internalName: 'a' }, { id: '1', internalName: 'b' }, true, true, true],
   [{ id: '1', internalName: 'a' }, { id: '2', internalName: 'a' }, true, false, false],
   [{ id: ' ', internalName: 'a' }, { internalName: 'a' }, true, false, true],
@@ -36,6 +36,6 @@ it.each([
   [{ principal: '+123', principalType: 'mobilePhone' }, 'mobilePhone:+123'],
   [{ principal: ' ', principalType: 'username' }, null],
   [null, null],
-])('names the user %j in paths', (user, key) => {
+])('identifies the user %j in request paths', (user, key) => {
   expect(EntityHelper.getUserKey(user)).toBe(key);
 });

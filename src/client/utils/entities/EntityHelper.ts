@@ -5,14 +5,14 @@ import { isBlank, isNumeric, trimToEmpty } from '@/utils/MobileUtils';
 
 type Text = Maybe<string>;
 
-/** What tells things of the server apart. Things that the application makes have no id. */
+/** The members that identify an entity of the server. Entities that the application creates have no id. */
 export type Identified = Pick<Entity, 'id' | 'internalName'>;
 
-/** Compares and finds things of the server. */
+/** Compares and finds entities of the server. */
 export const EntityHelper = {
   getIdentifier: (entity: Maybe<Identified>): string | null => firstPresent(entity?.id, entity?.internalName),
 
-  /** The key of a custom field's value: unlike all others it prefers the name. */
+  /** The key of a custom field's value: unlike other keys, it is the internal name rather than the id. */
   getInternalNameOrId: (entity: Maybe<Identified>): string | null =>
     firstPresent(entity?.internalName, entity?.id),
 
@@ -26,14 +26,14 @@ export const EntityHelper = {
   haveSameId: (one: Maybe<Identified>, other: Maybe<Identified>): boolean =>
     one && other ? equalsNotBlank(one.id, other.id) : !one && !other,
 
-  /** For choices: two entities without any identifier are equal, too. */
+  /** For comparing options: two entities without any identifier are equal, too. */
   areEquals: (one: Maybe<Identified>, other: Maybe<Identified>): boolean =>
     one && other ? EntityHelper.getIdentifier(one) === EntityHelper.getIdentifier(other) : !one && !other,
 
   indexOf: (entities: Maybe<readonly Maybe<Identified>[]>, entity: Maybe<Identified>): number =>
     (entities ?? []).findIndex((element) => EntityHelper.areEquals(element, entity)),
 
-  /** @param cut only what follows the key's last dot counts */
+  /** @param cut true compares only what follows the key's last dot */
   matches(key: Text, entity: Maybe<Identified>, cut = false): boolean {
     if (isBlank(key)) return false;
     const name = cut ? afterLastDot(key) : key;
@@ -43,7 +43,7 @@ export const EntityHelper = {
   matchesAny: (keys: Maybe<readonly Text[]>, entity: Maybe<Identified>): boolean =>
     (keys ?? []).some((key) => EntityHelper.matches(key, entity)),
 
-  /** In the order of the entities. */
+  /** The entities that match one of the keys, in the order of the entities. */
   filterByKeys: <T extends Identified>(entities: Maybe<readonly T[]>, keys: Maybe<readonly Text[]>): T[] =>
     (entities ?? []).filter((entity) => EntityHelper.matchesAny(keys, entity)),
 
@@ -52,7 +52,7 @@ export const EntityHelper = {
 
   withPrefix,
 
-  /** Names a user in the paths of requests. */
+  /** Identifies a user in the paths of requests. */
   getUserKey(user: Maybe<User>): string | null {
     if (!user) return null;
     if (!isBlank(user.id)) return user.id ?? null;
@@ -79,7 +79,7 @@ function withPrefix(value: Text, prefix: Text): string | null {
   return isBlank(prefix) ? (value ?? null) : `${prefix}:${value}`;
 }
 
-/** The server reads a bare number as an id. */
+/** Puts an apostrophe before a principal that is a number, since the server reads a bare number as an id. */
 function markNumber(principal: Text): Text {
   const unsigned = principal?.replace(/^[+-]/, '');
   const number = trimToEmpty(unsigned);

@@ -3,7 +3,7 @@ import type { HierarchyItem } from '@/client/model/HierarchyItem';
 import type { Entity } from '@/rest/model/common/Entity';
 import { HierarchyHelper } from './HierarchyHelper';
 
-/** One row as "level id", in brackets when it can't be chosen, and the parent behind it. */
+/** Shows each row as "level id", in brackets when it can't be selected, followed by "< parent" if it has one. */
 const show = (items: readonly HierarchyItem<Entity>[]) =>
   items.map(({ entity: { id }, level, selectable, parent }) => {
     const row = selectable ? `${level} ${id}` : `(${level} ${id})`;
@@ -24,7 +24,7 @@ it('lists a tree from the top, children after their parent', () => {
   expect(show(HierarchyHelper.flatten(tree))).toEqual(['(0 a)', '(1 b)', '2 c', '1 d', '0 e']);
 });
 
-it('lists groups under their sets', () => {
+it('lists groups under their group sets', () => {
   const groups = [
     { id: '1', internalName: 'shops', kind: 'groupSet' },
     { id: '2', kind: 'memberGroup', groupSet: 'shops' },
@@ -35,7 +35,7 @@ it('lists groups under their sets', () => {
   expect(show(HierarchyHelper.filterByKeys(items, ['3', 'shops', '9']))).toEqual(['(0 1)', '0 3']);
 });
 
-it('heads filters with their account types only where there are several', () => {
+it('groups filters by account type only if there are several types', () => {
   const filter = (id: string, type: string) => ({ id, accountType: { id: type } });
   const filters = [filter('1', 'b'), filter('2', 'a'), filter('3', 'b')];
   expect(show(HierarchyHelper.groupByAccountType(filters))).toEqual([

@@ -8,9 +8,9 @@ import { EntityHelper, type Identified } from './EntityHelper';
 
 type Keys = Maybe<readonly Maybe<string>[]>;
 
-/** Turns trees and grouped lists into the rows of a choice. */
+/** Turns trees and grouped lists into the rows of a selection list. */
 export const HierarchyHelper = {
-  /** Children follow their parent; only what has none can be chosen. */
+  /** Children follow their parent. Only categories without children can be selected. */
   flatten(categories: Maybe<readonly AdCategory[]>, level = 0): HierarchyItem<AdCategory>[] {
     return (categories ?? []).flatMap((entity) => [
       { entity, level, selectable: !entity.children?.length, parent: null },
@@ -18,7 +18,7 @@ export const HierarchyHelper = {
     ]);
   },
 
-  /** The server's list holds each set before its groups, and keeps its order. */
+  /** Keeps the order of the server's list, in which each group set precedes its groups. */
   getGroupItems(groups: Maybe<readonly Group[]>): HierarchyItem<Group>[] {
     const sets = (groups ?? []).filter((group) => group.kind === GroupKind.GROUP_SET);
     return (groups ?? []).map((entity) => ({
@@ -29,7 +29,7 @@ export const HierarchyHelper = {
     }));
   },
 
-  /** With several account types, each heads its own entities. */
+  /** If there are several account types, lists the entities of each type under a row for the type. */
   groupByAccountType<T extends Identified & { readonly accountType?: AccountType }>(
     entities: Maybe<readonly T[]>,
   ): HierarchyItem<T | AccountType>[] {

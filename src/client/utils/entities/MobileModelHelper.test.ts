@@ -22,7 +22,7 @@ beforeEach(() => {
   Configuration.setPinResult({ principal: 'ann', pin: { id: '5' } });
 });
 
-test('asks as a guest for what changed', () => {
+test('requests for a guest what has changed', () => {
   expect(MobileModelHelper.getDataForGuestParams(null, 'theme')).toEqual({
     fields: ['theme', '-translations.countries'],
   });
@@ -54,7 +54,7 @@ test('asks as a guest for what changed', () => {
   });
 });
 
-test('asks as a user for what changed, or for one part alone', () => {
+test('requests for a user what has changed, or a single part', () => {
   const params = MobileModelHelper.getDataForUserParams(KEPT);
   expect(Object.keys(params)).toEqual([
     'themeIf',

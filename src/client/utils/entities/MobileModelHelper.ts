@@ -3,10 +3,10 @@ import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { ContentItem, GuestData, UserData } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** Countries are fetched by themselves. */
+/** Countries are loaded by a request of their own. */
 const WITHOUT_COUNTRIES = '-translations.countries';
 
-/** Which part of the kept data each query member stands for. */
+/** The part of the stored data whose stamp each query parameter holds. */
 const GUEST_STAMPS = {
   themeIf: 'theme',
   translationsIf: 'translations',
@@ -36,9 +36,12 @@ export interface DataForUserParams extends Stamps<typeof USER_STAMPS> {
   tesmarVersion?: string | null;
 }
 
-/** What is asked of the server at a start: it leaves out every kept part whose stamp is still current. */
+/**
+ * Builds the requests for the data at a start. They hold a stamp of each stored part, and the server leaves out the
+ * parts whose stamps are still current.
+ */
 export const MobileModelHelper = {
-  /** Tells the server which state of an item the phone has. */
+  /** The stamp that tells the server which state of an item is stored on the phone. */
   getContentStamp(item: ContentItem | null | undefined): string | null {
     if (!item) return null;
     if (!isBlank(item.contentHash)) return String(item.contentHash);
@@ -59,7 +62,7 @@ export const MobileModelHelper = {
     };
   },
 
-  /** @param stamps the parts that may stay away when they are current; without it all of them */
+  /** @param stamps the parts that the server may leave out if they are still current; by default all */
   getDataForUserParams(
     data: UserData | null,
     fields: readonly string[] = [],
@@ -74,7 +77,7 @@ export const MobileModelHelper = {
   },
 };
 
-/** After a change of the language everything translated comes anew. */
+/** After a change of the language only the theme's stamp is sent, so that all translated parts are loaded again. */
 function getStamps<D extends object, S extends Readonly<Record<string, keyof D>>>(
   data: D,
   stamps: S,

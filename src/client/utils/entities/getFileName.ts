@@ -2,7 +2,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { Entity } from '@/rest/model/common/Entity';
 import { firstPresent } from '@/utils/MobileUtils';
 
-/** Under which name, without an extension, what an operation or a document gives is saved. */
+/** The file name, without an extension, under which a document or an operation's result is saved. */
 export function getFileName({ label, name, internalName, id }: Entity & { readonly label?: string }): string {
   // Some servers send ids as numbers.
   const names = [firstPresent(label, name), internalName, id].map((text) => toPlainName(String(text ?? '')));

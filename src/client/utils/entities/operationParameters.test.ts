@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { Parameters } from '@/client/model/Parameters';
 import { toHttpRequestData, toRunParameter } from './operationParameters';
 
-it('hands on what another site sent back', () => {
+it('passes on the parameters and headers that another site sent back', () => {
   const parameters = new Parameters();
   parameters.set('id', '5');
   parameters.set(toRunParameter('amount'), '3', '4');

@@ -1,14 +1,14 @@
 import type { Parameters } from '@/client/model/Parameters';
 import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 
-/** Marks the page parameters that are meant for the form of a custom operation or wizard, not for its page. */
+/** The prefix of page parameters that are meant for the form of a custom operation or wizard, not for its page. */
 const MARKER = '_mobileOpParam_';
 
 export function toRunParameter(name: string): string {
   return MARKER + name;
 }
 
-/** What a link or a page gave for the form, by the names of its fields. */
+/** The values that a link or another page passed for the form, by the names of the fields. */
 export function getRunParameters(parameters: Parameters): Map<string, string | null> {
   return new Map(
     parameters
@@ -18,7 +18,7 @@ export function getRunParameters(parameters: Parameters): Map<string, string | n
   );
 }
 
-/** What another site handed over when it led the user back here. */
+/** The data that another site sent when it redirected the user back to the application. */
 export function toHttpRequestData(parameters: Parameters): HttpRequestData {
   return {
     parameters: Object.fromEntries(getRunParameters(parameters)),
@@ -27,7 +27,7 @@ export function toHttpRequestData(parameters: Parameters): HttpRequestData {
   };
 }
 
-/** Reads "Name:value,Name:value". Values may hold colons, and commas that no further name follows. */
+/** Reads "Name:value,Name:value". Values may contain colons, and also commas if no further "Name:" follows. */
 function readHeaders(text: string): Record<string, string> {
   const headers = text.split(/,(?=\s*[\w-]+:)/).map((part) => /^\s*([\w-]+):(.*)$/s.exec(part));
   return Object.fromEntries(headers.flatMap((header) => (header ? [[header[1], header[2]]] : [])));

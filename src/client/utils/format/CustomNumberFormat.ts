@@ -1,6 +1,6 @@
 import type { Decimal } from '@/utils/Decimal';
 
-/** Writes decimal numbers: whole digits in groups of three, halves rounded away from zero. */
+/** Formats decimal numbers: groups the digits before the separator by three, and rounds halves away from zero. */
 export class CustomNumberFormat {
   private readonly groupingSeparator: string;
 

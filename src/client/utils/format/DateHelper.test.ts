@@ -13,7 +13,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test("the server's clock goes on with the phone's", () => {
+test("the server's time advances with the phone's clock", () => {
   setServerTime('2024-12-31T23:59:00+05:00');
   vi.advanceTimersByTime(90_000);
   expect(DateHelper.getCurrentDateTime().toString()).toBe('2025-01-01T00:00:30.000+05:00');

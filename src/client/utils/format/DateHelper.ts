@@ -7,13 +7,13 @@ import type { Maybe } from '@/utils/Maybe';
 
 const DAY = 86_400_000;
 
-/** The clock of the server, and the periods in which searches are limited. */
+/** The server's time, and the periods to which searches are limited. */
 export const DateHelper = {
   createDatePeriod(begin: Maybe<DateTime>, end: Maybe<DateTime>): DatePeriod {
     return { begin: begin?.toString() ?? null, end: end?.toString() ?? null };
   },
 
-  /** From a list of begin and end. */
+  /** Takes a list of the begin and the end. */
   toDatePeriod(dates: Maybe<readonly Maybe<DateTime>[]>): DatePeriod | null {
     return dates?.length ? DateHelper.createDatePeriod(dates[0], dates[1]) : null;
   },
@@ -22,12 +22,12 @@ export const DateHelper = {
     return period ? [JsonHelper.getDateTime(period, 'begin'), JsonHelper.getDateTime(period, 'end')] : null;
   },
 
-  /** What the server's clock showed when the current data left it. */
+  /** The server's time when it sent the current data. */
   getServerTime(): DateTime | null {
     return JsonHelper.getDateTime(Configuration.getData(), 'currentClientTime');
   },
 
-  /** By the server's clock, whatever the phone's own is set to. */
+  /** The current time by the server's clock, whatever the phone's own clock is set to. */
   getCurrentDateTime(): DateTime {
     const serverTime = DateHelper.getServerTime();
     if (!serverTime) return getPhoneTime();
@@ -35,7 +35,7 @@ export const DateHelper = {
     return serverTime.addMillis(seenAt === 0 ? 0 : Date.now() - seenAt);
   },
 
-  /** Weeks begin on Sunday. */
+  /** The current day, week or month. Weeks begin on Sunday. */
   getPresetPeriod(period: Period): DatePeriod {
     const now = DateHelper.getCurrentDateTime();
     const begin = new DateTime(now.year, now.month, now.day);

@@ -10,7 +10,7 @@ import type { Maybe } from '@/utils/Maybe';
 import { firstPresent, isBlank, trimToEmpty, upperCaseFirst } from '@/utils/MobileUtils';
 import { ValueFormatter } from './ValueFormatter';
 
-/** The members that name a place, the most telling first. */
+/** The members that can stand for a whole address, the preferred ones first. */
 const ADDRESS_SUMMARY = [
   'street',
   'buildingNumber',
@@ -23,7 +23,7 @@ const ADDRESS_SUMMARY = [
   'region',
 ] as const;
 
-/** Shows the things of the server by their names. */
+/** Formats entities of the server by their names. */
 export class EntityFormatter extends ValueFormatter {
   formatName(entity: Maybe<Entity>): string {
     return entity?.name ?? '';
@@ -41,7 +41,7 @@ export class EntityFormatter extends ValueFormatter {
     return firstPresent(entity?.display, entity?.name);
   }
 
-  /** What stands in for a missing picture. */
+  /** The letter that is shown in place of a missing picture. */
   formatInitial(entity: Maybe<Entity>): string {
     return this.formatInitialOfText(this.formatDisplayName(entity));
   }
@@ -51,7 +51,7 @@ export class EntityFormatter extends ValueFormatter {
     return initial.toUpperCase();
   }
 
-  /** An operator is shown by his own name, not by that of the user whom he works for. */
+  /** An operator is shown by their own name, not by that of the user whom they work for. */
   formatCurrentUserName(): string {
     const user = Configuration.getCurrentUser();
     if (!user) return '';
@@ -69,14 +69,14 @@ export class EntityFormatter extends ValueFormatter {
     return this.formatAccountName(account.number, account.type);
   }
 
-  /** Who stands on one side of a payment: the user, or for the system its account. */
+  /** The payer or the recipient of a payment: the user, or the account if it belongs to the system. */
   formatAccountOwner(account: Maybe<Account>): string {
     return account?.kind === AccountKind.SYSTEM
       ? this.formatAccount(account)
       : this.formatDisplayName(account?.user);
   }
 
-  /** Of a transaction or a transfer. */
+  /** The number of a transaction or a transfer. */
   formatTransactionNumber(transaction: Maybe<TransactionReference>): string {
     return transaction?.transactionNumber ?? transaction?.display ?? trimToEmpty(transaction?.id);
   }
@@ -96,7 +96,7 @@ export class EntityFormatter extends ValueFormatter {
       : firstPresent(...ADDRESS_SUMMARY.map((member) => address[member]));
   }
 
-  /** From the category at the top down to the given one. */
+  /** The names of all categories from the top level down to the given one. */
   formatCategoryPath(category: Maybe<AdCategory>): string {
     const names: string[] = [];
     for (let next = category; next; next = next.parent) names.unshift(this.formatName(next));

@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 
 it.each([
-  // Half up on the decimal digits, and no negative zero
+  // Halves are rounded away from zero, and there is no negative zero
   ['1.005', 2, '1.01'],
   ['-1.005', 2, '-1.01'],
   ['2.5', 0, '3'],
@@ -42,7 +42,7 @@ it.each([
   expect(formatter().formatNumber(value, decimals)).toBe(swapped);
 });
 
-test('a page keeps the number format that it began with, and shows dates in the newest one', () => {
+test('a formatter keeps its first number format, and shows dates in the newest format', () => {
   const ofPage = formatter();
   const show = () => [ofPage.formatInteger(1000), ofPage.formatDate(new DateTime(2024, 2, 5))];
   expect(show()).toEqual(['1,000', '05/03/2024']);
@@ -82,7 +82,7 @@ it.each([
   ['09:07', '09:07 AM'],
   ['12:30', '12:30 PM'],
   ['23:59', '11:59 PM'],
-])('shows the time %s by the clock that the user reads', (time, twelveHours) => {
+])('shows the time %s in the 24-hour and the 12-hour format', (time, twelveHours) => {
   const value = DateTime.parse(`2024-03-05T${time}:45`);
   expect(formatter().formatTime(value)).toBe(time);
   setFormats({ timeFormat: 'h12' });
@@ -94,10 +94,10 @@ it.each([
   ['0.25', '0 Day + 6 hours'],
   ['1.49999', '1 Day + 12 hours'],
   ['0.99999', '1 Day'],
-  // Half an hour exactly adds nothing, a little more an hour
+  // Exactly half an hour is rounded down, anything above it up
   ['1.0625', '1 Day + 1 hour'],
   ['1.0632', '1 Day + 2 hours'],
-])('counts a rate of %s in days', (rate, text) => {
+])('shows a rate of %s as days and hours', (rate, text) => {
   expect(formatter().formatDays(Decimal.parse(rate))).toBe(text);
 });
 
@@ -131,7 +131,7 @@ test('names and labels', () => {
   );
 });
 
-test('how far a search reaches', () => {
+test('the distance filter of a search', () => {
   const distance = { maxDistance: 10.9, address: null };
   const show = (address: { id?: string; name?: string; location?: object }) =>
     formatter().formatDistanceFilter(distance, address, 'kilometer');
@@ -195,7 +195,7 @@ describe('values of custom fields', () => {
     expect(show(field, value)).toBe(text);
   });
 
-  it('hands rich text over as markup where it can be shown', () => {
+  it('returns rich text as markup unless plain text is requested', () => {
     const value = { field: { type: 'richText' }, stringValue: '<b>a</b>' } as const;
     expect(formatter().formatCustomFieldValue(value, false)).toBeInstanceOf(Html);
   });

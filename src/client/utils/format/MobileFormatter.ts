@@ -27,7 +27,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { EntityFormatter } from './EntityFormatter';
 import { getDecimalDigits } from './getDecimalDigits';
 
-/** Turns values of the server into what the user reads. What is absent gives the empty text. */
+/** Formats values of the server for the user. An absent value gives an empty text. */
 export class MobileFormatter extends EntityFormatter {
   // Numbers and amounts
 
@@ -35,7 +35,7 @@ export class MobileFormatter extends EntityFormatter {
     return value == null ? '' : this.formatNumber(Decimal.of(value), 1);
   }
 
-  /** @param fraction 1 for the whole */
+  /** @param fraction 1 means 100% */
   formatPercentage(fraction: Maybe<number>): string {
     return fraction == null ? '' : `${this.formatNumber(Decimal.of(fraction).multiply(Decimal.of(100)), 1)}%`;
   }
@@ -55,7 +55,7 @@ export class MobileFormatter extends EntityFormatter {
     return `${this.formatInteger(size.amount)} ${message(`UI.fileSize.${size.unit}`)}`;
   }
 
-  /** A rate that is counted in days, such as 2 Days + 12 hours. */
+  /** Formats a rate that is counted in days, such as "2 Days + 12 hours". */
   formatDays(rate: Maybe<Decimal>): string {
     if (!rate) return '';
     let [days, rest] = splitWhole(rate);
@@ -119,7 +119,7 @@ export class MobileFormatter extends EntityFormatter {
     return message(value ? 'UI.yes' : 'UI.no');
   }
 
-  /** How far a search reaches, such as 10 km near me. */
+  /** The distance filter of a search, such as "10 km near me". */
   formatDistanceFilter(
     distance: Maybe<AddressDistance>,
     address: Maybe<Address>,
@@ -129,7 +129,7 @@ export class MobileFormatter extends EntityFormatter {
     const unitText = DistanceUnitEnumTranslationHandler.translate(unit) ?? '';
     const reach = `${Math.trunc(distance.maxDistance)} ${unitText}`;
     if (!address?.location) return reach;
-    // The phone's own position is no stored address.
+    // An address without an id is the phone's own position.
     return `${reach} ${isBlank(address.id) ? message('UI.nearMe') : message('UI.nearFrom', address.name)}`;
   }
 
@@ -155,7 +155,7 @@ export class MobileFormatter extends EntityFormatter {
       .join(', ');
   }
 
-  /** Rich text is markup, unless it is wanted as plain text; everything else is plain. */
+  /** Returns rich text as markup, unless `asText` is true; all other types give plain text. */
   formatCustomFieldValue(value: Maybe<CustomFieldValue>, asText: true): string;
   formatCustomFieldValue(value: Maybe<CustomFieldValue>, asText: boolean): string | Html;
   formatCustomFieldValue(value: Maybe<CustomFieldValue>, asText: boolean): string | Html {
@@ -174,12 +174,12 @@ export function formatter(): MobileFormatter {
   return shared;
 }
 
-/** Data came that may write numbers in another way. */
+/** Called when new data arrived, since they may change the number format. */
 export function dropFormatter(): void {
   shared = null;
 }
 
-/** An empty bound is open. */
+/** An empty text is an open end of the range. */
 function formatRange(from: string, to: string): string {
   if (from && to) return message('UI.rangeFromTo', from, to);
   if (from) return message('UI.rangeFrom', from);

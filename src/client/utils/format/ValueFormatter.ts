@@ -6,13 +6,13 @@ import { CustomNumberFormat } from './CustomNumberFormat';
 
 const INTEGER_LIMIT = 2 ** 31;
 
-/** Shows what needs no words, so that the text lookup can fill its arguments in. */
+/** Formats values that need no translated words, so that the lookup of translations can use it for their arguments. */
 export class ValueFormatter {
   private numberFormat?: CustomNumberFormat;
 
   formatNumber(value: Decimal | null | undefined, decimals: number): string {
     if (!value) return '';
-    // Settled once: the numbers of a page look alike, whatever data come while it is shown.
+    // Created only once, so that all numbers of a page look alike, even if new data change the format.
     this.numberFormat ??= new CustomNumberFormat(Configuration.getDecimalSeparator());
     return this.numberFormat.format(value, decimals);
   }
@@ -21,7 +21,7 @@ export class ValueFormatter {
     return value == null ? '' : this.formatNumber(Decimal.of(value), 0);
   }
 
-  /** The fields that the server sent: nothing is shifted into the phone's zone. */
+  /** Formats the date as the server sent it, without a conversion to the phone's time zone. */
   formatDate(value: DateTime | null | undefined): string {
     if (!value) return '';
     const fields: Readonly<Record<string, string>> = {
@@ -47,7 +47,7 @@ export class ValueFormatter {
     return value ? `${this.formatDate(value)} ${this.formatTime(value)}` : '';
   }
 
-  /** Any value by its kind; objects of the server by their name. */
+  /** Formats any value by its type; an object of the server by its name. */
   formatValue(value: unknown): string {
     if (value == null) return '';
     if (value instanceof DateTime) return this.formatDateTime(value);

@@ -3,7 +3,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 import { formatter } from './MobileFormatter';
 
-/** An amount as the server sent it, or one worked out here; empty when it is absent. */
+/** Formats an amount that the server sent or the application calculated; empty if it is absent. */
 export function formatMoney(
   currency: Currency | null | undefined,
   amount: Decimal | string | number | null | undefined,

@@ -9,7 +9,7 @@ import { Html } from '@/utils/Html';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { formatter } from './MobileFormatter';
 
-/** Keeps the row as high as its neighbours. */
+/** Keeps the row of an empty cell as high as other rows. */
 const EMPTY_CELL = Html.trust('&nbsp;');
 
 const UNCHANGED = -1;
@@ -39,8 +39,8 @@ const CELL_TEXTS: Readonly<
 };
 
 /**
- * A cell in the result of a custom operation. Scripts of the server write its texts, formatting included; a value
- * that its column can't read shows its own text.
+ * Formats a cell in the result of a custom operation. Scripts on the server write its texts, which may contain markup.
+ * A value that doesn't fit the type of its column is shown as it is.
  * @param column absent for a heading
  */
 export function formatResultCell(value: unknown, column?: ResultColumn | null): Html {
@@ -58,7 +58,7 @@ function toText(value: unknown, column: ResultColumn): string {
   }
 }
 
-/** Unlike in other texts, numbers aren't grouped. */
+/** The value as it is. Unlike in other texts, the digits of numbers aren't grouped. */
 function ownText(value: unknown): string {
   return typeof value === 'number' ? Decimal.of(value).toPlainString() : formatter().formatValue(value);
 }

@@ -37,7 +37,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('loads the script once, and serves every map and the last address that waited', async () => {
+it('loads the script once, then builds all waiting maps and finds the last requested address', async () => {
   const holders = [holder(), holder()];
   const replaced = vi.fn();
   for (const waiting of holders) GoogleMapHelper.loadMap(waiting);
@@ -60,7 +60,7 @@ it('loads the script once, and serves every map and the last address that waited
   expect([replaced.mock.calls, errors]).toEqual([[], []]);
 });
 
-it("tells why an address wasn't found, and never answers with an earlier one's place", async () => {
+it("reports why an address wasn't found, and never returns the position of an earlier one", async () => {
   GoogleMapHelper.geocode({ city: 'Earlier' });
   host.loadMaps?.();
   const unknown = GoogleMapHelper.geocode({ city: 'Nowhere' });
@@ -78,7 +78,7 @@ it("tells why an address wasn't found, and never answers with an earlier one's p
   expect(() => GoogleMapHelper.loadMap(holder())).toThrow(expect.objectContaining({ type: 'NOT_DEFINED' }));
 });
 
-it('gives up after 30 seconds, but not for a script that new data have replaced', () => {
+it('reports a script that takes over 30 seconds to load, unless it was replaced meanwhile', () => {
   GoogleMapHelper.loadMap(holder());
   vi.advanceTimersByTime(20_000);
   dropMapsLoader();

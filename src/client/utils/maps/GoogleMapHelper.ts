@@ -17,7 +17,7 @@ import { mapsLoader } from './mapsLoader';
 const SERVICE_HOST = 'maps.googleapis.com';
 const SCRIPT_ID = 'tesmar-google-maps-script';
 
-/** In ms. */
+/** The times are in ms. */
 const LOAD_TIMEOUT = 30_000;
 const GEOCODING_TIMEOUT = 8000;
 const BUILD_DELAY = 100;
@@ -53,7 +53,7 @@ export class GoogleMapHelper {
 
   private constructor() {}
 
-  /** Has the holder build its map once the service is there. Throws when the server gave no key. */
+  /** Calls the holder's `buildMap` once the maps service is loaded. Throws if the server sent no key. */
   static loadMap(holder: MapBuilder): void {
     const helper = GoogleMapHelper.getInstance();
     helper.ensureScript();
@@ -61,7 +61,7 @@ export class GoogleMapHelper {
     if (helper.state === 'loaded') helper.buildMaps();
   }
 
-  /** Finds where an address lies. A later call takes the place of one that still waits, which then never ends. */
+  /** Finds the position of an address. A later call replaces a pending one, whose promise then never settles. */
   static geocode(address: AddressEdit): Promise<GeographicalCoordinate> {
     const helper = GoogleMapHelper.getInstance();
     return new Promise((resolve, reject) => {
@@ -79,7 +79,7 @@ export class GoogleMapHelper {
     return helper;
   }
 
-  /** Also those that the service added by itself. */
+  /** Also removes the scripts that the maps service added itself. */
   removeScripts(): void {
     this.state = 'absent';
     clearTimeout(this.loadTimer);
@@ -115,7 +115,9 @@ export class GoogleMapHelper {
     this.fail(new InvalidMapKeysException(MapKeyExceptionType.AUTHENTICATION));
   }
 
-  /** The service refuses a key only after it has drawn a map, so maps that stand are told of as well. */
+  /**
+   * The service refuses a key only after it has drawn a map, so the error is shown even if no map is waiting any more.
+   */
   private fail(error: Error): void {
     const concernsMap = this.hasBuiltMaps || this.waitingHolders.length > 0;
     const { request } = this;
@@ -152,7 +154,7 @@ function findPosition(address: AddressEdit): Promise<GeographicalCoordinate> {
     if (isBlank(address.city) && isBlank(address.zip)) throw new MapGeocodingException();
     const parts = ADDRESS_PARTS.map((part) => trimToEmpty(address[part])).filter((text) => text !== '');
     const region = trimToEmpty(address.country);
-    // With a key that it doesn't accept, the service never answers.
+    // The service never responds if it doesn't accept the key.
     const timer = setTimeout(
       () => reject(new InvalidMapKeysException(MapKeyExceptionType.AUTHENTICATION)),
       GEOCODING_TIMEOUT,
@@ -164,7 +166,7 @@ function findPosition(address: AddressEdit): Promise<GeographicalCoordinate> {
       if (found) resolve({ latitude: found.lat(), longitude: found.lng() });
       else reject(new MapGeocodingException());
     });
-    // Its failure has reached the callback already.
+    // The callback has already handled an error of this promise.
     Promise.resolve(answer).catch(() => {});
   });
 }

@@ -7,13 +7,13 @@ export class LatitudeLongitude {
     readonly longitude: number,
   ) {}
 
-  /** Null unless both numbers are there. The server may send them as texts. */
+  /** Null unless the position has both numbers, which the server may send as texts. */
   static of(position: GeographicalCoordinate | null | undefined): LatitudeLongitude | null {
     if (position?.latitude == null || position.longitude == null) return null;
     return new LatitudeLongitude(Number(position.latitude), Number(position.longitude));
   }
 
-  /** The same for equal places. */
+  /** The same text for equal positions, so that they can be compared. */
   get key(): string {
     return `${this.latitude},${this.longitude}`;
   }

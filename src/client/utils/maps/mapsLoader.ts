@@ -2,10 +2,10 @@ interface MapsLoader {
   removeScripts(): void;
 }
 
-/** Where the start-up finds the maps loader without loading its code. */
+/** The current maps loader, which the start-up can drop without loading its code. */
 export const mapsLoader: { current: MapsLoader | null } = { current: null };
 
-/** The next map loads the service anew, with the key of the server and the user that count then. */
+/** Makes the next map load the service again, with the key for the server and user that are current then. */
 export function dropMapsLoader(): void {
   mapsLoader.current?.removeScripts();
   mapsLoader.current = null;

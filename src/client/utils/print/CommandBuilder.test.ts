@@ -115,14 +115,14 @@ test.each([
   ['tr', 'Teşekkür', '\x1bt[\x1c.', 32],
   ['vi', 'ơn', '\x1bt^\x1c.', 32],
   ['xx', 'Thanks', '\x1bt\x10\x1c.', 32],
-])('%s prints %s in its own table after a separator', (locale, text, table, width) => {
+])('%s: prints %s in its own character table after a separator', (locale, text, table, width) => {
   speak(locale);
   const builder = new CommandBuilder().addSeparator().addText(text, true);
   expect(bytesOf(builder)).toContain(`\x1b@${table}\x1bt\0\x1c.${'\xc4'.repeat(width)}\n${table}`);
   expect(linesOf(builder)).toEqual(['─'.repeat(width), text]);
 });
 
-test('wrong printer options', () => {
+test('wrong printer options give the default width, but an unknown encoding is an error', () => {
   Object.assign(host, {
     printSettings: { printingWidth: 'wide', fontASize: '0x24', languages: { en: { encoding: 'CP1' } } },
   });

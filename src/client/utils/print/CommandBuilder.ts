@@ -37,10 +37,10 @@ const LISTS: readonly unknown[] = [
   CustomFieldTypeEnum.FILE,
 ];
 
-/** Brings the last line past the edge at which the paper is torn off. */
+/** The empty lines that move the last text past the edge at which the paper is torn off. */
 const FEED = 3;
 
-/** Lays out one receipt. */
+/** Builds the printer commands for one receipt. */
 export class CommandBuilder extends LineBuilder {
   private readonly format = formatter();
 
@@ -55,7 +55,7 @@ export class CommandBuilder extends LineBuilder {
     return this.addEmptyLines(2).addFooter(getFooterText()).addEmptyLines(FEED);
   }
 
-  /** One that the server describes. */
+  /** Adds a receipt whose texts and layout the server defines. */
   addReceipt(receipt: Maybe<Receipt>): this {
     if (!receipt) return this;
     const { header, title, items, footer, labelSuffix } = receipt;
@@ -117,7 +117,7 @@ export class CommandBuilder extends LineBuilder {
     for (const other of others) this.addLeftRight('', other);
   }
 
-  /** A labelled part keeps the size of the part before it. */
+  /** A part with a label keeps the text size of the previous part. */
   private addReceiptPart(part: ReceiptPart, { label, labelStyle }: ReceiptItem = {}, suffix?: string): this {
     const valueStyle = toFontStyle(part.style);
     if (part.lineBefore) this.addSeparator();
@@ -131,7 +131,7 @@ export class CommandBuilder extends LineBuilder {
     return part.lineAfter ? this.addSeparator() : this;
   }
 
-  /** The time of printing. */
+  /** Adds the date and time of printing. */
   private addDateLine(): void {
     const now = DateHelper.getCurrentDateTime();
     this.addEmptyLines(1)
@@ -175,7 +175,7 @@ function toFontStyle(style: Maybe<ReceiptPartStyleEnum>): FontStyle {
   return style === ReceiptPartStyleEnum.UNDERLINE ? FontStyle.UNDERLINE : FontStyle.NORMAL;
 }
 
-/** A size counts only when both of its sides are given. */
+/** Uses a size only if both its width and its height are given. */
 function toFontSize({ width, height }: ReceiptPart): FontSize {
   const { NORMAL, DOUBLE } = ReceiptPartSizeEnum;
   if (width === NORMAL && height === DOUBLE) return FontSize.NORMAL_WIDTH_DOUBLE_HEIGHT;

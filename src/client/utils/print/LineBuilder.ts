@@ -17,7 +17,7 @@ export interface LabelLook {
 
 const USUAL: LabelLook = { suffix: ': ', labelStyle: FontStyle.EMPHASIZED, valueStyle: FontStyle.NORMAL };
 
-/** A piece of a horizontal line in the character table 0. */
+/** The character for a horizontal line in character table 0. */
 const RULE = 0xc4;
 
 /** Collects the commands and texts of one print as bytes, line by line. */
@@ -45,7 +45,7 @@ export class LineBuilder {
     return this.addBytes([...command, ...values]);
   }
 
-  /** Without a table the printer takes its double-byte characters. */
+  /** Without a code page, the printer is switched to double-byte characters. */
   setCodePage(codePage: number | null | undefined): this {
     if (codePage == null) return this.addCommand(EscPosCommand.FS_Ampersand);
     return this.addCommand(EscPosCommand.ESC_t, codePage).addCommand(EscPosCommand.FS_Dot);
@@ -79,7 +79,7 @@ export class LineBuilder {
     return this;
   }
 
-  /** A label that has the suffix's sign already gets only the blanks behind it. */
+  /** If the label already ends with the suffix's sign, such as a colon, only the blanks of the suffix are added. */
   addLabel(label: string, suffix: Text): this {
     this.addText(label, false);
     if (!suffix || isBlank(suffix) || label.endsWith(suffix)) return this;
@@ -87,7 +87,7 @@ export class LineBuilder {
     return this.addText(hasSign ? suffix.slice(suffix.trimEnd().length) : suffix, false);
   }
 
-  /** Nothing unless both say something. */
+  /** Adds nothing if the label or the value is blank. */
   addLabelValue(label: Text, value: Text, isValueBelow: boolean, look = USUAL): this {
     if (isBlank(label) || isBlank(value)) return this;
     this.setAlign(TextAlignType.LEFT).setStyle(look.labelStyle);
@@ -96,7 +96,7 @@ export class LineBuilder {
     return this.setStyle(look.valueStyle).addText(value, true);
   }
 
-  /** The value stands at the right edge, or below the label where the line is too short. */
+  /** Prints the value at the right edge, or below the label if the line is too short. */
   addLabelValueFitted(label: Text, value: Text, look = USUAL): this {
     const room = this.getRoom(label, look.suffix, value);
     if (room < 0) return this.addLabelValueBelow(label, value, look);
@@ -128,7 +128,7 @@ export class LineBuilder {
   }
 }
 
-/** To a printer a control character begins a command: a payer's description could open the cash drawer. */
+/** Removes control characters, since they begin printer commands: a payer's description could open the cash drawer. */
 function printable(text: Text): string {
   return (text ?? '').replace(/(?!\n)\p{Cc}/gu, '');
 }

@@ -8,7 +8,9 @@ const QUESTION_MARK = [0x3f];
 
 const tables = new Map<string, Table>();
 
-/** Web views can only decode: the table for encoding is made by decoding all bytes, one character to a line. */
+/**
+ * Decodes byte sequences, each to one line. Web views can't encode: the table for that is made by decoding all bytes.
+ */
 function decodeLines(lines: readonly (readonly number[])[], encoding: string): string[] | null {
   const upperHalf = codePages[encoding];
   if (upperHalf) {
@@ -28,7 +30,7 @@ function tableOf(encoding: string): Table | null {
   const known = tables.get(name);
   if (known) return known;
   const table = new Map<string, readonly number[]>([['\n', [LINE_FEED]]]);
-  /** Hands back the lines that are no character. */
+  /** Adds characters to the table, and returns the byte sequences that aren't a character. */
   const add = (lines: readonly (readonly number[])[]) => {
     const characters = decodeLines(lines, name);
     return (
@@ -44,7 +46,7 @@ function tableOf(encoding: string): Table | null {
   const bytes = Array.from({ length: 256 }, (_, byte) => byte).filter((byte) => byte !== LINE_FEED);
   const halves = add(bytes.map((byte) => [byte]));
   if (!halves) return null;
-  // In double-byte encodings, a byte that is no character by itself begins a pair.
+  // In double-byte encodings, a byte that isn't a character by itself begins a pair.
   add(halves.flatMap(([first = 0]) => bytes.filter((byte) => byte >= 0x40).map((second) => [first, second])));
   tables.set(name, table);
   return table;
@@ -58,7 +60,7 @@ function isUtf8(encoding: string): boolean {
   return /^utf-?8$/i.test(encoding);
 }
 
-/** The text as bytes for a printer. A letter that the encoding lacks loses its accents before it becomes a "?". */
+/** Encodes a text for a printer. A letter that the encoding lacks is printed without its accents, or else as "?". */
 export function encode(text: string, encoding: string): Uint8Array {
   const table = isUtf8(encoding) ? null : tableOf(encoding);
   if (!table) return new TextEncoder().encode(text);
@@ -69,7 +71,7 @@ function bytesOf(character: string, table: Table): readonly number[] {
   const bytes = table.get(character);
   if (bytes) return bytes;
   const [letter = '', ...accents] = character.normalize('NFD');
-  // Vietnamese keeps one accent in the letter and prints the other over it.
+  // The Vietnamese encoding has letters with one accent, and prints a second accent over the letter.
   const kept = accents.find((accent) => table.has((letter + accent).normalize('NFC')));
   const base = table.get((letter + (kept ?? '')).normalize('NFC')) ?? QUESTION_MARK;
   return [

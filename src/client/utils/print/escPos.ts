@@ -1,4 +1,4 @@
-/** The commands of receipt printers. Those of two bytes that name a setting are followed by its value. */
+/** The commands of receipt printers. A command that sets something is followed by the value. */
 export const EscPosCommand = {
   /** Initialises the printer. */
   ESC_At: [0x1b, 0x40],
@@ -13,7 +13,7 @@ export const EscPosCommand = {
   GS_ExclamationMark: [0x1d, 0x21],
   /** Begins double-byte characters. */
   FS_Ampersand: [0x1c, 0x26],
-  /** Ends them. */
+  /** Ends double-byte characters. */
   FS_Dot: [0x1c, 0x2e],
 } as const;
 export type EscPosCommand = (typeof EscPosCommand)[keyof typeof EscPosCommand];

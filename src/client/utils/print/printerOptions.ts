@@ -1,12 +1,12 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host, type PrinterLanguage } from '@/host/HostLibrary';
 
-/** Stand in for what an installation has left out or mistyped. */
+/** Defaults for print settings that an installation has left out or mistyped. */
 const PRINTING_WIDTH = 384;
 const FONT_WIDTH = 12;
 const ENGLISH: PrinterLanguage = { encoding: 'windows-1252', codePage: 16 };
 
-/** For the language of the current data; one without an entry prints as English does. */
+/** The printer settings for the language of the current data. A language without an entry uses those for English. */
 export function getLanguageSettings(): PrinterLanguage {
   const languages = host.printSettings?.languages;
   const language = Configuration.getData()?.locale?.slice(0, 2) ?? 'en';
@@ -20,7 +20,7 @@ export function getCharactersPerLine(): number {
   return Math.floor(width / positiveOr(fontWidth, FONT_WIDTH));
 }
 
-/** The most bytes of one write. Only iOS has a limit: it reaches the printer by Bluetooth Low Energy. */
+/** The maximum number of bytes in one write. Only iOS has a limit: it reaches the printer by Bluetooth Low Energy. */
 export function getPacketSize(): number {
   return positiveOr(host.isIos() ? host.printSettings?.ble?.packetSize : null, Number.POSITIVE_INFINITY);
 }

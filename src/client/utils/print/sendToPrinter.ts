@@ -10,10 +10,13 @@ import { PlatformException } from '@/rest/model/errors/exceptions';
 import { pause } from '@/utils/pause';
 import { getPacketSize } from './printerOptions';
 
-/** A write is done before the printer has all of it: hanging up at once would cut the receipt short. In ms. */
+/**
+ * How long to wait before disconnecting, in ms. A write ends before the printer has received everything: disconnecting
+ * at once would cut the receipt short.
+ */
 const DRAIN_TIME = 1000;
 
-/** A failure is thrown with the code of the step that failed. */
+/** Prints the bytes. An error has the code of the step that failed: connecting, sending or disconnecting. */
 export async function sendToPrinter(bytes: Uint8Array, printer: BluetoothDevice): Promise<void> {
   await connectBluetooth(getTarget(printer)).catch(failWith(ErrorCode.BT_UNABLE_TO_CONNECT));
   try {

@@ -1,4 +1,4 @@
-/** Breaks at blanks only: a word longer than the width stands alone on its line. */
+/** Wraps a line only at blanks: a word that is longer than the width gets a line of its own. */
 export function wrapLine(line: string, maximum: number): string {
   const width = Math.max(maximum, 1);
   const lines: string[] = [];

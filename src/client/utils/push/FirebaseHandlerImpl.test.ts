@@ -33,7 +33,7 @@ function answerUpdate(index: number, isAccepted: boolean): void {
   else callback?.onFailure(new Error('lost'));
 }
 
-it('tells the server under which address messages reach the phone, once for each change', () => {
+it('sends the push token of the phone to the server, once for each change', () => {
   receive('first');
   expect(Configuration.getFcmDeviceToken()).toBe('first');
   expect(assignFcmToken).not.toHaveBeenCalled();

@@ -13,7 +13,7 @@ class TokenCallback extends ApiCallback {
   }
 }
 
-/** One change is told at a time: only its outcome says which token the next one replaces. */
+/** Only one change of the push token is sent at a time: its outcome decides which token the next change replaces. */
 let isUpdating = false;
 
 class UpdateCallback extends TokenCallback {
@@ -25,7 +25,7 @@ class UpdateCallback extends TokenCallback {
     updateToken(this.change.newToken);
   }
 
-  /** The server still knows the former token: stored again, it makes the next start tell the change once more. */
+  /** The server still has the old token. Storing that one again makes the next start resend the change. */
   override onFailure(error: unknown): void {
     const { newToken, oldToken } = this.change;
     if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
@@ -34,14 +34,14 @@ class UpdateCallback extends TokenCallback {
   }
 }
 
-/** The address under which the server's push messages reach this phone. */
+/** Manages the token under which the server's push messages reach this phone. */
 export const FirebaseHandlerImpl = {
-  /** Runs before anybody logs in: the login takes the address along. */
+  /** Must run before the login, which sends the token along. */
   initialize(): void {
     if (Configuration.isPushMessagingEnabled()) host.requestPushToken(keepToken);
   },
 
-  /** The server sends the logged user's messages here. */
+  /** Makes the server send the logged-in user's messages to this phone. */
   assignToken(): void {
     const token = Configuration.getFcmDeviceToken();
     if (token && Configuration.isPushMessagingEnabled()) {
@@ -49,7 +49,7 @@ export const FirebaseHandlerImpl = {
     }
   },
 
-  /** The server sends these users' messages here no more. Goes on also when it doesn't answer. */
+  /** Makes the server stop sending these users' messages to this phone. Calls `done` even if the request fails. */
   removeToken(users: readonly string[], done: () => void): void {
     const token = Configuration.getFcmDeviceToken();
     if (!token || users.length === 0 || !Configuration.isPushMessagingEnabled()) {
@@ -60,13 +60,13 @@ export const FirebaseHandlerImpl = {
     FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } }, callback);
   },
 
-  /** Takes the shown messages and the number on the application's icon away. */
+  /** Removes the shown messages, and the number on the application's icon. */
   clearNotifications(): void {
     if (Configuration.isPushMessagingEnabled()) host.clearPushMessages();
   },
 };
 
-/** The server writes to the old address until it hears of the new one. */
+/** Stores a new token and sends it to the server, which uses the old one until then. */
 function keepToken(token: string): void {
   const oldToken = Configuration.getFcmDeviceToken();
   if (token === oldToken) return;
@@ -78,7 +78,7 @@ function keepToken(token: string): void {
   }
 }
 
-/** Tells the server the stored token, unless that is the one it knows. */
+/** Sends the stored token to the server, unless it is the one that the server has already. */
 function updateToken(oldToken: string): void {
   const newToken = Configuration.getFcmDeviceToken();
   if (!newToken || newToken === oldToken) {

@@ -12,19 +12,22 @@ import { announcePayment, type PaymentNotificationType } from './announcePayment
 
 type Handler = (data: JsonObject) => void;
 
-/** What a page ends when it no longer wants to hear of an event. */
+/** Lets a page remove its handler when it no longer needs the events. */
 export interface EventSourceHandlerRegistration {
   removeHandler(): void;
 }
 
 export interface PushOptions {
-  /** The channel carries this kind alone, and every other handler goes. For guests, who have no shared channel. */
+  /**
+   * True opens a channel for this kind of event only, and removes all other handlers. For guests, who have no shared
+   * channel.
+   */
   readonly isExclusive?: boolean;
-  /** Narrows an exclusive channel, as a part of its address. */
+  /** Query parameters that limit the events of an exclusive channel. */
   readonly query?: string;
 }
 
-/** What a logged user's channel always carries. */
+/** The kinds of events that a logged-in user's channel always carries. */
 const SHARED_KINDS: readonly string[] = [
   PushNotificationEventKind.LOGGED_OUT,
   PushNotificationEventKind.TICKET,
@@ -36,7 +39,7 @@ const SHARED_KINDS: readonly string[] = [
   PushNotificationEventKind.PAYMENT_AUTHORIZATION,
 ];
 
-/** No event of the server has this name. */
+/** The kind of the handlers that run when a lost connection is restored. No event of the server has this name. */
 const RESTORED = '';
 
 interface Registered {
@@ -49,9 +52,9 @@ let address: string | null = null;
 let stream: EventStream | null = null;
 let activity: readonly ActivityHandlerRegistration[] = [];
 
-/** The one live channel to the server. It rests while the application is in the background. */
+/** The only channel on which the server sends events. It is closed while the application is in the background. */
 export const PushNotifications = {
-  /** Opens the channel when it isn't open and somebody is logged in. */
+  /** Adds a handler, and opens the channel if it is closed. A shared channel requires a logged-in user. */
   addHandler(
     kind: PushNotificationEventKind,
     handler: Handler,
@@ -65,12 +68,15 @@ export const PushNotifications = {
     return register({ kind, handler });
   },
 
-  /** The connection was lost and stands again: who waits for an event has to ask whether he missed it. */
+  /**
+   * Adds a handler for when a lost connection is restored. Events may have been missed: the handler has to check by a
+   * request.
+   */
   addRestoredHandler(handler: () => void): EventSourceHandlerRegistration {
     return register({ kind: RESTORED, handler });
   },
 
-  /** Tells of payments of these types by a toast, for so many milliseconds. */
+  /** Shows a notice for each payment of these types, for `displayTime` in ms. */
   addNewNotificationHandler(
     displayTime: number,
     types: readonly PaymentNotificationType[],
@@ -81,7 +87,7 @@ export const PushNotifications = {
     });
   },
 
-  /** For good: the handlers go, and nothing opens the channel again but a new handler. */
+  /** Closes the channel and removes all handlers. Only a new handler opens the channel again. */
   close(): void {
     registered.clear();
     rest();
@@ -108,7 +114,7 @@ function rest(): void {
   stream = null;
 }
 
-/** Each handler runs by itself: what fails in one reaches neither the others nor the channel. */
+/** Each handler runs in a task of its own, so that an error in one affects neither the others nor the channel. */
 function receive(name: string, text: string): void {
   for (const registration of registered) {
     if (registration.kind !== name) continue;

@@ -37,7 +37,7 @@ test.each<Case>([
   [{ ...received, message: ' ' }, new ConnectionException(), null, null],
   [{ ...received, entityType: 'voucher' }, payment, null, null],
   [{ ...received, type: 'adExpired' }, payment, null, null],
-])('%j with the answer %j says: %s, and opens %s', async (notification, answer, text, opened) => {
+])('%j with the response %j shows: %s, and opens %s', async (notification, answer, text, opened) => {
   vi.clearAllMocks();
   vi.spyOn(ApiClient, 'sendRequest').mockImplementation(({ callback, convert }) =>
     answer instanceof Error ? callback.onFailure(answer) : callback.onSuccess(convert(answer)),

@@ -13,7 +13,7 @@ import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/e
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** On which side the other party stands, and how it is told. */
+/** For each type of notification: the side of the payment on which the other party is, and the notice's text. */
 const TEXTS = {
   [NotificationTypeEnum.PAYMENT_RECEIVED]: ['from', 'PAYMENTS.paymentReceivedDetails'],
   [NotificationTypeEnum.ALL_NON_SMS_PERFORMED_PAYMENTS]: ['to', 'PAYMENTS.paymentPerformedDetails'],
@@ -21,7 +21,7 @@ const TEXTS = {
 
 export type PaymentNotificationType = keyof typeof TEXTS;
 
-/** A notification as the live channel brings it. */
+/** A notification as the push channel sends it. */
 export interface PushedNotification {
   readonly type?: NotificationTypeEnum;
   readonly entityType?: NotificationEntityTypeEnum;
@@ -32,7 +32,7 @@ export interface PushedNotification {
 
 const FIELDS = ['currency', 'amount', 'from', 'to'];
 
-/** Tells by a toast who paid how much, and leads to the payment. */
+/** Shows a notice with the other party and the amount of a payment. Tapping the notice opens the payment. */
 export async function announcePayment(
   { type, entityType, entityId = '', subject = '', message = '' }: PushedNotification,
   types: readonly PaymentNotificationType[],

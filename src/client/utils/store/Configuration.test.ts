@@ -37,7 +37,7 @@ describe.each(['browser', 'android', 'ios'] as const)('in the %s', (platform) =>
     phone = platform === 'browser' ? undefined : startPhone(platform);
   });
 
-  test('a restart loses nothing of the device, its users and its point of sale', async () => {
+  test('a restart keeps the data of the device, its users and its point of sale', async () => {
     const first = await start();
     first.Configuration.setAppUrl('bank.example', 'https://bank.example');
     first.Configuration.setMobileData({ tesmarVersion: '4.17.2', locale: 'fr' }, 'guestData');
@@ -80,7 +80,7 @@ describe.each(['browser', 'android', 'ios'] as const)('in the %s', (platform) =>
     expect(last.Configuration.getSettings().quickLogin).toBe(true);
   });
 
-  test('secrets stay in their own file, which a phone encrypts', async () => {
+  test('secrets are stored only in their own file, which a phone encrypts', async () => {
     const { saved, logIn, Configuration } = await start();
     logIn('7', 'ann');
     Configuration.setDeviceActivation({ key: 'the secret' });
@@ -108,7 +108,7 @@ describe('on a phone whose storage fails', () => {
     ['the files', 'file.file', { code: 4 }],
     ['the key store', 'SecureStorage.keys', 'locked'],
   ])(
-    '%s that can not be read now keep what they hold, and get what this run changes',
+    'if %s can not be read at the start, the old data stay and later get the changes of this run',
     async (_, call, error) => {
       phone.answers[call] = { error };
       const { Configuration, saved, logIn } = await start();
@@ -129,7 +129,7 @@ describe('on a phone whose storage fails', () => {
     },
   );
 
-  test('a lost key gives way to a new one only for a new secret', async () => {
+  test('a lost key is replaced only when a new secret is saved', async () => {
     phone.secretStore.loseKeys();
     const { Configuration, saved, logIn } = await start();
     logIn('7', 'ann');
@@ -145,7 +145,7 @@ describe('on a phone whose storage fails', () => {
     });
   });
 
-  test('a key that is lost during the run takes nothing along that the run knows', async () => {
+  test('if the key is lost after the start, the data in memory are saved again with a new key', async () => {
     const { Configuration, saved } = await start();
     await saved();
     phone.secretStore.setScreenLock(false);
@@ -159,7 +159,7 @@ describe('on a phone whose storage fails', () => {
     });
   });
 
-  test('a key that can be read again leaves the former secrets beside a new one', async () => {
+  test('once the key can be read again, a new secret is saved beside the former ones', async () => {
     phone.answers['SecureStorage.get'] = { error: 'busy' };
     const { Configuration } = await start();
     delete phone.answers['SecureStorage.get'];
@@ -170,7 +170,7 @@ describe('on a phone whose storage fails', () => {
     });
   });
 
-  test('what nobody can read any more is kept aside, and the application goes on without it', async () => {
+  test('files that can never be read again are set aside, and the application starts without them', async () => {
     const sealed = phone.files.read('no-backup.txt');
     phone.answers['SecureStorage.keys'] = { value: [] };
     phone.files.put(`${phone.files.locations.persistentRoot}backup.txt`, '{"appUrl":"ba');
@@ -184,7 +184,7 @@ describe('on a phone whose storage fails', () => {
     expect(phone.files.list()).toContain('no-backup-unreadable.txt');
   });
 
-  test('a plain text of an older version is read and goes back encrypted', async () => {
+  test('an unencrypted file of an older version is read, and encrypted when it is saved', async () => {
     phone.files.put(
       `${phone.files.locations.persistentRoot}no-backup.txt`,
       '{"7":{"deviceName":"Old phone"}}',
@@ -196,7 +196,7 @@ describe('on a phone whose storage fails', () => {
     expect((await start()).Configuration.getSettings().deviceName).toBe('Old phone');
   });
 
-  test('the next start has the old or the new state, whenever the power goes', async () => {
+  test('the next start has the old or the new state, wherever a write is interrupted', async () => {
     const names = new Set();
     for (let changes = 0; changes < 8; changes++) {
       const { Configuration, saved } = await start();
@@ -213,7 +213,7 @@ describe('on a phone whose storage fails', () => {
     expect([...names].sort()).toEqual(['new', 'old']);
   });
 
-  test('a file that holds the newest state already stays as it is', async () => {
+  test('a file that already holds the newest state is not written again', async () => {
     const { Configuration, saved } = await start();
     phone.calls.length = 0;
     Configuration.clearBiometricSettings();
@@ -225,7 +225,7 @@ describe('on a phone whose storage fails', () => {
     expect((await start()).Configuration.getSettings().quickLogin).toBe(true);
   });
 
-  test('a refused write leaves the old text; the next one brings everything, skipping what is outdated', async () => {
+  test('a failed write leaves the old file; the next one saves all changes, skipping outdated states', async () => {
     const { Configuration, saved } = await start();
     await saved();
     phone.files.diskFull = true;
@@ -245,7 +245,7 @@ describe('on a phone whose storage fails', () => {
   });
 });
 
-test('after a point of sale, across restarts, the former user comes back as he was', async () => {
+test('after use as a point of sale, the former user and settings come back, even across restarts', async () => {
   const shop = { user: { id: '90' }, accessClient: { id: '3' } };
   const first = await start();
   first.logIn('7', 'ann');
@@ -274,8 +274,8 @@ test('after a point of sale, across restarts, the former user comes back as he w
 test.each([
   ['the build option', {}, [5, 4, 3, 2, 1, 0, 0]],
   ['the server', { pinPrompt: 2 }, [2, 1, 0, 0]],
-  ['the server, for ever', { pinPrompt: 9 }, [9, 9, 9]],
-  ['the server, never', { pinPrompt: 0 }, [0, 0]],
+  ['the server, without a limit', { pinPrompt: 9 }, [9, 9, 9]],
+  ['the server, with no offers', { pinPrompt: 0 }, [0, 0]],
 ])('counts the offers of a device PIN that come from %s', async (_, data, counts) => {
   const { Configuration, logIn } = await start();
   logIn('7', 'ann');
@@ -287,7 +287,7 @@ test.each([
   expect(Configuration.getTrustedDevicePrompt()).toBe(5);
 });
 
-test('another server gets nothing of the former one', async () => {
+test('setting another server removes the data of the former one', async () => {
   const { Configuration, logIn } = await start();
   Configuration.setAppUrl('old.example', 'https://old.example');
   Configuration.setMobileData({ locale: 'fr' }, 'guestData');
@@ -299,7 +299,7 @@ test('another server gets nothing of the former one', async () => {
   expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', lastSessionToken: null });
 });
 
-test('starting anew keeps only what the device can do', async () => {
+test('clearing all data keeps only the capabilities of the device', async () => {
   const { Configuration, Session, logIn, saved } = await start();
   Configuration.setBiometricAvailability('TOUCH');
   Configuration.setBooleanItem('nfcSupport', null);
@@ -322,7 +322,7 @@ test('starting anew keeps only what the device can do', async () => {
   expect(Configuration.getBiometricType()).toBe('FINGERPRINT');
 });
 
-test("the server's clock counts from when its time was new", async () => {
+test('the timestamp of the data changes only when the server sends a new time', async () => {
   const { Configuration } = await start();
   const now = vi.spyOn(Date, 'now').mockReturnValue(1000);
   Configuration.setMobileData({ currentClientTime: '10:00' }, 'guestData');

@@ -18,9 +18,9 @@ import * as userSettings from './userSettings';
 export { Property } from './buildOptions';
 
 /**
- * The one store of what the application keeps about the device, the server and the users of the device.
- * Fields last as long as the run (`Configuration.languageChanged = true`); what is kept is read through functions,
- * a user's own settings with `getSettings()`.
+ * Everything that the application knows about the device, the server and the users of the device. Fields are kept only
+ * in memory (`Configuration.languageChanged = true`). Stored values are read by functions, those of the current user by
+ * `getSettings()`.
  */
 export const Configuration = Object.assign(memory, {
   ...buildOptions,

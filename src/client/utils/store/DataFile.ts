@@ -2,21 +2,21 @@ import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
 import { dropLostKey, seal, UnreadableText, unseal } from './cipher';
 
-/** The one file of versions that kept everything together. */
+/** The item in which old versions kept all data together. */
 export const OLD_ITEM = 'fileData';
 
-/** Ends the name under which texts are kept that nobody could read. */
+/** The suffix of the file that keeps a text which couldn't be read. */
 const UNREADABLE = '-unreadable';
 
 export interface DataFileOptions {
-  /** Whether the phone's backups may take the file along; the other one is encrypted. */
+  /** Whether the phone's backups may include the file. If not, the file is encrypted. */
   readonly backup: boolean;
 }
 
-/** Reads and replaces the text of a data file: on a phone a real one, in a browser an item of the local storage. */
+/** Reads and replaces the text of a data file: a real file on a phone, an item of the local storage in a browser. */
 export class DataFile {
   private readonly backup: boolean;
-  /** The text that the file is known to hold: it isn't written again. */
+  /** The text that the file is known to hold, so that the same text isn't written again. */
   private held: string | null = null;
   private next: (() => string) | null = null;
   private writing: Promise<boolean> | null = null;
@@ -30,7 +30,7 @@ export class DataFile {
     this.backup = options.backup;
   }
 
-  /** Fails when the text can't be read now. What nobody will ever read is set aside and counts as empty. */
+  /** Throws if the text can't be read now. A text that can never be read again is set aside, and counts as empty. */
   async read(): Promise<string> {
     const text = await this.load();
     try {
@@ -43,8 +43,8 @@ export class DataFile {
   }
 
   /**
-   * Replaces the text. While a write runs, only the newest text waits: older ones are skipped.
-   * Answers whether the last text of the row arrived.
+   * Replaces the text. While a write is in progress, only the newest text waits: older ones are skipped. Resolves to
+   * whether the newest text was written.
    */
   write(getText: () => string): Promise<boolean> {
     this.next = getText;
@@ -52,24 +52,24 @@ export class DataFile {
     return this.writing;
   }
 
-  /** Whether the last write arrived. */
+  /** Whether the last write succeeded. */
   isWritten(): boolean {
     return !this.hasFailed;
   }
 
-  /** Something that must have succeeded before the file is written again; each write tries until it has. */
+  /** Adds a step that must succeed before the file is written again. Each write retries the step until it does. */
   require(step: () => Promise<void>): void {
     this.steps.push(step);
   }
 
-  /** Before the next write, a key that can't be read any more gives way to a new one, and what it encrypted is lost. */
+  /** Before the next write, replaces a key that can't be read any more. Everything that it encrypted is lost. */
   renewLostKey(): void {
     this.steps.unshift(async () => {
       if (await dropLostKey().catch(() => false)) this.held = null;
     });
   }
 
-  /** Nothing of the old text matters any more, whether it could be read or not. */
+  /** Discards the old text, whether or not it could be read. */
   startAnew(): void {
     this.held = null;
     this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
@@ -81,7 +81,7 @@ export class DataFile {
   }
 
   private async writeAll(): Promise<boolean> {
-    // What changes in one go is written once, and before the page could go.
+    // Wait for all changes of the current task and write them together, still before the page can be closed.
     await Promise.resolve();
     while (this.next) {
       const getText = this.next;
@@ -113,7 +113,7 @@ export class DataFile {
   private async load(): Promise<string> {
     if (host.isMobile) {
       const text = await askHost((callback) => host.loadFileData(this.backup, `${this.name}.txt`, callback));
-      // The other file may still be a plain text, which the first write encrypts.
+      // An encrypted file may still be a plain text of an older version, which the first write must encrypt.
       if (this.backup) this.held = text;
       return text;
     }

@@ -6,21 +6,24 @@ import { toObject } from './values';
 
 type Change = (data: JsonObject) => void;
 
-/** A JSON object in memory and the file that keeps it. */
+/** A JSON object in memory, and the file in which it is stored. */
 export class StoredDocument {
   data: JsonObject = {};
-  /** What this run changed while the file couldn't be read; null as long as nothing is missing. */
+  /** The changes since the start that the file lacks because it couldn't be read; null once it was read. */
   private missed: Change[] | null = null;
 
   constructor(
     private readonly file: DataFile,
-    /** Members that the file always holds. */
+    /** The members that the file always has, with their values when unset. */
     private readonly unset: JsonObject,
-    /** Whether the content has today's form, so that changes of this run fit on it. */
+    /** Whether the file's content has the current format, so that changes can be applied to it. */
     private readonly isCurrent: (data: JsonObject) => boolean = () => true,
   ) {}
 
-  /** A file that can't be read now stays untouched until it could be read, and the run starts without it. */
+  /**
+   * If the file can't be read now, the application starts without its data, and doesn't write the file before it was
+   * read.
+   */
   async load(): Promise<void> {
     try {
       this.data = await this.read();
@@ -33,7 +36,7 @@ export class StoredDocument {
     }
   }
 
-  /** False while nobody knows what the file holds. */
+  /** False if the file couldn't be read yet, so that its content is unknown. */
   isRead(): boolean {
     return this.missed === null;
   }
@@ -43,23 +46,23 @@ export class StoredDocument {
     this.missed?.push(change);
   }
 
-  /** Answers whether the file holds the newest state. */
+  /** Resolves to whether the file holds the newest state. */
   save(): Promise<boolean> {
     return this.file.write(() => JSON.stringify({ ...this.unset, ...this.data }));
   }
 
-  /** For something new that is worth more than what the phone can't decrypt any more. */
+  /** Saves a new secret, even if older data that the phone can't decrypt any more are lost by that. */
   saveSecret(): Promise<boolean> {
     this.file.renewLostKey();
     return this.save();
   }
 
-  /** Whether the last save arrived. */
+  /** Whether the last save succeeded. */
   isSaved(): boolean {
     return this.file.isWritten();
   }
 
-  /** Another document's file has to hold its newest state first. */
+  /** The next save first saves the other document, and fails if that can't be saved. */
   saveAfter(other: StoredDocument): void {
     this.file.require(async () => {
       if (!(await other.save())) throw new Error('The other file comes first');

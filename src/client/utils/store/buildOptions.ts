@@ -3,7 +3,7 @@ import { host } from '@/host/HostLibrary';
 import { type ConstantOf, serverEnum } from '@/rest/model/enums/serverEnum';
 import { isBlank, isTrue, parseInteger } from '@/utils/MobileUtils';
 
-/** The options of a build. A constant is the key under which the host page gives its value. */
+/** The options of a build. Each constant is the name of an option in the host page. */
 export const Property = serverEnum(
   'VERSION',
   'BUILD_NUMBER',
@@ -43,7 +43,7 @@ export function getBuildNumber(): string {
   return getProperty(Property.BUILD_NUMBER) ?? '';
 }
 
-/** Null lets the server choose. */
+/** How many entries a list loads at once; null lets the server choose. */
 export function getPageSize(): number | null {
   const size = getIntegerProperty(Property.PAGE_SIZE) ?? 0;
   return size > 0 ? size : null;
@@ -59,7 +59,7 @@ export function getIntegerProperty(property: Property): number | null {
   return parseInteger(getProperty(property));
 }
 
-/** Push messages need a phone and a build that has them. */
+/** Push messages need a phone, and a build that enables them. */
 export function isPushMessagingEnabled(): boolean {
   return host.isMobile && isPropertyOn(Property.FIREBASE_ENABLED);
 }

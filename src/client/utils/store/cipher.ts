@@ -2,16 +2,16 @@ import { host } from '@/host/HostLibrary';
 import { fromBase64, toBase64 } from '@/utils/bytes';
 import { askHost } from './askHost';
 
-/** Tells an encrypted text from the plain ones of older versions, which begin with a brace. */
+/** Marks encrypted texts. Older versions stored plain texts, which begin with a brace. */
 const MARKER = 'sealed:';
 const KEY_NAME = 'data-key';
 const KEY_BYTES = 32;
 const NONCE_BYTES = 12;
 
-/** The text can't be read now or ever: its key is gone, or it isn't what was once written. */
+/** The text can never be read again: its key is lost, or the text is damaged. */
 export class UnreadableText extends Error {}
 
-/** Encrypts with the phone's own key, which is made for the first text. */
+/** Encrypts with the phone's own key, which is created for the first text. */
 export async function seal(text: string): Promise<string> {
   const key = (await loadKey()) ?? (await makeKey());
   const nonce = crypto.getRandomValues(new Uint8Array(NONCE_BYTES));
@@ -23,7 +23,7 @@ export async function seal(text: string): Promise<string> {
   return MARKER + toBase64(nonce) + toBase64(new Uint8Array(content));
 }
 
-/** The plain text. A key store that doesn't answer now is another failure than an unreadable text. */
+/** Decrypts a text. Throws `UnreadableText` only if the text can never be read, not if the key store fails for now. */
 export async function unseal(text: string): Promise<string> {
   if (!text.startsWith(MARKER)) return text;
   const key = await loadKey();
@@ -37,7 +37,9 @@ export async function unseal(text: string): Promise<string> {
   }
 }
 
-/** A key that the phone can't decrypt makes room for a new one. Answers whether that happened. */
+/**
+ * Removes a key that the phone can't decrypt any more, to make room for a new one. Resolves to whether it was removed.
+ */
 export function dropLostKey(): Promise<boolean> {
   return askHost<boolean>((callback) => host.dropLostSecrets(KEY_NAME, callback));
 }

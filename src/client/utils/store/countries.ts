@@ -21,7 +21,7 @@ export function getCountries(): readonly Country[] {
   return read()[getLocale()] ?? [];
 }
 
-/** Other languages keep their lists; null removes this one's. */
+/** Stores the countries in the language of the current data; null removes them. Lists in other languages stay. */
 export function storeCountries(countries: readonly Country[] | null): void {
   const { [getLocale()]: _, ...others } = read();
   setItem(KEY, JSON.stringify(countries ? { ...others, [getLocale()]: countries } : others));

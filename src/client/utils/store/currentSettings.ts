@@ -33,7 +33,7 @@ export function getServerVersion(): string | null {
   );
 }
 
-/** A user is logged in, or the device is a point of sale. */
+/** Whether a user is logged in, or the device is a point of sale. */
 export function hasSession(): boolean {
   return Session.data !== null || isPosMode();
 }
@@ -48,7 +48,7 @@ export function getSessionUserId(): string | null {
   return getAuth()?.user?.id ?? null;
 }
 
-/** The logged user, the point of sale's, or the one whom the device remembers. */
+/** The logged-in user, the user of the point of sale, or the user whom the device remembers. */
 export function getCurrentUser(): User | null {
   if (Session.data) return Session.data.user ?? null;
   if (isPosMode()) return getPosData()?.auth?.user ?? null;
@@ -56,7 +56,7 @@ export function getCurrentUser(): User | null {
   return getStoredUsers().find((user) => String(user.id) === id) ?? null;
 }
 
-/** The language in which guests are served. */
+/** The language that guests see. */
 export function getGuestLocale(): string | null {
   return getGuestData()?.locale ?? null;
 }
@@ -86,7 +86,7 @@ export function getHelpContent(): string | null {
   return (Session.data && getUserData()?.mobileHelp?.content) ?? null;
 }
 
-/** The part of the maps service's address that tells who asks. */
+/** The query parameter that holds the key for the maps service; empty without a key. */
 export function getMapKeyParameter(): string {
   const key = getData()?.mapBrowserApiKey;
   return isBlank(key) ? '' : `key=${key}`;
@@ -101,14 +101,14 @@ export function isBluetoothPrinterEnabled(): boolean {
   return data !== null && (JsonHelper.getBoolean(data, 'enableBluetoothPrinter') ?? true);
 }
 
-/** The user has accepted: nothing asks again in this run. */
+/** Called when the user has accepted the agreements, so that they aren't asked again until the next start. */
 export function clearPendingAgreements(): void {
   for (const auth of [getDataForUser()?.auth, Session.data]) {
     if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
   }
 }
 
-/** Whether the login page has still to say why the last session ended. */
+/** Whether the login page must still show why the last session ended. */
 export function isSessionExpiredNoticePending(): boolean {
   return Session.expired && memory.sessionExpiredNotice;
 }

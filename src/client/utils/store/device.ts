@@ -9,12 +9,12 @@ import { storeHooks } from './storeHooks';
 import { forgetUnknownUser } from './userSettings';
 import { toObject, toText } from './values';
 
-/** The server as the user typed it. */
+/** The server's address as the user typed it. */
 export function getAppUrl(): string | null {
   return toText(backup.data.appUrl);
 }
 
-/** The base of all requests; a build may fix it. */
+/** The base address of all requests, which a build may fix. */
 export function getRootUrl(): string | null {
   return getProperty(Property.HOST_URL) ?? toText(backup.data.rootUrl);
 }
@@ -23,19 +23,22 @@ export function hasRootUrl(): boolean {
   return getRootUrl() !== null;
 }
 
-/** The server of the kept data. A file that couldn't be read at the start gets another chance to tell it. */
+/**
+ * The address of the server that the stored data belong to. If the file couldn't be read at the start, this tries
+ * again.
+ */
 export async function findKeptServer(): Promise<string | null> {
   if (!backup.isRead()) await saveBackupData();
   return getRootUrl();
 }
 
-/** Sets another server; what the former one gave to guests and sessions goes. */
+/** Sets the server's address. If it is another server, the former one's guest data and session tokens are removed. */
 export function setAppUrl(appUrl: string | null, rootUrl: string | null): void {
   if (rootUrl !== toText(backup.data.rootUrl)) forgetServerData();
   change({ appUrl, rootUrl });
 }
 
-/** The same server has moved. */
+/** Called when the same server has moved to another address: its data stay. */
 export function setRootUrl(rootUrl: string | null): void {
   change({ rootUrl });
 }
@@ -53,7 +56,7 @@ export function getFcmDeviceToken(): string | null {
   return toText(noBackup.data.fcmDeviceToken);
 }
 
-/** The address under which push messages reach this phone. */
+/** Stores the token under which push messages reach this phone. */
 export function setFcmDeviceToken(token: string | null): void {
   if (!isPushMessagingEnabled()) return;
   noBackup.change((data) => {
@@ -62,7 +65,10 @@ export function setFcmDeviceToken(token: string | null): void {
   saveNoBackupData();
 }
 
-/** The old server forgets this phone, then everything goes but what the device can do. For a new server. */
+/**
+ * Prepares for a new server: removes the phone's push tokens from the old one, then all data but the device's
+ * capabilities.
+ */
 export function clearAllData(done: () => void): void {
   storeHooks.removePushTokens(getUserIds(backup.data), () => {
     resetAll();

@@ -12,7 +12,7 @@ type Prompt = 'pinPrompt' | 'trustedDevicePrompt';
 
 const OPTIONS = { pinPrompt: Property.PIN_PROMPT, trustedDevicePrompt: Property.TRUSTED_DEVICE_PROMPT };
 
-/** This many offers never run out. */
+/** A server or build that sets this number of offers wants them to never run out. */
 const ALWAYS = 9;
 
 const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [
@@ -31,7 +31,7 @@ export const getTrustedDevicePrompt = () => getPrompt('trustedDevicePrompt');
 export const decrementTrustedDevicePrompt = () => decrementPrompt('trustedDevicePrompt');
 export const disableTrustedDevicePrompt = () => setPrompt('trustedDevicePrompt', 0);
 
-/** Null without data: then nobody knows whether the phone may be activated. */
+/** Null without data, since it is unknown then whether the phone may be activated. */
 export function getDeviceActivationMode(data: UserData | null): DeviceActivationModeEnum | null {
   if (!data) return null;
   if (!isOlderThan(13, 0)) return JsonHelper.getEnum(data, DeviceActivationModeEnum, 'deviceActivationMode');
@@ -40,7 +40,7 @@ export function getDeviceActivationMode(data: UserData | null): DeviceActivation
     : DeviceActivationModeEnum.DISABLED;
 }
 
-/** Whether the server serves this user only on a trusted device, be this phone one or not. */
+/** Whether the server requires a trusted device for this user, whether or not this phone is one. */
 export function isTrustedDeviceDemanded(): boolean {
   return !isPosMode() && REQUIRING_MODES.includes(getDeviceActivationMode(getDataForUser()));
 }

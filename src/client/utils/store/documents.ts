@@ -3,28 +3,28 @@ import { getVersion } from './buildOptions';
 import { DataFile } from './DataFile';
 import { StoredDocument } from './StoredDocument';
 
-// Both documents hold members for the whole device and, under each user's id, an entry of his own.
+// Both documents hold members for the whole device, and an entry for each user under the user's id.
 
 const isCurrent = (data: JsonObject) =>
   Object.keys(data).length === 0 || data.currentVersion === getVersion();
 
-/** What a phone's backups may take along. */
+/** The data that a phone's backups may include. */
 export const backup = new StoredDocument(
   new DataFile('backup', { backup: true }),
   { appUrl: null, currentVersion: null, rootUrl: null, currentUser: null, lastUser: null, guestData: null },
   isCurrent,
 );
 
-/** What belongs to this very device, its secrets above all. */
+/** The data that must stay on this device, above all its secrets. */
 export const noBackup = new StoredDocument(new DataFile('no-backup', { backup: false }), {
   posMode: false,
   pos: {},
 });
 
-/** Under this id older versions kept a user whose real one they hadn't learnt. */
+/** The id under which older versions stored a user whose real id they didn't know. */
 export const UNKNOWN_ID = '-1';
 
-/** The ids under which a document holds an entry; all other members are the device's. */
+/** The ids of the users who have an entry in the document; all other members are for the whole device. */
 export function getUserIds(document: JsonObject): string[] {
   return Object.keys(document).filter((key) => /^[+-]?\d+$/.test(key));
 }

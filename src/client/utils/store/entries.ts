@@ -1,11 +1,11 @@
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { toObject } from './values';
 
-/** How each member of a stored entry is read back. */
+/** For each member of a stored entry, the function that reads its value. */
 export type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
 export type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[M]> };
 
-/** Null isn't written for these: an unset counter starts anew, an unset factor follows the phone. */
+/** These members are left out when they are null: an unset counter starts again, an unset factor follows the phone. */
 const OMITTED_WITHOUT_VALUE = new Set(['pinPrompt', 'trustedDevicePrompt', 'scaleFactor']);
 
 export function readEntry<R extends Readers>(readers: R, entry: unknown): Values<R> {
@@ -15,7 +15,7 @@ export function readEntry<R extends Readers>(readers: R, entry: unknown): Values
   ) as Values<R>;
 }
 
-/** The entry as it is stored once some members have changed. */
+/** Returns the entry with the changed members, in the form in which it is stored. */
 export function changeEntry(readers: Readers, entry: unknown, changes: JsonObject): JsonObject {
   const values = readEntry(readers, { ...toObject(entry), ...changes });
   return Object.fromEntries(

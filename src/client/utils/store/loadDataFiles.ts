@@ -14,8 +14,8 @@ import { startInStoredMode } from './posEntry';
 import { toObject, toText } from './values';
 
 /**
- * Reads what the device knows, once, before anything else uses the store, and brings data of a former version into
- * today's form. What can't be read now stays as it is, and the run starts without it.
+ * Reads the stored data once, before anything else uses them, and converts data of an older version to the current
+ * format. Files that can't be read now stay as they are, and the application starts without them.
  */
 export async function loadDataFiles(): Promise<void> {
   await Promise.all([backup.load(), noBackup.load()]);
@@ -35,22 +35,22 @@ function carryOver(): void {
     backup.change((stored) => replaceMembers(stored, data.backup));
     noBackup.change((stored) => replaceMembers(stored, withNewer(data.noBackup, stored)));
     memory.biometricLoginRemoved = data.biometricLoginRemoved;
-    // The device's secrets leave the old file only once they stand in the new one.
+    // Remove the device's secrets from the old file only after they were saved in the new one.
     backup.saveAfter(noBackup);
   }
   backup.change((stored) => Object.assign(stored, { currentVersion: getVersion() }));
-  // An interrupted start finds everything again; the next one removes what this one couldn't.
+  // Remove the old items only after the save, so that an interrupted start can be repeated.
   backup.save().then((saved) => saved && removeOldItems());
 }
 
-/** The version that ran last, as far as the oldest ones told it. */
+/** The version that ran last. If none is stored, but a user is, it counts as 2.4.1. */
 function getFormerVersion(): string | null {
   const { currentVersion, version, principal } = backup.data;
   const known = toText(currentVersion) ?? toText(getItem('currentVersion')) ?? toText(version);
   return known ?? (toText(principal) === null ? null : '2.4.1');
 }
 
-/** What an interrupted start had carried over already may have changed since. */
+/** Keeps the data that an interrupted start had already migrated, since they may have changed after that. */
 function withNewer(migrated: JsonObject, stored: JsonObject): JsonObject {
   const { fcmDeviceToken } = stored;
   const posMode = typeof stored.posMode === 'boolean' ? stored.posMode : migrated.posMode;

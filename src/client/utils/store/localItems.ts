@@ -6,11 +6,11 @@ import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { toObject } from './values';
 
-// What holds for the whole device stands in the web view's local storage.
+// The web view's local storage holds values for the whole device.
 
 const CAPABILITIES = ['nfcSupport', 'cameraSupport', 'bluetoothSupport', 'biometricType'];
 
-/** What the phone's keychain calls its biometrics. */
+/** The phone's names for its types of biometrics. */
 const BIOMETRIC_TYPES: Readonly<Record<string, BiometricType>> = {
   face: BiometricType.FACE,
   touch: BiometricType.FINGERPRINT,
@@ -29,12 +29,12 @@ export function setItem(key: string, value: string | null | undefined): void {
   else host.getLocalStorage().setItem(key, value);
 }
 
-/** Anything but "true" is false, no answer too. */
+/** Stores "false" for anything but "true", also for null. */
 export function setBooleanItem(key: string, value: string | null | undefined): void {
   setItem(key, String(isTrue(value)));
 }
 
-/** Empties the local storage but for what the device can do. */
+/** Clears the local storage, except for the device's capabilities. */
 export function clearItems(): void {
   const kept = CAPABILITIES.map((key) => [key, getItem(key)] as const);
   host.getLocalStorage().clear();
@@ -58,7 +58,7 @@ export function setBiometricType(type: BiometricType | null): void {
   setItem('biometricType', type);
 }
 
-/** Takes the answer of the phone's keychain. */
+/** Stores the type of biometrics that the phone reported. */
 export function setBiometricAvailability(answer: string | null): void {
   setBiometricType(BIOMETRIC_TYPES[(answer ?? '').toLowerCase()] ?? null);
 }

@@ -3,25 +3,25 @@ import type { TokenData } from '@/client/utils/device/cardSteps';
 import type { Account } from '@/rest/model/banking/Account';
 
 const atStart = {
-  /** The logged user's own accounts. */
+  /** The logged-in user's own accounts. */
   accounts: null as readonly Account[] | null,
   compatibility: null as AppCompatibility | null,
-  /** The user chose another language: what is translated is asked for again in full. */
+  /** True after the user chose another language: all translated data must be requested again. */
   languageChanged: false,
   /** The address of the picture behind the login page. */
   loginImageUrl: null as string | null,
-  /** The card that started the application; whoever uses it clears it. */
+  /** The data of the card that started the application, until they are used. */
   cardStartData: null as TokenData | null,
-  /** Why the user was logged out, until the login page has told him. */
+  /** Whether the login page must still show why the user was logged out. */
   sessionExpiredNotice: false,
   pinInactiveNotice: false,
-  /** A biometric login of an old version is gone; the login page tells it once. */
+  /** True if the biometric login of an old version was removed, until the login page has shown that. */
   biometricLoginRemoved: false,
-  /** The login page has told that the server's address is no secure one. */
+  /** True once the login page has warned that the server's address isn't secure. */
   warnedOfInsecureUrl: false,
 };
 
-/** What the application knows only while it runs. */
+/** Values that are kept only while the application runs. */
 export const memory = { ...atStart };
 
 export function clearMemory(): void {

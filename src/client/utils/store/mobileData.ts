@@ -18,7 +18,7 @@ export type MobileDataKind = keyof DataByKind;
 
 const USER_MEMBERS = ['tesmarVersion', 'theme', 'translations', 'homePage', 'auth'] as const;
 
-/** The members that outlive the run. All others come with the next start. */
+/** The members that are stored. All others are loaded again at the next start. */
 const KEPT_MEMBERS = {
   guestData: [
     'tesmarVersion',
@@ -34,15 +34,15 @@ const KEPT_MEMBERS = {
   posData: [...USER_MEMBERS, 'posHelp'],
 } as const satisfies Readonly<Record<MobileDataKind, readonly string[]>>;
 
-/** Texts of old servers stand under names with this area in front. */
+/** Old servers send the keys of their texts with this prefix. */
 const OLD_KEY_PREFIX = 'MOBILE.';
 
-/** The whole data as the server sent them; after a start what was kept of them. */
+/** All data that the server sent; after a start only the stored members. */
 let guestData: GuestData | null = null;
 let posData: UserData | null = null;
 let userData: { readonly userId: string | null; readonly data: UserData | null } | null = null;
 
-/** The server's clock in each kind of data, and when it stood there by the device's clock. */
+/** The server's time in each kind of data, and the device's time when that was received. */
 const clocks = new Map<MobileDataKind, { readonly time: string | undefined; readonly seenAt: number }>();
 
 export function getGuestData(): GuestData | null {
@@ -53,14 +53,14 @@ export function getPosData(): UserData | null {
   return posData;
 }
 
-/** The current user's data, kept while nobody is logged in. */
+/** The current user's data, also while nobody is logged in. */
 export function getUserData(): UserData | null {
   const userId = getCurrentUserId();
   if (userData?.userId !== userId) userData = { userId, data: getSettings().userData };
   return userData?.data ?? null;
 }
 
-/** The data of the point of sale or of the logged user. */
+/** The data of the point of sale or of the logged-in user; null for guests. */
 export function getDataForUser(): UserData | null {
   if (isPosMode()) return posData;
   return Session.data ? getUserData() : null;
@@ -70,7 +70,7 @@ export function getData(): MobileData | null {
   return getDataForUser() ?? guestData;
 }
 
-/** Keeps data of the server and returns them. */
+/** Stores data of the server and returns them. */
 export function setMobileData<K extends MobileDataKind, T extends DataByKind[K] | null>(data: T, kind: K): T {
   if (!(kind in KEPT_MEMBERS)) throw new Error(`Unknown mobile data: ${kind}`);
   const time = data?.currentClientTime;
@@ -85,12 +85,12 @@ export function setMobileData<K extends MobileDataKind, T extends DataByKind[K] 
   return data;
 }
 
-/** Keeps data of the logged user or of the point of sale, whichever is current. */
+/** Stores data of the logged-in user or of the point of sale, whichever is current. */
 export function setData<T extends UserData | null>(data: T): T {
   return setMobileData(data, isPosMode() ? 'posData' : 'userData');
 }
 
-/** Shows the application in another language and loads what the server translates. */
+/** Changes the language, and reloads the data that the server translates. */
 export function changeLocale(locale: string): void {
   const data = getData();
   if (data) {
@@ -101,12 +101,12 @@ export function changeLocale(locale: string): void {
   shell().navigation.reloadGeneralData();
 }
 
-/** When the current data's `currentClientTime` was the time, by the device's clock; 0 without data. */
+/** The device's time when the current data's `currentClientTime` was received; 0 without data. */
 export function getDataTimestamp(): number {
   return clocks.get(getCurrentKind())?.seenAt ?? 0;
 }
 
-/** Takes what the files hold. */
+/** Takes over the data that were read from the files. */
 export function adoptStoredData(): void {
   clocks.clear();
   guestData = toObject<GuestData>(backup.data.guestData);
@@ -116,7 +116,7 @@ export function adoptStoredData(): void {
   forgetUserData();
 }
 
-/** The next reader gets what is kept of the current user's data. */
+/** Drops the user's data from memory: `getUserData` then reads the stored ones. */
 export function forgetUserData(): void {
   userData = null;
 }

@@ -14,15 +14,15 @@ import { storeHooks } from './storeHooks';
 import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
 import { toText } from './values';
 
-/** Switches between the user's application and the shop's; the former user comes back afterwards. */
+/** Switches the use as a point of sale on or off. When it ends, the former user becomes the current one again. */
 export function setPosMode(on: boolean): void {
   const isSwitch = on !== isPosMode();
   const { scaleFactor } = getSettings();
   changePosMode(on);
   if (!on) clearAuthentication();
   storeHooks.closePushChannel();
-  // Every start of a point of sale comes through here again: a card that started it still waits for the home page,
-  // and only the first start knows the former user.
+  // This also runs at each start of a point of sale. Then the home page still needs the card that started it, and the
+  // former user is stored already.
   if (isSwitch || !on) host.cardStart = false;
   if (on && isSwitch) {
     changePosEntry({ scaleFactor });
@@ -37,14 +37,14 @@ export function setPosMode(on: boolean): void {
   }
 }
 
-/** Forgets what belongs to the session that ends. */
+/** Removes the data of the session that ends. */
 export function clearSessionData(): void {
   memory.accounts = null;
   changeDeviceSettings({ lastSessionToken: null });
   saveNoBackupData();
 }
 
-/** What the device authenticates with as a point of sale; four nulls unassign it. */
+/** Stores the credentials of the device as a point of sale; four nulls remove them. */
 export function setAccessClient(
   id: string | null,
   prefix: string | null,

@@ -3,7 +3,7 @@ import { noBackup } from './documents';
 import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import { toNumber, toObject, toText } from './values';
 
-/** The device as a point of sale: what it authenticates with, and its data. */
+/** The stored credentials and data of the device as a point of sale. */
 const MEMBERS = {
   posData: toObject<UserData>,
   accessClientId: toText,
@@ -15,7 +15,7 @@ const MEMBERS = {
 
 export type PosEntry = Values<typeof MEMBERS>;
 
-/** The mode of this run; a file that is read late doesn't change it. */
+/** Whether the application runs as a point of sale. A file that is read only after the start doesn't change this. */
 let posMode = false;
 
 export function isPosMode(): boolean {

@@ -5,12 +5,12 @@ import { setItem } from './localItems';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
 import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
 
-/** How much larger than designed the application shows itself. */
+/** The factor by which the application is enlarged. */
 export function getScaleFactor(): number {
   return getChosenScaleFactor() ?? host.DEFAULT_SCALE_FACTOR;
 }
 
-/** Anything that isn't a factor of at least the minimum brings the default back. */
+/** Null, an invalid factor or one below the minimum restores the default. */
 export function setScaleFactor(value: number | null): void {
   const scaleFactor = ScriptBridge.toScaleFactor(value);
   if (isPosMode()) changePosEntry({ scaleFactor });
@@ -28,7 +28,7 @@ export function saveBackupData(): Promise<boolean> {
   return backup.save();
 }
 
-/** The host library needs the chosen factor before the file is read: it finds it among the local items. */
+/** The host library needs the scale factor before the file is read, so the factor is also stored as a local item. */
 export function saveNoBackupData(): Promise<boolean> {
   setItem('currentScaleFactor', getChosenScaleFactor()?.toString());
   return noBackup.save();

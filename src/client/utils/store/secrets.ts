@@ -2,9 +2,12 @@ import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
 import { noBackup } from './documents';
 
-// Browsers store secrets like everything else: for them both count as given.
+// Browsers store secrets like any other data, so both checks succeed there.
 
-/** Whether this device can keep a PIN, its trust or a point of sale; an Android without a screen lock can't. */
+/**
+ * Whether this device can store secrets, such as those of a PIN or a trusted device. Android can't without a screen
+ * lock.
+ */
 export async function canKeepSecrets(): Promise<boolean> {
   if (!host.isMobile) return true;
   return askHost((callback) => host.checkSecrets(callback)).then(
@@ -13,12 +16,12 @@ export async function canKeepSecrets(): Promise<boolean> {
   );
 }
 
-/** Whether it keeps what it was given last. */
+/** Whether the device has stored the last secret. */
 export function areSecretsKept(): boolean {
   return !host.isMobile || noBackup.isSaved();
 }
 
-/** @param secret that the device has just got; null when it has lost one */
+/** @param secret the new secret, already set by the caller; null if one was removed */
 export function saveSecret(secret: unknown): Promise<boolean> {
   return secret === null ? noBackup.save() : noBackup.saveSecret();
 }

@@ -1,15 +1,17 @@
 import type { DateTime } from '@/rest/model/json/DateTime';
 
-/** What the store tells and asks those above it. `main.ts` installs the real ones. */
+/** Functions of the layers above that the store calls. `main.ts` installs them. */
 export interface StoreHooks {
-  /** Numbers, dates and times may look different from now on. */
+  /** Called when the formats of numbers, dates and times may have changed. */
   formatsChanged(): void;
   formatDateTime(value: DateTime): string;
   /** Shows the application in another language, with the server's texts of the current data. */
   applyLanguage(locale: string): void;
-  /** Ends the live channel for good: nothing reopens it on resume. */
+  /** Closes the push channel, so that it isn't reopened when the application resumes. */
   closePushChannel(): void;
-  /** The server forgets this phone for these users. Calls back also when it can't. */
+  /**
+   * Makes the server stop sending these users' push messages to this phone. Calls `done` even if the request fails.
+   */
   removePushTokens(userIds: readonly string[], done: () => void): void;
 }
 

@@ -28,7 +28,7 @@ export function getUserEntries(): UserEntry[] {
   }));
 }
 
-/** Who logged in on this device. The owner of a point of sale may have an entry without that. */
+/** The users who have logged in on this device. The owner of a point of sale may have an entry without a login. */
 export function getStoredUsers(): User[] {
   return getUserEntries().flatMap(({ userId, settings: { userData, principal } }) => {
     if (userData?.auth?.user) return userData.auth.user;
@@ -40,12 +40,12 @@ export function hasStoredUsers(): boolean {
   return getStoredUsers().length > 0;
 }
 
-/** Whether the phone's biometrics release a password, without an argument one of the current user. */
+/** Whether the phone's biometrics can release a stored password, by default one of the current user. */
 export function hasStoredPasswordTypes(settings: BackedUpSettings = getSettings()): boolean {
   return settings.storedLoginPasswordType !== null || settings.storedConfirmationPasswordType !== null;
 }
 
-/** From now on settings are this user's; null is somebody whom the device doesn't know. */
+/** Sets the user whose settings are read and changed; null stands for a user whom the device doesn't know. */
 export function setCurrentUser(userId: string | null): void {
   rememberCurrentUser(userId);
   forgetUnknownUser();
@@ -59,7 +59,7 @@ export function setCurrentUser(userId: string | null): void {
   ScriptBridge.setCurrentScaleFactor();
 }
 
-/** Gives the settings of a user whose real id wasn't known their place. Newer ones of his own stay. */
+/** Moves the settings of a user whose real id wasn't known to that id, unless there are newer ones. */
 export function renameCurrentUser(userId: string): void {
   const former = toText(backup.data.currentUser);
   if (former === null || former === userId) return;
@@ -92,7 +92,7 @@ export function removeStoredUser(userId: string): void {
   storeHooks.removePushTokens([userId], () => {});
 }
 
-/** After a login: a user whom an older version kept without his id is recognised by his principal. */
+/** Called after a login. A user whom an older version stored without an id is recognised by the principal. */
 export function fillRememberedUserId(auth: Auth): void {
   if (backup.data.currentUser !== UNKNOWN_ID || !auth.user?.id) return;
   const { principal, principalType } = readBackedUpSettings(backup.data[UNKNOWN_ID]);

@@ -40,7 +40,7 @@ export const setPaymentSettings = (defaultPaymentAmount: Decimal | null, payment
   save({ defaultPaymentAmount, paymentFlow });
 export const setLastUsedAccount = (account: Account | null) => save({ lastUsedAccount: account });
 export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ userPrintSettings: settings });
-/** With what the user logs in; the login page offers it the next time. */
+/** Stores how the user logged in, so that the login page can offer it the next time. */
 export const setPrincipal = (principal: string | null, principalType: string | null) =>
   save({ principal, principalType });
 
@@ -63,7 +63,7 @@ export function setPinResult(pinResult: PinResult | null): Promise<boolean> {
   return saveSecret(pinResult);
 }
 
-/** This phone is no trusted device any more. */
+/** Called when this phone is no longer a trusted device. */
 export function clearTrustedDevice(): void {
   saveOnDevice({
     deviceActivation: null,
@@ -73,7 +73,7 @@ export function clearTrustedDevice(): void {
   });
 }
 
-/** The phone has no biometrics any more: nothing can release the stored passwords. */
+/** Called when the phone has no biometrics any more, so that nothing can release the stored passwords. */
 export function clearBiometricSettings(): void {
   save({
     storedLoginPasswordType: null,
@@ -83,30 +83,30 @@ export function clearBiometricSettings(): void {
   });
 }
 
-/** Keeps the time of this login and of the one before. */
+/** Stores the time of this login beside that of the previous one. */
 export function recordLogin(time: DateTime): void {
   const current = time.toString();
   save({ lastLogin: { current, last: getSettings().lastLogin?.current ?? current } });
 }
 
-/** The time of the login before this one as the user reads it; empty for a first login. */
+/** The time of the previous login, formatted for the user; at a first login the time of that one. */
 export function getLastLoginText(): string {
   const last = DateTime.read(getSettings().lastLogin?.last);
   return last ? storeHooks.formatDateTime(last) : '';
 }
 
-/** The same object at each call, so that it can be changed and then stored. */
+/** Returns the same object at each call, so that the caller can change and then store it. */
 export function getUserPrintSettings(): StoredPrintSettings {
   if (!getSettings().userPrintSettings) changeBackedUpSettings({ userPrintSettings: {} });
   return getSettings().userPrintSettings ?? {};
 }
 
-/** What the build fixes wins over the user's own choice. */
+/** The build option takes precedence over the user's own choice. */
 export function getPaymentFlow(): PaymentFlow | null {
   return getPaymentFlowOption() ?? getSettings().paymentFlow;
 }
 
-/** Whether the next requests carry the password that the user typed, or no credentials at all. */
+/** Sets whether the next requests are sent with the password that the user typed, or without credentials. */
 export function setBasicAuthentication(on: boolean): void {
   const { principalType, principal, password } = Session;
   if (on) setBasicCredentials(principalType ?? '', principal ?? '', password ?? '');

@@ -12,7 +12,7 @@ import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import type { StoredDocument } from './StoredDocument';
 import { toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './values';
 
-/** When the user logged in: now and the time before, as texts of the server. */
+/** The times of the current and the previous login, as the server writes dates. */
 export interface LastLogin {
   readonly current?: string;
   readonly last?: string;
@@ -20,7 +20,7 @@ export interface LastLogin {
 
 /** The members of a user's entry in the backed-up file. */
 const BACKED_UP = {
-  /** The password types whose passwords the phone's biometrics release. */
+  /** The types of the passwords that the phone's biometrics can release. */
   storedLoginPasswordType: toText,
   storedConfirmationPasswordType: toText,
   disabledFingerprintNotifications: toFlag,
@@ -29,7 +29,7 @@ const BACKED_UP = {
   lastUsedAccount: toObject<Account>,
   paymentFlow: (value: unknown) => constantOf(PaymentFlow, toText(value)),
   userPrintSettings: toObject<StoredPrintSettings>,
-  /** With what the user logged in last. */
+  /** The name or number with which the user logged in last. */
   principal: toText,
   principalType: toText,
   lastLogin: toObject<LastLogin>,
@@ -45,7 +45,7 @@ const DEVICE_BOUND = {
   loginWithTrustedDeviceMode: toFlag,
   preferFrontCamera: toFlag,
   autoLoginWithTrustedDevice: toFlag,
-  /** Ends a session that the application didn't end itself. */
+  /** The token of the last session, for ending that if the application was closed without a logout. */
   lastSessionToken: toText,
   pinResult: toObject<PinResult>,
   deviceName: toText,
@@ -57,14 +57,14 @@ export type BackedUpSettings = Values<typeof BACKED_UP>;
 export type DeviceSettings = Values<typeof DEVICE_BOUND>;
 export type UserSettings = BackedUpSettings & DeviceSettings;
 
-/** The settings of somebody whom the device doesn't remember. They end with the run. */
+/** The settings of a user whom the device doesn't remember. They are lost when the application ends. */
 const nobody = new Map<StoredDocument, JsonObject>();
 
 export function getCurrentUserId(): string | null {
   return toText(Session.data?.user?.id) ?? toText(backup.data.currentUser);
 }
 
-/** The current user's settings; the logged user comes before the remembered one. */
+/** The current user's settings; a logged-in user takes precedence over the remembered one. */
 export function getSettings(): UserSettings {
   return { ...readEntry(BACKED_UP, getEntry(backup)), ...readEntry(DEVICE_BOUND, getEntry(noBackup)) };
 }

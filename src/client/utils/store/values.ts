@@ -2,7 +2,7 @@ import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 
-// Stored values as they are read back: what has another form than expected counts as absent.
+// These functions read stored values. A value of an unexpected type counts as absent.
 
 export function toObject<T extends object = JsonObject>(value: unknown): T | null {
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as T) : null;

@@ -2,11 +2,11 @@ import type { MobileKeys, TranslationKey } from './MobileKeys';
 
 type ArgumentLists = [[], [first: unknown], [first: unknown, second: unknown]];
 
-/** Translations and the server's own texts may show more than the English text does. */
+/** Texts whose translations may use more arguments than the English text does. */
 interface WiderTexts {
-  /** The number of transfers follows the sum. */
+  /** The second argument is the number of transfers. */
   'ACCOUNTS.amountFormat': 2;
-  /** The number of the failure, or the stock that is left */
+  /** The argument is the error's number, or the stock that is left. */
   'CONFIGURATION.error.couldNotReadCard': 1;
   'CONFIGURATION.error.invalidCardFileNotFound': 1;
   'GENERAL.error.couldNotLoadMap': 1;
@@ -16,8 +16,8 @@ interface WiderTexts {
 
 type ArgumentCounts = Omit<MobileKeys, keyof WiderTexts> & WiderTexts;
 
-/** The arguments that the text of a key takes: a missing one fails to compile. */
+/** The arguments for the text of a key, so that the compiler reports a missing one. */
 export type KeyArguments<K extends TranslationKey> = ArgumentLists[ArgumentCounts[K]];
 
-/** The keys of texts without arguments: enough by themselves for a label. */
+/** The keys of texts without arguments, which can serve as labels. */
 export type PlainKey = { [K in TranslationKey]: ArgumentCounts[K] extends 0 ? K : never }[TranslationKey];

@@ -10,7 +10,7 @@ const TEXTS = {
   TOPUP_SEND_NOTIFICATIONS_BY: keysByName(SendMediumEnum, 'VOUCHERS.topupSendNotificationsBy.'),
 };
 
-/** The places that name a way by which a code travels. */
+/** The places whose texts name the medium by which a code is sent. */
 export type SendMediumEnumUsage = keyof typeof TEXTS;
 
 export const SendMediumEnumTranslationHandler = usageTranslationHandler(TEXTS);

@@ -21,7 +21,7 @@ beforeEach(() => {
   override({});
 });
 
-test('arguments fill every place of theirs, by their kind', () => {
+test('arguments replace all their placeholders, formatted by type', () => {
   expect(message('WIZARDS.progress', 2, 5)).toBe('Step 2 of 5');
   expect(message('WIZARDS.progress', 2, null)).toBe('Step 2 of ');
   expect(message('GENERAL.error.invalidFingerprintPassword', 'PIN')).toBe(
@@ -43,7 +43,7 @@ test('a translation may show an argument that the English text leaves out', () =
   expect(message('ACCOUNTS.amountFormat', '1.00', 3)).toBe('1.00 (3)');
 });
 
-test('texts of the server win where the bundles have the key and the language is the same', () => {
+test('texts of the server take precedence if the bundles have the key and the language is the same', () => {
   const texts = { 'UI.yes': 'Oui', 'UI.no': null, 'UI.user': '', 'UI.unheardOf': 'Jamais' };
   for (const locale of [undefined, 'fr']) {
     override(texts, locale);
@@ -56,7 +56,7 @@ test('texts of the server win where the bundles have the key and the language is
   expect(message('UI.yes')).toBe('Yes');
 });
 
-test('a change of language takes the texts of the current data and tells when the bundles are there', () => {
+test('a change of language applies the texts of the current data and calls back once the bundles are loaded', () => {
   Configuration.setMobileData({ translations: { translations: { 'UI.yes': 'Si' } } }, 'guestData');
   const onFinish = vi.fn();
   applyLanguage('es', onFinish);

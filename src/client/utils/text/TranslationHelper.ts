@@ -8,12 +8,12 @@ import type { KeyArguments } from './KeyArguments';
 import type { TranslationKey } from './MobileKeys';
 
 /**
- * Stands for a value of a server enum that has no text: the name of the enum, a point and the value. It shows between
- * question marks, as every key does that the bundles lack.
+ * The key for a value of a server enum that has no text: the name of the enum, a point and the value. Like every key
+ * that the bundles lack, it is shown between question marks.
  */
 export type MissingKey = `${string}Enum.${string}`;
 
-/** The server's texts, which win over the bundles'. */
+/** The server's texts, which take precedence over those of the bundles. */
 let overrides: NonNullable<Translations['translations']> = {};
 
 /** A text in the current language, as plain text. */
@@ -23,13 +23,13 @@ export function message(key: string, ...args: readonly unknown[]): string {
   return lookUp(key, args);
 }
 
-/** For keys that a table names: nobody checks the number of arguments. */
+/** Like `message`, for keys from a table. The number of arguments isn't checked. */
 export function lookUp(key: string, args: readonly unknown[] = []): string {
   const text = textOf(key);
   return text === null ? missingText(key) : fillIn(text, args, formatArgument);
 }
 
-/** A text that holds markup. What isn't markup among the arguments is shown as it was written. */
+/** A text with markup. Arguments are escaped unless they are `Html`. */
 export function messageHtml<K extends TranslationKey>(key: K, ...args: KeyArguments<K>): Html {
   const text = textOf(key);
   if (text === null) return Html.escape(missingText(key));
@@ -53,7 +53,7 @@ export function setupLanguage(
   host.setupLanguage(locale, onFinish);
 }
 
-/** The same with the server's texts of the current data. */
+/** Like `setupLanguage`, with the server's texts in the current data. */
 export function applyLanguage(locale: string, onFinish?: () => void): void {
   setupLanguage(locale, Configuration.getData()?.translations, onFinish);
 }
@@ -64,7 +64,7 @@ export function getFileDownloadedKey(): 'GENERAL.fileDownloaded' | 'GENERAL.file
   return sandboxed ? 'GENERAL.fileDownloaded.sandbox' : 'GENERAL.fileDownloaded';
 }
 
-/** A text of the server stands in only for one that the bundles have. */
+/** A text of the server is used only if the bundles have its key, too. */
 function textOf(key: string): string | null {
   const entry = host.keys[key];
   return entry ? (overrides[key] ?? entry.value) : null;
@@ -74,7 +74,7 @@ function missingText(key: string): string {
   return `???${key}???`;
 }
 
-/** One pass: braces within an argument are the argument's own. */
+/** Fills in all arguments in one pass, so that braces within an argument stay as they are. */
 function fillIn(text: string, args: readonly unknown[], format: (argument: unknown) => string): string {
   if (args.length === 0) return text;
   return text.replace(/\{(\d+)\}/g, (_, index: string) => format(args[Number(index)]));

@@ -13,11 +13,11 @@ const ATTRIBUTES: readonly string[] = (
   'style title valign width'
 ).split(' ');
 
-/** What a style attribute may change: the look of the content in its place, never the place itself. */
+/** The properties that a style attribute may set: the look of the content, but not its position. */
 const STYLES =
   /^(?:background-color|border(?:-[a-z]+)*|color|font(?:-[a-z]+)*|(?:max-)?(?:height|width)|letter-spacing|line-height|list-style-type|margin(?:-[a-z]+)?|padding(?:-[a-z]+)?|text-[a-z-]+|vertical-align|white-space)$/;
 
-/** No negative lengths, which would lay the content over others', and no functions but colours. */
+/** Allows no negative lengths, which could move content over other parts of the page, and no functions but colours. */
 const STYLE_VALUE = /^(?:[\w\s#.,%'"!]|-(?=[a-z])|rgba?\([\d\s.,%]+\))+$/i;
 
 DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
@@ -35,8 +35,8 @@ function keepFormatting(style: string): string {
 }
 
 /**
- * Markup from outside keeps its formatting, links and pictures, and loses everything that could run. Elements of other
- * tags go, their content stays.
+ * Cleans markup from outside: it keeps its formatting, links and pictures, and loses everything that could run code.
+ * Elements with other tags are removed, but their content stays.
  */
 function clean(markup: string, tags = TAGS, attributes = ATTRIBUTES): string {
   return DOMPurify.sanitize(markup, {
@@ -44,22 +44,23 @@ function clean(markup: string, tags = TAGS, attributes = ATTRIBUTES): string {
     ALLOWED_ATTR: [...attributes],
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
-    // Pictures come from the web or stand in the markup; the rest aren't addresses at all.
+    // Allows web, mail and phone addresses, and values that aren't addresses. Embedded pictures are allowed without
+    // this.
     ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
   });
 }
 
-/** For what members write. */
+/** Cleans markup that members wrote. */
 export function cleanHtml(markup: string | null | undefined, tags?: readonly string[]): Html {
   return Html.foreign(clean(markup ?? '', tags));
 }
 
-/** For the texts of the server's administration, which may use our own styles. */
+/** Cleans texts of the server's administration, which may also use the application's own style names. */
 export function cleanTranslation(markup: string): Html {
   return Html.trust(clean(markup, TAGS, [...ATTRIBUTES, 'class']));
 }
 
-/** What markup reads as where only text can stand. */
+/** Converts markup to plain text. */
 export function toPlainText(markup: string | null | undefined): string {
   const template = document.createElement('template');
   template.innerHTML = stripHtml(markup ?? '');

@@ -104,7 +104,7 @@ const BIOMETRIC_TEXTS = {
   USE: biometric('UI.useFingerprint'),
 };
 
-/** The places that name the phone's biometric feature. */
+/** The places whose texts name the phone's biometric feature. */
 export type BiometricTypeUsage = keyof typeof BIOMETRIC_TEXTS;
 
 export const BiometricTypeTranslationHandler = usageTranslationHandler(BIOMETRIC_TEXTS);
@@ -117,7 +117,7 @@ const PERIOD_TEXTS = {
   SPENT: keysByName(Period, 'TRANSACTIONS.spent.period.'),
 };
 
-/** Where a preset period is named. */
+/** The places whose texts name a preset period. */
 export type PeriodUsage = keyof typeof PERIOD_TEXTS;
 
 export const PeriodTranslationHandler = usageTranslationHandler(PERIOD_TEXTS);
@@ -133,7 +133,7 @@ const SINGULAR_UNITS = {
   [TimeFieldEnum.YEARS]: 'UI.year',
 } as const;
 
-/** The words for one unit of time, and for several. */
+/** The text keys for a unit of time, in the singular and the plural. */
 export const TimeFieldHelper = {
   getSingularKey: (field: TimeFieldEnum) => SINGULAR_UNITS[field],
   getPluralKey: (field: TimeFieldEnum) => `UI.${field}` as const,

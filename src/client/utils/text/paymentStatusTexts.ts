@@ -11,7 +11,7 @@ const ticketPayment = translationHandler({
   [TicketStatusEnum.PROCESSED]: 'TICKETS.paymentDone',
 });
 
-/** How far the payment of a ticket has come; null for what is no ticket. */
+/** The status of a ticket's payment; null if the transaction isn't a ticket. */
 export function getTicketStatusText({ ticketStatus, transaction }: Transaction): string | null {
   const isPending = transaction?.authorizationStatus === TransactionAuthorizationStatusEnum.PENDING;
   return ticketStatus === TicketStatusEnum.PROCESSED && isPending

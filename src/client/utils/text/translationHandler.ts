@@ -5,7 +5,7 @@ import { lookUp } from './TranslationHelper';
 /** The text key of each constant of an enum. */
 export type EnumKeys<Constant extends string> = Readonly<Record<Constant, TranslationKey>>;
 
-/** Puts the constants of one enum into words. No constant gives no text. */
+/** Translates the constants of one enum. Without a constant the result is null. */
 export interface TranslationHandler<Constant extends string> {
   getKey(constant: Constant): TranslationKey;
   getKey(constant: Constant | null | undefined): TranslationKey | null;
@@ -13,7 +13,7 @@ export interface TranslationHandler<Constant extends string> {
   translate(constant: Constant | null | undefined, ...args: readonly unknown[]): string | null;
 }
 
-/** The same for an enum that is worded differently in different places. */
+/** Translates the constants of an enum that has different texts in different places. */
 export interface UsageTranslationHandler<Usage extends string, Constant extends string> {
   getKey(usage: Usage, constant: Constant): TranslationKey;
   getKey(usage: Usage | null | undefined, constant: Constant | null | undefined): TranslationKey | null;
@@ -51,7 +51,7 @@ export function usageTranslationHandler<Usage extends string, Constant extends s
 }
 
 /**
- * The table of an enum whose keys all are a prefix and the name of the constant.
+ * The text keys of an enum, each made of the prefix and the name of the constant.
  * @__NO_SIDE_EFFECTS__
  */
 export function keysByName<Enum extends Readonly<Record<string, string>>, Prefix extends string>(

@@ -1,18 +1,18 @@
 import { toObject } from '@/client/utils/store/values';
 import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 
-/** What former versions left on the device, on its way into today's form. */
+/** The stored data of an older version, which the migrations convert to the current format. */
 export interface OldData {
   readonly backup: JsonObject;
-  /** What belongs to this very device. */
+  /** The data that must stay on this device. */
   readonly noBackup: JsonObject;
-  /** The local storage as it was found. */
+  /** Reads an item that the old version left in the local storage. */
   getItem(key: string): string | null;
-  /** A password that the phone's biometrics released can't be taken over. */
+  /** True if a password for biometric login was dropped, since it can't be migrated. */
   biometricLoginRemoved: boolean;
 }
 
-/** Old versions stored objects as texts; an entry that a newer one touched is an object already. */
+/** Reads an object. Old versions stored objects as texts; newer ones may have converted some entries already. */
 export function readObject(value: unknown): JsonObject | null {
   return toObject(typeof value === 'string' ? JSONUtils.parse<unknown>(value, null) : value);
 }

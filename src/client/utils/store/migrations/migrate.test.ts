@@ -7,7 +7,7 @@ import { isAppOlderThan } from './migrate';
 const text = JSON.stringify;
 const translations = { translations: { 'MOBILE.GENERAL.now': 'Jetzt' }, countries: [{ code: 'DE' }] };
 
-/** Everything in one file, objects as texts. */
+/** Version 2.6.5 stored everything in one file, and objects as texts. */
 const DATA_OF_2_6_5 = {
   currentVersion: '2.6.5',
   appUrl: 'bank.example',
@@ -71,7 +71,7 @@ beforeEach(() => {
   Object.assign(window, { isMobile: false, options: { version: '2.15.2' }, log: () => {} });
 });
 
-test('carries the one file of 2.6.5 over in a browser', async () => {
+test('migrates the single file of 2.6.5 in a browser', async () => {
   localStorage.setItem('fileData', text(DATA_OF_2_6_5));
   expectCarriedOver(await start());
   await (await start()).saved();
@@ -82,12 +82,12 @@ test('carries the one file of 2.6.5 over in a browser', async () => {
   expectCarriedOver(await start());
 });
 
-test('carries everything over on a phone, however often the start is interrupted', async () => {
+test('migrates all data on a phone, wherever the start is interrupted', async () => {
   for (let changes = 0; changes < 12; changes++) {
     const phone = startPhone('android');
     phone.files.put(`${phone.files.locations.persistentRoot}backup.txt`, text(DATA_OF_2_6_5));
     phone.files.changesLeft = changes;
-    // The time is the start's own: its modules may take longer than that to load.
+    // The modules are imported before the timeout begins, since loading them may take longer than that.
     void (await importAnew()).Configuration.loadDataFiles();
     await new Promise((done) => setTimeout(done, 40));
     phone.files.changesLeft = Number.POSITIVE_INFINITY;
@@ -118,7 +118,7 @@ describe('the local storage of 2.4.0', () => {
     for (const [key, value] of Object.entries(items)) localStorage.setItem(key, value);
   });
 
-  test('goes to the user whom its data name', async () => {
+  test('is migrated to the user whom its data name', async () => {
     localStorage.setItem('userData', '{"auth":{"user":{"id":"7","display":"Ann"}}}');
     const { Configuration, saved } = await start();
     await saved();
@@ -138,7 +138,7 @@ describe('the local storage of 2.4.0', () => {
     }
   });
 
-  test('waits for the next login of a user without an id', async () => {
+  test('is assigned to the user at the next login if the id is unknown', async () => {
     const { Configuration, saved } = await start();
     expect(Configuration.getStoredUsers()).toEqual([{ id: '-1', display: 'ann' }]);
     const principalType = { id: '1', internalName: 'username' };

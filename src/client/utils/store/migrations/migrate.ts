@@ -9,7 +9,7 @@ import {
 import type { OldData } from './OldData';
 
 interface Step {
-  /** The version whose form the step reaches. */
+  /** The version whose format the step produces. */
   readonly target: readonly [major: number, minor: number, patch: number];
   readonly run: (data: OldData) => void;
 }
@@ -22,7 +22,7 @@ const STEPS: Readonly<Record<string, Step>> = {
   migrateToRemoveCountryList: { target: [2, 7, 0], run: migrateToRemoveCountryList },
 };
 
-/** Brings the data of a former version into today's form. Answers whether anything was to do. */
+/** Converts the data of an older version to the current format. Returns whether anything had to be converted. */
 export function migrate(data: OldData, version: string): boolean {
   const due = Object.entries(STEPS).filter(([, { target }]) => isAppOlderThan(target, version));
   for (const [name, { target, run }] of due) {
@@ -32,7 +32,7 @@ export function migrate(data: OldData, version: string): boolean {
   return due.length > 0;
 }
 
-/** A version that can't be read counts as older than any. */
+/** An invalid version counts as older than any other. */
 export function isAppOlderThan(target: Step['target'], version: string): boolean {
   const parts = version.split('.');
   const numbers = [parts[0], parts[1], parts.length === 3 ? parts[2] : '0'].map((part = '') =>

@@ -1,7 +1,7 @@
 import { isBlank } from '@/utils/MobileUtils';
 import type { OldData } from './OldData';
 
-/** All that versions before 2.4.1 kept in the local storage, but for the server's data. */
+/** The items that versions before 2.4.1 kept in the local storage, except for the server's data. */
 export const SETTING_ITEMS = [
   'principal',
   'principalType',
@@ -24,7 +24,7 @@ export const SETTING_ITEMS = [
   'currentVersion',
 ];
 
-/** From the local storage into the file, still one flat set of values. */
+/** Moves the settings from the local storage to the file, still as one flat set of values. */
 export function migrateToFileBackup({ backup, getItem }: OldData): void {
   for (const key of SETTING_ITEMS) {
     const value = getItem(key);

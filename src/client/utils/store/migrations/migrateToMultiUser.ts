@@ -30,7 +30,7 @@ const REMOVED_MEMBERS = [
   'storedConfirmationPasswordType',
 ];
 
-/** From one flat set of values to an entry for each user. */
+/** Converts one flat set of values to an entry for each user. */
 export function migrateToMultiUser(data: OldData): void {
   const { backup, getItem } = data;
   const formerId = toText(backup.currentUser) ?? '';
@@ -54,7 +54,7 @@ export function migrateToMultiUser(data: OldData): void {
   for (const member of REMOVED_MEMBERS) delete backup[member];
 }
 
-/** Somebody whose id isn't known yet gets it with his next login. */
+/** A user whose id isn't known gets a placeholder until the next login. */
 function withUser(userData: JsonObject | null, principal: string): JsonObject {
   if (toObject(userData?.auth)) return userData ?? {};
   return { ...userData, auth: { user: { id: UNKNOWN_ID, display: principal } } };

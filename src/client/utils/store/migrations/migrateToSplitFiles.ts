@@ -3,7 +3,7 @@ import { toInteger, toObject, toText } from '@/client/utils/store/values';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { type OldData, readObject } from './OldData';
 
-/** What a user's entry held of this very device, and how it reads today. */
+/** The members of a user's entry that must stay on this device, each with the function that converts its old value. */
 const DEVICE_MEMBERS: Readonly<Record<string, (value: unknown) => unknown>> = {
   pinPrompt: readInteger,
   trustedDevicePrompt: readInteger,
@@ -14,7 +14,7 @@ const DEVICE_MEMBERS: Readonly<Record<string, (value: unknown) => unknown>> = {
 
 const OBJECT_MEMBERS = ['lastUsedAccount', 'userPrintSettings', 'lastLogin', 'userData'];
 
-/** What belongs to this very device goes into a file of its own, which no backup takes along. */
+/** Moves the data that must stay on this device to a file of their own, which backups don't include. */
 export function migrateToFileBackupSplit({ backup, noBackup }: OldData): void {
   noBackup.posMode = Boolean(backup.posMode) && backup.posMode !== 'false';
   const pos = readObject(backup.pos);
@@ -30,7 +30,7 @@ export function migrateToFileBackupSplit({ backup, noBackup }: OldData): void {
   }
 }
 
-/** Objects are no longer stored as texts. */
+/** Converts objects that were stored as texts. */
 export function migrateFileToTypedJSON({ backup }: OldData): void {
   if ('guestData' in backup) backup.guestData = readObject(backup.guestData);
   for (const entry of getEntries(backup)) {
@@ -40,7 +40,7 @@ export function migrateFileToTypedJSON({ backup }: OldData): void {
   }
 }
 
-/** Countries are kept by themselves now. */
+/** Removes the countries, which are stored separately now. */
 export function migrateToRemoveCountryList({ backup, noBackup }: OldData): void {
   const userData = getEntries(backup).map((entry) => entry.userData);
   for (const data of [backup.guestData, toObject(noBackup.pos)?.posData, ...userData]) {
