@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 
 const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) };
 
-/** Module tests find the package's files as in the package, but run no scripts of it. */
+/** Module tests can read the files of `www`. Script elements count as loaded, but their scripts don't run. */
 const PACKAGE_FILES = {
   fetch: { virtualServers: [{ url: 'http://localhost:3000', directory: 'www' }] },
   handleDisabledFileLoadingAsSuccess: true,

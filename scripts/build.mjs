@@ -18,7 +18,7 @@ const common = {
   resolve: { alias: { '@': join(root, 'src') } },
 };
 
-/** What ships: for web views of the last six years, with the licences of the libraries in it. */
+/** Settings for the scripts of the package, which must run in web views of the last six years. */
 const shipped = {
   emptyOutDir: false,
   target: ['chrome87', 'safari14.1'],
@@ -26,7 +26,7 @@ const shipped = {
 };
 const licensesOf = (name) => ({ license: { fileName: `${name}.licenses.md` } });
 
-/** One classic script: the web view runs it before it reads on. */
+/** Builds one classic script, which the web view runs before it parses the rest of the page. */
 function script(entry, outDir, fileName) {
   return build({
     ...common,
@@ -42,7 +42,7 @@ function script(entry, outDir, fileName) {
   });
 }
 
-/** The application core: modules, of which the heavy ones load when they are needed. */
+/** Builds the application core as modules. Large ones that few pages need are loaded on demand. */
 function core() {
   const source = (path) => normalizePath(join(root, 'src/client', path));
   return build({
@@ -57,7 +57,7 @@ function core() {
         input: source('main.ts'),
         preserveEntrySignatures: 'allow-extension',
         output: {
-          // Style names come from class names.
+          // Keep the names of classes, because pages and widgets derive their style names from them.
           keepNames: true,
           entryFileNames: 'core-[hash].js',
           chunkFileNames: '[name]-[hash].js',
@@ -86,8 +86,8 @@ function demoServer() {
 }
 
 /**
- * The loader has a fixed name and is never cached; it names the core's newest file. The page fetches the core
- * while the start-up still prepares the screen.
+ * Writes the loader, which has a fixed name, is never cached, and imports the newest core. The host page also preloads
+ * the core, so that it arrives while the start prepares the screen.
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
@@ -109,7 +109,7 @@ function addToPage(tags) {
   writeFileSync(page, markup.replace(marker, [...tags, marker].join('\n')));
 }
 
-/** The theme is compiled on the device, from one text for all pages and widgets. */
+/** Joins the styles of all pages and widgets into one file, because the theme is compiled on the device. */
 async function theme() {
   writeFileSync(join(www, 'css', 'style.less'), joinStyles());
 
@@ -119,20 +119,20 @@ async function theme() {
   const { css } = await less.render(text, { javascriptEnabled: false });
   writeFileSync(join(www, 'css', 'style.css'), css);
 
-  // By these the start knows whether the theme that it has stored is this one.
+  // With these hashes the start can tell whether its stored theme is that of this build.
   const noteHash = (name, sources) =>
     `<meta name="${name}" content="${createHash('sha256').update(sources).digest('hex')}">`;
   addToPage([noteHash('theme-hash', text), noteHash('large-theme-hash', text + read('large_screen'))]);
 }
 
-/** Source maps stand beside the package: they are for whoever reads the stack trace of an error. */
+/** Moves the source maps out of the package: developers need them to read the stack trace of an error. */
 function moveSourceMaps() {
   const maps = join(root, 'dist/maps');
   mkdirSync(maps);
   for (const file of listPackage('.map')) renameSync(file, join(maps, basename(file)));
 }
 
-/** Each library's notice once, however many of the scripts hold the library. */
+/** Writes the licence notice of each library once, however many scripts contain the library. */
 function joinLicenses() {
   const notices = listPackage('.licenses.md').flatMap((file) => {
     const text = readFileSync(file, 'utf8');

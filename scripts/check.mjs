@@ -19,7 +19,7 @@ if (!process.argv.includes('--quick')) {
   ROWS.push([['journeys', 'npx', ['vitest', 'run', '--project', 'journeys']]]);
 }
 
-/** A step that runs alone shows what it does as it goes. */
+/** Runs a step. If no other runs beside it, its output is shown as it comes. */
 function run([name, command, args], isAlone) {
   const started = Date.now();
   console.log(`=== ${name} ...`);

@@ -2,7 +2,7 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** The first one has no window, and is quicker. */
+/** In order of preference: the first one runs without a window and is the fastest. */
 const NAMES = [
   'chromium-headless-shell',
   'chromium',

@@ -1,6 +1,10 @@
-// The core and the first pages come in one file each: found one import after the other, a page took five round trips.
+// Bundles the core and the first pages with their imports, one file each. Otherwise the browser would find the imports
+// one after the other, which took a page five round trips.
 
-/** @param {Record<string, string>} roots modules by the names of their files; the earlier one gets what they share */
+/**
+ * @param {Record<string, string>} roots the main module of each file, by the file's name; modules that several files
+ * need go into the first of them
+ */
 export function bundleWithImports(roots) {
   let owners;
   const name = (id, graph) => {

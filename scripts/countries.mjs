@@ -2,7 +2,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { bundleFile, readBundle } from './keys.mjs';
 
-/** Where a bundle's name isn't the tag of the language in which it names the countries. */
+/** The languages of the country names, for bundles whose own name isn't the right language tag. */
 const TAGS = { ht: 'fr', in: 'id', iw: 'he', sr_Cyrl: 'sr' };
 
 const CORRECTIONS = {
@@ -27,7 +27,7 @@ const CORRECTIONS = {
   },
 };
 
-/** In the order of their code units, never in that of the language. */
+/** The countries sorted by the code units of their names, not by the rules of the language. */
 function countriesOf(locale) {
   const names = new Intl.DisplayNames(TAGS[locale] ?? locale.replace('_', '-'), { type: 'region' });
   return readBundle()

@@ -5,7 +5,7 @@ import { join, resolve } from 'node:path';
 
 const root = resolve(import.meta.dirname, '..');
 const SERVER = join(root, 'dist/demo/server.mjs');
-/** One save may be several events, in ms. */
+/** How long to wait for further events of the same save, in ms. */
 const QUIET = 200;
 
 let bank;
@@ -17,7 +17,7 @@ function build() {
   if (status !== 0) return console.log('Not built, see above. The next save tries again.');
   const code = readFileSync(SERVER, 'utf8');
   if (code === bankCode) return console.log('Built. Reload the page.');
-  // The bank begins again only when its own code has changed.
+  // Restart the demonstration only if its own code has changed, because it loses its data.
   bankCode = code;
   if (bank?.exitCode !== null) return startBank();
   bank.once('exit', startBank);

@@ -5,7 +5,7 @@ import { dirname, join, relative, resolve } from 'node:path';
 const root = resolve(import.meta.dirname, '..');
 const src = join(root, 'src');
 
-/** From the bottom up: each layer uses itself and what stands before it. */
+/** From the bottom up: each layer may import from itself and from the layers before it. */
 const LAYERS = [
   'utils',
   'rest/model',
@@ -21,7 +21,7 @@ const LAYERS = [
 /** The one module through which the core names the host library's globals. */
 const HOST_CONTRACT = 'host/HostLibrary.ts';
 
-/** Tests and what only they use. */
+/** Whether a file is a test, or used by tests only. */
 const isForTests = ({ name, parentPath }) => name.endsWith('.test.ts') || parentPath.endsWith('/testing');
 
 const files = readdirSync(src, { recursive: true, withFileTypes: true })
@@ -63,7 +63,7 @@ function checkDirection(from, to, typeOnly) {
 
 const problems = [];
 const graph = new Map();
-/** The features that a feature uses, types included: such a circle would make one feature of them. */
+/** The features that each feature imports from, even if only types: features that need each other are really one. */
 const features = new Map();
 const featureOf = (file) => /^client\/app\/([^/]+)\//.exec(file)?.[1];
 const STATEMENT = /(?:^|\n)\s*(?:import|export)\s+(type\s+)?(?:[^'";]*?\sfrom\s+)?['"]([^'"]+)['"]/g;

@@ -8,7 +8,7 @@ const TYPES = join(root, 'src/client/utils/text/MobileKeys.ts');
 
 export const bundleFile = (locale) => join(root, `www/translation/keys_${locale}.js`);
 
-/** Runs a bundle's only function and hands back what it passes on: its texts and its countries. */
+/** Runs the only function of a bundle and returns what it passes on: its texts and its countries. */
 export function readBundle(locale = 'en') {
   const file = bundleFile(locale);
   const bundle = { texts: {}, countries: [] };

@@ -19,7 +19,7 @@ function faultOf(value: string, args: number): string | undefined {
   return open.length ? `leaves <${open}> open` : undefined;
 }
 
-test('every text can be shown as it stands', () => {
+test('every text has matching placeholders and tags, and no white space around it', () => {
   const faults = Object.entries(texts).flatMap(([name, { value, args }]) => {
     const fault = faultOf(value, args);
     return fault ? [`${name} ${fault}`] : [];
@@ -33,7 +33,7 @@ test('no text is written twice, where the second would silently win', () => {
   expect(names).toEqual([...names].sort());
 });
 
-test('the countries stand in the order of their names, each once', () => {
+test('the countries are sorted by name, each once', () => {
   const names = countries.map(([, name]) => name);
   expect(names).toEqual([...names].sort());
   expect(new Set(countries.map(([code]) => code)).size).toBe(249);

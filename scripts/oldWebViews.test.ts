@@ -2,7 +2,10 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
-/** The types of Node.js let these compile, the journeys' browser has them, and the build adds none of them. */
+/**
+ * Functions that nothing else would find: they compile because Node.js has them, the journeys' browser has them too,
+ * and the build adds no replacement for them.
+ */
 const TOO_NEW =
   /\.(at|findLast|findLastIndex|toSorted|toReversed)\(|structuredClone|Object\.hasOwn\(|\(\?<[=!]/;
 

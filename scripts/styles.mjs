@@ -1,10 +1,10 @@
-// Joins the styles that stand beside the code into one text, in the order that their imports state.
+// Joins the style files of `src/client` into one text, in the order that their imports state.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative, resolve } from 'node:path';
 
 const client = resolve(import.meta.dirname, '../src/client');
 
-/** Fails on a style that nobody imports: it would be missing without a word. */
+/** Fails on a style file that no other file imports, because its rules would silently be missing. */
 export function joinStyles() {
   const waiting = new Set(
     readdirSync(client, { recursive: true })

@@ -5,15 +5,16 @@ import { coarsenPath } from './outline.mjs';
 
 const SOURCE = new URL('node_modules/flag-icons/', import.meta.url);
 
-/** Territories outside the standard's list of countries that have a code of their own all the same. */
+/** Pictures of territories that have a country code, but aren't in the list of countries. */
 const MORE = { ac: 'sh-ac', dg: 'dg', ic: 'ic', ta: 'sh-ta', xk: 'xk' };
 
-/** Above this many characters a picture is drawn more simply. */
+/** Pictures with more characters than this are simplified. */
 const LIGHT = 1500;
 
 /**
- * A flag is one text line high, so most of a coat of arms can't be seen. Lengths are in units of the source,
- * which is 480 high; `height` is that of the small picture in which a change must not show.
+ * How to simplify pictures up to a given length. Flags are shown one text line high, so most of a coat of arms can't be
+ * seen. Lengths are in units of the source, which is 480 high. `height` is that of the small picture in which a change
+ * must not show.
  */
 const DRAWINGS = [
   { enough: 4500, tolerance: 1.5, smallest: 3, height: 36, change: 56, average: 1 },
@@ -44,11 +45,11 @@ function drawSimply(source, { tolerance, smallest, height, change, average }) {
   return tidy(dropUnseen(tidy(coarse, 0), height, change, average), 0);
 }
 
-/** Thin lines around filled figures go; lines that are the drawing itself stay. */
+/** Removes thin lines around filled figures, but no lines that are the drawing itself. */
 const withoutOutline = (path) =>
   path.includes('fill="none"') || !/ Z/.test(path) ? path : path.replace(/ stroke(-\w+)?="[^"]*"/g, '');
 
-/** Leaves out, heaviest first, every path whose absence doesn't show. */
+/** Removes every path that nobody would miss in the small picture, beginning with the longest. */
 function dropUnseen(svg, height, change, average) {
   const original = render(svg, height);
   const pieces = svg.split(/(<path\b[^>]*\/>)/);
@@ -64,8 +65,8 @@ function dropUnseen(svg, height, change, average) {
 }
 
 /**
- * The pictures are drawn 4 to 3 and shown 3 to 2. One with a plain frame loses a strip above and below, which
- * keeps its circles round; any other is widened.
+ * Changes a picture's proportions from 4:3 to 3:2. If its edge is plain, a strip above and below is cut off, which
+ * keeps circles round. Any other picture is stretched.
  */
 function toThreeByTwo(source, svg) {
   const [width, height, strip] = [72, 54, 3];

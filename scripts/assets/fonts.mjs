@@ -7,12 +7,12 @@ const PICTURES = new URL('node_modules/@phosphor-icons/core/assets/', import.met
 const ROBOTO = new URL('node_modules/@expo-google-fonts/roboto/', import.meta.url);
 const ICONS = new URL('../../src/client/model/Icon.ts', import.meta.url);
 
-/** The em square; a glyph fills it as its picture fills its own square of 256. */
+/** The height of a glyph in font units. The pictures are 256 high. */
 const EM = 2048;
 const SCALE = EM / 256;
 const DESCENT = EM / 8;
 
-/** Latin, Greek, Cyrillic, Vietnamese, and the signs and currencies that stand between them. */
+/** The characters of the text font: Latin, Greek, Cyrillic, Vietnamese, punctuation and currencies. */
 const SCRIPTS = [
   [0x20, 0x7e],
   [0xa0, 0x24f],
@@ -69,7 +69,7 @@ export function buildIconFont(target) {
   writeFileSync(target, buffer);
 }
 
-/** Writes one weight of the text font, with the scripts above and figures of equal width for amounts. */
+/** Writes one weight of the text font, with the characters of `SCRIPTS` and figures of equal width for amounts. */
 export async function buildTextFont(weight, target) {
   const source = readFileSync(new URL(`${weight}/Roboto_${weight}.ttf`, ROBOTO));
   const text = SCRIPTS.flatMap(([first, last]) =>

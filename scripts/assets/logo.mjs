@@ -7,7 +7,7 @@ const FONT = new URL(
   import.meta.url,
 );
 
-/** Three times the size in which pages show it. */
+/** The height of the picture: three times that in which pages show it, for dense screens. */
 const HEIGHT = 144;
 
 const LOGO = `
@@ -19,7 +19,7 @@ const LOGO = `
   <text x="144" y="87" font-family="Roboto" font-weight="500" font-size="78" letter-spacing="-1" fill="#242424">Tesmar</text>
 </svg>`;
 
-/** An installation puts its own picture in this place. */
+/** Writes the default logo, which an installation replaces by its own. */
 export function buildLogo(path) {
   const font = { fontFiles: [fileURLToPath(FONT)], loadSystemFonts: false };
   const picture = new Resvg(LOGO, { font, fitTo: { mode: 'height', value: HEIGHT } }).render();

@@ -1,9 +1,9 @@
-/** What the test of all bundles knows of one of them. */
+/** What `bundles.test.ts` expects of one bundle. */
 export interface BundleForm {
-  /** How many texts it holds. */
+  /** The number of its texts. */
   readonly count: number;
   /** The letters of the language beyond a to z, small ones only, as the inside of a character class. */
   readonly letters: string;
-  /** Texts that differ from the English one in their placeholders, tags or line breaks: what they hold instead. */
+  /** For texts whose placeholders, tags or line breaks differ from the English text: the ones that they have. */
   readonly departures?: Readonly<Record<string, string>>;
 }

@@ -7,7 +7,7 @@ import { FORMS } from './forms';
 const english = readBundle();
 const DEMO_ADDRESS = 'http://localhost:8080';
 
-/** What stands in quotes in these texts is the button of the second one. */
+/** Texts that quote the label of a button, each with the key of that label. */
 const NAMED_BUTTONS: Readonly<Record<string, string>> = {
   'MARKETPLACE.cartEmpty': 'MARKETPLACE.searchAds',
   'MARKETPLACE.currentCartEmpty': 'MARKETPLACE.searchAds',
@@ -21,7 +21,7 @@ function structureOf(text: string): string {
     .join('');
 }
 
-test('every bundle is known here', () => {
+test('every bundle has an entry in FORMS', () => {
   const files = ['en', ...Object.keys(FORMS)].map((locale) => `keys_${locale}.js`);
   expect(readdirSync('www/translation').sort()).toEqual(files.sort());
 });
@@ -31,7 +31,7 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
   const foreignLetter = new RegExp(`(?![a-z${letters}])[\\p{L}\\u200e\\u200f\\u202a-\\u202e\\ufffd]`, 'iu');
 
   function faultOf(key: string, text: string): string | undefined {
-    // A mistyped key would vanish without a word.
+    // Without this check nobody would notice a mistyped key: its text is ignored.
     const source = english.texts[key]?.value;
     if (source === undefined) return 'is no English key';
     if (text === '' || text.trim() !== text) return 'is empty or begins or ends with white space';
@@ -44,7 +44,7 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
     return letter && `holds the foreign letter ${letter}`;
   }
 
-  test('holds its texts, each once and in the form of the English one', () => {
+  test('holds its texts, each once and with the placeholders and tags of the English one', () => {
     const written = readFileSync(bundleFile(locale), 'utf8').match(/^ {4}"[^"]+": /gm) ?? [];
     expect([written.length, Object.keys(texts).length]).toEqual([count, count]);
     const faults = Object.entries(texts).flatMap(([key, text]) => {

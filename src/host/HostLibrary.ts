@@ -3,18 +3,18 @@
  * The host library puts the implementations on the window before the core loads.
  */
 
-/** Device calls answer with texts: a value, or the number of an error code. */
+/** Device calls pass texts: a value to `success`, the number of an error code to `error`. */
 export interface DeviceCallback<T = string> {
   success(value: T): void;
   error(error: unknown): void;
 }
 
 export interface ListenerCallback extends DeviceCallback {
-  /** The listener stands and waits for the user. */
+  /** Called once the listener is registered and the phone waits for the user, such as for a card. */
   ready?(): void;
 }
 
-/** For listeners whose tag goes to a function of its own. */
+/** For `registerTagDiscoveredListener`, which passes the tag to a listener of its own instead of `success`. */
 export type TagListenerCallback = Pick<ListenerCallback, 'error' | 'ready'>;
 
 /** The operations of a key-value storage that both the web view's and the cookie-backed one offer. */
@@ -51,7 +51,7 @@ export interface DeviceInformation {
   readonly uuid?: string;
 }
 
-/** The system's own device plugin. Its answers are texts, its failures the number of an error code. */
+/** The system's own device plugin. It passes results as texts, and errors as the number of an error code. */
 export interface MobilePlugin {
   isSupportNfc(callback: DeviceCallback): void;
   isSupportCamera(callback: DeviceCallback): void;
@@ -87,7 +87,7 @@ export type BluetoothDevice = {
 
 type Outcome<T = void> = [done: (value: T) => void, failed: (reason: unknown) => void];
 
-/** Its questions say "no" by failing. */
+/** `isEnabled` and `isConnected` say "no" by calling the error callback. */
 export interface BluetoothPlugin {
   isEnabled(...outcome: Outcome): void;
   enable(...outcome: Outcome): void;
@@ -106,7 +106,7 @@ export interface NfcEvent {
   readonly tag: { readonly id: readonly number[] };
 }
 
-/** A photo with what its file told. */
+/** A photo with the name and the date of its file. */
 export interface Picture extends Blob {
   readonly url: string;
   readonly name: string;
@@ -116,7 +116,7 @@ export interface Picture extends Blob {
 /** Build options as `js/properties` gives them; an installation edits that file. */
 export type BuildOptions = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
-/** How the printer writes one language. Without a code page it uses its double-byte characters. */
+/** How the printer writes one language. Without a code page the printer uses its double-byte characters. */
 export interface PrinterLanguage {
   readonly encoding: string;
   readonly codePage?: number;
@@ -160,15 +160,18 @@ export interface HostLibrary {
   showPullDownRefresh: () => void;
   resizeScreen: () => void;
   handleCustomURL: (() => void) | null;
-  /** For server content. */
+  /** Called by scripts in server content. */
   handleBack: (() => void) | null;
   copiedToClipboard: (() => void) | null;
   mapAuthFailure: (() => void) | null;
-  /** The maps service calls it when its script has loaded. */
+  /** Called by the maps service once its script has loaded. */
   loadMaps?: () => void;
-  /** For server content and an installation's own scripts. */
+  /** Called by server content and by an installation's own scripts. */
   generateQrCode?: (element: HTMLElement, text: string) => void;
-  /** For the same. @param keep runs for a picture that fits already, or that can't be scaled */
+  /**
+   * Called by server content and by an installation's own scripts.
+   * @param keep called instead of `success` when the picture is small enough already, or can't be scaled
+   */
   scaleImage?: (
     file: Blob,
     maxWidth: number,
@@ -177,7 +180,7 @@ export interface HostLibrary {
     success: (scaled: Blob) => void,
     keep: () => void,
   ) => void;
-  /** Installed by the customisation script of an installation. */
+  /** Defined by an installation in `js/customizations.js`, if at all. */
   readonly pageHandler?: (page: HTMLElement) => void;
 
   // Platform
@@ -231,21 +234,21 @@ export interface HostLibrary {
   restoreCustomURLBackup(): void;
 
   // Device services
-  /** On Android the listener serves one tag, then it is gone. */
+  /** Calls the listener for the next tag only. */
   registerTagDiscoveredListener(listener: (event: NfcEvent) => void, callback: TagListenerCallback): void;
   removeTagDiscovered(): void;
   addTagDiscoveredListener(callback: ListenerCallback): void;
   loadFileData(backup: boolean, fileName: string, callback: DeviceCallback): void;
   setFileData(backup: boolean, fileName: string, content: string, callback: DeviceCallback): void;
-  /** Null when the platform's key store holds no secret of that name. */
+  /** Passes null when the platform's key store holds no secret of that name. */
   loadSecret(name: string, callback: DeviceCallback<string | null>): void;
   saveSecret(name: string, value: string, callback: DeviceCallback): void;
-  /** Fails where the phone keeps no secrets, as an Android does without a screen lock. */
+  /** Fails on a phone that can't keep secrets, such as an Android phone without a screen lock. */
   checkSecrets(callback: DeviceCallback): void;
-  /** Begins anew without any secret when the store opens but can't read this one. Answers whether it did. */
+  /** Clears the whole key store if it opens but can't read this secret. Passes whether it was cleared. */
   dropLostSecrets(name: string, callback: DeviceCallback<boolean>): void;
   ensureDownloadsFolder(success: (folder: unknown) => void, error: (error: unknown) => void): void;
-  /** Saves into the download folder under the last part of the name. */
+  /** Saves a file in the phone's download folder. Folders in its name are ignored. */
   download(content: Blob, fileName: string, callback: DeviceCallback<null>): void;
   getStorageLocation(): string;
   printPDF(content: string, fileName: string, callback: DeviceCallback): void;

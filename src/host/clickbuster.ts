@@ -7,7 +7,7 @@ const NEARNESS = 15;
 
 const accepted: { readonly x: number; readonly y: number; readonly target: EventTarget | null }[] = [];
 
-/** The web view passes a tap on a label on to its field, at the same place. */
+/** A tap on a label also raises a click on the label's field, at the same place. That click must not be ignored. */
 function isPassedOn({ target }: Event): boolean {
   const tapped = accepted[accepted.length - 1]?.target;
   return tapped !== target && tapped instanceof Element && tapped.closest('label')?.control === target;

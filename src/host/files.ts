@@ -1,9 +1,11 @@
-/** A file of the package, or null. Web views that open the page from a file have no other way to read one. */
+/**
+ * Reads a file of the package; null if there is none. `fetch` doesn't work in web views that open the page from a file.
+ */
 export function readPackageFile(path: string): Promise<string | null> {
   return new Promise((resolve) => {
     const request = new XMLHttpRequest();
     request.open('GET', path);
-    // A file has no status.
+    // The status is 0 if the page was opened from a file.
     request.onload = () => resolve(request.status < 300 ? request.responseText : null);
     request.onerror = () => resolve(null);
     request.send();

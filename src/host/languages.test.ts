@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from './state';
 
 const requests: HTMLScriptElement[] = [];
-// A script ends when the test lets it end.
+// Holds each script's load event back until the test releases it.
 const hold = (event: Event) => {
   if (event instanceof CustomEvent) return;
   event.stopImmediatePropagation();
@@ -62,7 +62,7 @@ it('keeps English for a bundle that is missing, and loads nothing for a locale t
   expect(onFinish).toHaveBeenCalledTimes(2);
 });
 
-it('lets the newest of two changes win, and answers both', () => {
+it('lets the newest of two changes win, and calls back for both', () => {
   const finished: string[] = [];
   languages.setupLanguage('pt', () => finished.push('pt'));
   load();

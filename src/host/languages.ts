@@ -2,7 +2,7 @@ import type { TranslationEntry } from './HostLibrary';
 import { loadScript } from './scripts';
 import { state } from './state';
 
-/** The bundles in the folder "translation": a locale loads a script only when it names one of them. */
+/** The bundles in the folder "translation". No script is loaded for a locale that names none of them. */
 const BUNDLES = new Set(
   (
     'af ar az ca cs de de_CH el en es et eu fr he ht hu in it iw ja km lt lv ms nl no pl pt pt_BR ro ru sk sl sr ' +
@@ -14,7 +14,7 @@ type Entries = Record<string, TranslationEntry>;
 type BundleTable = Readonly<Record<string, string | TranslationEntry>>;
 
 let newestSetup = 0;
-/** The bundles that the texts are made of so far. */
+/** The names of the bundles that are merged into the texts so far. */
 let merged: string[] = [];
 
 /** The device's locale, such as "pt_BR". */
@@ -27,7 +27,7 @@ export function getBrowserLanguage(): string {
   return (reported || 'en').replace('-', '_');
 }
 
-/** The most particular last. */
+/** The bundles of a locale, from general to specific: "en", "pt" and "pt_BR" for "pt_BR". */
 function bundlesOf(locale: string): string[] {
   return [...new Set(['en', locale.slice(0, 2), locale])].filter((name) => BUNDLES.has(name));
 }
@@ -36,7 +36,7 @@ function loadBundle(name: string, onEnd: (failed: boolean) => void): void {
   loadScript(`translation/keys_${name}.js`, `${name}Lang`, onEnd);
 }
 
-/** Loads the device's bundles ahead, while the start has other work. */
+/** Loads the bundles of the device's language early, while the start does other things. */
 export function fetchBundles(): void {
   for (const name of bundlesOf(getBrowserLanguage())) loadBundle(name, () => {});
 }
@@ -52,9 +52,9 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   const setup = newestSetup;
   const names = bundlesOf(wanted);
   const tag = wanted.replace('_', '-');
-  // Setting it restyles the whole page, also when it is the same.
+  // Setting `lang` makes the browser restyle the whole page, even if the value stays the same.
   if (document.documentElement.lang !== tag) document.documentElement.lang = tag;
-  // Mostly the server's language is the phone's.
+  // The texts are there already: mostly the server's language is the phone's.
   if (names.join() === merged.join()) {
     onFinish?.();
     return;
@@ -64,7 +64,7 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
 
   const next = () => {
     const name = names.shift();
-    // A newer change of language owns the texts by now.
+    // Stop, too, if the language was changed again meanwhile.
     if (name === undefined || setup !== newestSetup) {
       onFinish?.();
       return;
@@ -77,14 +77,14 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   next();
 }
 
-/** A bundle defines one function, which hands its texts and its countries to the two functions below. */
+/** Runs a loaded bundle: its only function passes its texts and countries to the two functions below. */
 function runBundle(name: string): void {
   const run = (window as unknown as Record<string, unknown>)[`populate_${name}`];
   if (typeof run === 'function') run();
   merged.push(name);
 }
 
-/** Only the English bundle brings entries: the others replace texts. */
+/** The English bundle adds whole entries. The other bundles only replace the texts of these. */
 export function populate(target: Entries, table?: BundleTable | null): void {
   for (const key in table) {
     const text = table[key];

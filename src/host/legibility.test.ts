@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 
 const read = (name: string) => readFileSync(`www/css/${name}.less`, 'utf8');
 
-/** What is written on what. */
+/** Text colours, each with the background on which it is used. */
 const PAIRS = [
   ['font-color-normal', 'background-color'],
   ['font-color-xlight', 'background-color'],
@@ -22,7 +22,7 @@ const PAIRS = [
 
 const DARK = '@main-background-color: #15181C; @base-text-color: #E9ECEF;';
 
-/** The ratio of their luminances, from 1 to 21; texts need 4.5. */
+/** The contrast of each pair, from 1 to 21. A text needs 4.5 to be legible. */
 async function getContrasts(definitions: string): Promise<Record<string, number>> {
   const rules = PAIRS.map(([text, background]) => `${text} { a: luma(@${text}); b: luma(@${background}); }`);
   const sources = [read('tesmar'), read('definitions'), definitions, read('variables'), ...rules];

@@ -20,7 +20,7 @@ import * as styles from './styles';
 import * as theme from './theme';
 import * as utilities from './utilities';
 
-/** What the core, server content, language bundles and plugins reach by name. */
+/** The functions that the core, server content, language bundles and plugins call by name. */
 const functions = {
   ...deepLinks,
   ...deviceFunctions,
@@ -62,7 +62,7 @@ const state = {
   MIN_SCALE_FACTOR: 1,
   MAX_SCALE_FACTOR: 1.4,
 
-  // The core installs its own.
+  // Without effect until the core replaces them by its own functions.
   pullUpAction: () => {},
   showPullDownRefresh: () => {},
   resizeScreen: () => {},
@@ -72,11 +72,14 @@ const state = {
   mapAuthFailure: null,
 };
 
-/** Fails to compile when something is missing that the core relies on. The page itself declares the flag. */
+/**
+ * This type makes the compiler report a missing global that the core relies on. The host page itself declares
+ * `initialized`.
+ */
 const library: Omit<HostLibrary, 'initialized'> = { ...functions, ...state };
 Object.assign(window, library);
 
-// The shell fills these in on a phone. Declared, scripts may ask for them by their bare names elsewhere too.
+// On a phone the shell sets these globals. Declare them elsewhere, too, so that scripts can check them by name.
 for (const name of ['cordova', 'device', 'mobilePlugin', 'nfc']) {
   if (!(name in window)) Object.assign(window, { [name]: undefined });
 }
@@ -85,5 +88,5 @@ if (!storage.supportsLocal()) {
   Object.defineProperty(window, 'localStorage', { value: storage.getLocalStorage(), configurable: true });
 }
 
-// On their way while the page is read and the shell gets ready
+// Load the texts while the page is parsed and the shell gets ready.
 languages.fetchBundles();

@@ -13,7 +13,7 @@ export function isIos(): boolean {
   );
 }
 
-/** The version as a number ("4.4.2" gives 4.4), -1 elsewhere. */
+/** The version as a number ("4.4.2" gives 4.4), or -1 on another system. */
 export function getAndroidVersion(): number {
   const start = userAgent().indexOf('Android');
   return start < 0 ? -1 : Number.parseFloat(userAgent().slice(start + 'Android '.length));
@@ -65,7 +65,7 @@ export function isLandscape(): boolean {
   return Math.abs(getOrientation()) === 90;
 }
 
-/** iOS reports the sides of the screen as if it always stood upright. */
+/** Whether width and height must be swapped: iOS reports those of the upright phone, however it is turned. */
 function turned(): boolean {
   return isIos() && isLandscape();
 }

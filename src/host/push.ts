@@ -12,10 +12,10 @@ interface PushMessage {
 
 type Receiver = (message: PushMessage) => void;
 
-/** The service needs a while for the first token after the permission, in ms. */
+/** How long the messaging service may need for the first token after the permission was given, in ms. */
 const TOKEN_DELAY = 3000;
 
-/** The ids of the last messages that were followed. */
+/** The storage key for the ids of the last messages whose links were opened. */
 const FOLLOWED = 'followedPushMessages';
 const MAX_FOLLOWED = 20;
 
@@ -31,7 +31,7 @@ const shell = window as unknown as {
           /** Fails when the user refuses. */
           requestPermission(options: object): Promise<unknown>;
           getToken(): Promise<string>;
-          /** On iOS a listener hears of one change only. */
+          /** On iOS the listener is called for the first change only. */
           onTokenRefresh(act: () => void): void;
         };
       };
@@ -39,7 +39,10 @@ const shell = window as unknown as {
   };
 };
 
-/** A tapped message opens its page. One that arrives in the open application shows nothing: that has a channel. */
+/**
+ * Opens the link of a push message that the user tapped. Messages that arrive while the application is open are
+ * ignored, since the server also sends their events to the open application.
+ */
 export function setupFirebase(): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;
   if (state.options?.firebaseEnabled !== true || !state.isMobile || !messaging) return;
@@ -50,7 +53,10 @@ export function setupFirebase(): void {
   messaging.onMessage((message) => debug(`New foreground FCM message: ${JSON.stringify(message)}`));
 }
 
-/** Android brings the message that started the application again when it had to end it and starts it anew. */
+/**
+ * Whether the message's link hasn't been opened yet. If Android has ended the application and starts it again, it
+ * delivers the message that started it the first time once more.
+ */
 function isNew({ 'google.message_id': id }: PushMessage): boolean {
   if (!id) return true;
   const followed = getLocalStorage().getItem(FOLLOWED)?.split(' ') ?? [];
@@ -61,7 +67,7 @@ function isNew({ 'google.message_id': id }: PushMessage): boolean {
 
 let followsToken = false;
 
-/** Messages that don't come are no reason to trouble the user. */
+/** Only logs a failure: the user needn't be bothered if push messages don't work. */
 function logOutcome(outcome: Promise<unknown>, success: string, failure: string): void {
   outcome.then(
     () => log(success),
@@ -70,8 +76,8 @@ function logOutcome(outcome: Promise<unknown>, success: string, failure: string)
 }
 
 /**
- * Asks for the permission to show messages.
- * @param receive gets the address under which they reach this phone, now and after each change
+ * Asks for the permission to show push messages.
+ * @param receive called with the token to which the server sends them, now and after each change
  */
 export function requestPushToken(receive: (token: string) => void): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;
@@ -99,7 +105,7 @@ export function requestPushToken(receive: (token: string) => void): void {
   setTimeout(() => getToken('retrieving the current'), TOKEN_DELAY);
 }
 
-/** Takes the system's list of messages and the number on the application's icon away. */
+/** Removes the application's messages from the system's list, and the number from its icon. */
 export function clearPushMessages(): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;
   if (!messaging) return;

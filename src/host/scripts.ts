@@ -11,8 +11,8 @@ function createScript(url: string, id?: string | null): HTMLScriptElement {
 }
 
 /**
- * Adds a script to the page. With a callback, a script whose id stands in the page already isn't loaded again: the
- * callback waits for it. A failed script is removed, so that a later request tries it again.
+ * Adds a script to the page. With a callback, a script whose id is in the page already isn't loaded again: the callback
+ * waits until it has loaded. A failed script is removed, so that the next call loads it again.
  */
 export function loadScript(
   url: string,
@@ -31,7 +31,7 @@ export function loadScript(
   if (!present) document.getElementsByTagName(tag || 'head')[0]?.append(script);
 }
 
-/** Only while the page is being read: the script runs before what follows it. */
+/** Adds a script that runs before the rest of the page is parsed. Works only while the page is being parsed. */
 export function writeScript(path: string): void {
   const script = document.createElement('script');
   script.src = path;

@@ -17,12 +17,15 @@ export function hasBridge(): boolean {
   return Boolean(shell.cordova);
 }
 
-/** The splash screen stands until the first page does. */
+/** To be called once there is something to see below the splash screen. */
 export function hideSplashScreen(): void {
   if (state.isMobile) shell.navigator.splashscreen?.hide();
 }
 
-/** Only "none" means none: without an answer the request itself finds out. */
+/**
+ * False only if the phone reports "none". If it reports nothing, the request itself shows whether there is a
+ * connection.
+ */
 export function hasConnection(): boolean {
   try {
     return shell.navigator.connection?.type !== 'none';
@@ -38,7 +41,7 @@ export function reloadApp(): void {
   else location.reload();
 }
 
-/** The address opens in the phone's browser; in a desktop browser in a window that can't reach back. */
+/** Opens the address in the phone's browser, or in a new window of a desktop browser, without access to ours. */
 export function openOutside(url: string): void {
   if (state.isMobile) shell.cordova?.InAppBrowser?.open(url, '_system');
   else window.open(url, '_system', 'noopener');

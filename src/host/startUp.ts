@@ -8,17 +8,17 @@ import { hasBridge } from './shell';
 import { state } from './state';
 import { setupCss } from './theme';
 
-/** The error writer of the host page. */
+/** Defined in `index.html`: shows the user that the application can't be loaded. */
 declare function reportMissingCore(cause: string): void;
 
 const LOADER = 'mobile/mobile.nocache.js';
 
-/** On a phone the sequence waits for the shell's bridge; a browser has none and starts at once. */
+/** Starts the application: on a phone once the shell is ready, in a desktop browser at once. */
 export function setupPlatform(): void {
   if (isAndroid() || isIos()) {
     writeScript('cordova.js');
     window.addEventListener('load', () => {
-      // A phone's own browser opened the page: the event would never come.
+      // Without the shell this is the phone's own browser, where "deviceready" never comes.
       if (!hasBridge()) startInBrowser();
     });
   } else {
@@ -33,7 +33,7 @@ function startInBrowser(): void {
 }
 
 export function onDeviceReady(): void {
-  // The plugin hands a card that started the application over at once, and only once.
+  // Register this listener first: the plugin reports a card that started the application at once, and only once.
   addStartByCardListener();
   setupViewport();
   setupClickBuster();
@@ -60,11 +60,11 @@ export function setupClickBuster(): void {
   state.clickBusterRunning = true;
 }
 
-/** From here on, uncaught errors are the core's. */
+/** Loads the core, which handles uncaught errors from here on. */
 export function setupCore(): void {
   const load = () =>
     loadScript(LOADER, null, (failed) => failed && reportMissingCore(`${LOADER} is missing`));
-  // In a browser the page may still be read, and the core builds its body.
+  // Wait for the page's body, in which the core builds its pages. In a browser it may not be parsed yet.
   if (document.body) load();
   else document.addEventListener('DOMContentLoaded', load);
   state.initialized = true;

@@ -4,7 +4,7 @@ type Writable<T> = { -readonly [K in keyof T]: T[K] };
 
 interface HostState extends Writable<HostLibrary> {
   clickBusterRunning: boolean;
-  /** Between a change of the window's size and the check of the content's, in ms. */
+  /** How long to wait after a change of the window's size before the content's size is checked, in ms. */
   timeout: number;
 }
 

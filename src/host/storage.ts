@@ -30,7 +30,7 @@ export function setCookie(name: string, value: string): void {
   writeCookie(name, encodeURIComponent(value), expires.toUTCString());
 }
 
-/** Stands in where the web view has no local storage. */
+/** Keeps values in cookies, for web views without local storage. */
 export function cookieStorage(): KeyValueStorage {
   return {
     getItem: getCookie,

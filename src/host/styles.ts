@@ -6,14 +6,14 @@ import { state } from './state';
 /** The sheet that holds the server's theme. */
 export const STYLE_ID = 'themeCssContent';
 
-/** Browsers ignore every import that follows a rule, however it is spelt. */
+/** Put before a theme, this rule makes browsers ignore all imports in it, however they are spelt. */
 const NO_IMPORTS = '@media not all {}';
 
 export function removeElement(id: string): void {
   document.getElementById(id)?.remove();
 }
 
-/** The sheet that is written last wins. */
+/** Adds a style sheet after all others, so that it overrides them. */
 export function writeCss(
   content: string,
   id?: string | null,

@@ -9,7 +9,7 @@ vi.mock('./scripts', () => ({
 
 const compileTheme = vi.fn(async (source: string) => `/* ${source} */`);
 
-/** Each start of the application reads the package anew. */
+/** Starts the application anew, which reads the package's files again. */
 async function start(builtHash: string | null = null) {
   vi.resetModules();
   document.head.innerHTML = builtHash ? `<meta name="theme-hash" content="${builtHash}">` : '';
@@ -44,7 +44,7 @@ it('compiles once, and again after a change of the package, which drops every st
   expect(stored()).toHaveLength(1);
 });
 
-it('takes the word of the build for its sources, and still notices an edit', async () => {
+it('trusts the hash that the build noted, and still notices edited sources later', async () => {
   vi.useFakeTimers();
   await start();
   const builtHash = localStorage.getItem('defaultLessHash');
@@ -57,7 +57,7 @@ it('takes the word of the build for its sources, and still notices an edit', asy
   vi.useRealTimers();
 });
 
-it('makes room in a full storage', async () => {
+it('removes older themes when the storage is full', async () => {
   const full: Record<string, unknown> = Object.create({
     getItem: (key: string) => full[key] ?? null,
     removeItem: (key: string) => delete full[key],

@@ -12,14 +12,14 @@ import { hash, themeKey } from './themeKey';
 export const CACHE_KEY_PREFIX = 'cssCacheKey_';
 export const SCREEN_BREAKPOINT = 400;
 const HASH_KEY = 'defaultLessHash';
-/** Until the start is over, in ms. */
+/** How long to wait until the start is over, in ms. */
 const CHECK_DELAY = 5000;
 
 type ServerText = string | null | undefined;
 
 const sources = new Map<string, Promise<string>>();
 
-/** A source that can't be read leaves its rules out; the start goes on. */
+/** Reads a style file of the package. One that can't be read counts as empty, so that the start goes on. */
 function source(name: string): Promise<string> {
   const known = sources.get(name);
   if (known) return known;
@@ -37,7 +37,10 @@ export async function ensureDefaultDefinitions(callback: (definitions: string) =
   callback(await source('definitions'));
 }
 
-/** The later definition of a variable wins everywhere, so each text of the server follows the one that it changes. */
+/**
+ * Lists all style texts of the package and the server. The last definition of a variable wins everywhere, so each text
+ * of the server comes after the one that it changes.
+ */
 export async function loadLessFiles(
   definitions: ServerText,
   advancedDefinitions: ServerText,
@@ -70,7 +73,7 @@ async function compile(text: string): Promise<string> {
   return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(text);
 }
 
-/** Storages that can't list their keys keep what is stale. */
+/** Removes all stored themes, except from a storage that can't list its keys. */
 export function removeStoredLessEntries(): void {
   const storage = getLocalStorage();
   for (const key of Object.keys(storage)) {
@@ -78,7 +81,7 @@ export function removeStoredLessEntries(): void {
   }
 }
 
-/** When the storage is full, the other themes make room. */
+/** Stores a value. If the storage is full, the stored themes are removed first. */
 function store(key: string, value: string): void {
   try {
     getLocalStorage().setItem(key, value);
@@ -104,7 +107,7 @@ async function writeDefaultTheme(): Promise<void> {
   const stored = getStoredBuiltTheme();
   if (stored) {
     writeCss(stored, 'defaultCssContent', true);
-    // Sources that were edited after the build count from the next start on.
+    // Checks for style files that were edited after the build: they take effect at the next start.
     setTimeout(readDefaultSources, CHECK_DELAY);
   } else {
     await writeThemeOfSources();
@@ -112,7 +115,10 @@ async function writeDefaultTheme(): Promise<void> {
   await addCompatibilityCss();
 }
 
-/** The build notes the hash of the sources in the page, so that a start needn't read them to know its theme. */
+/**
+ * The stored theme, if it is that of the build. The build writes the hash of the style files into the page, so that the
+ * start needn't read them.
+ */
 function getStoredBuiltTheme(): string | null {
   const name = isLargeScreen() ? 'large-theme-hash' : 'theme-hash';
   const built = document.querySelector(`meta[name=${name}]`)?.getAttribute('content');
@@ -120,7 +126,7 @@ function getStoredBuiltTheme(): string | null {
   return built && storage.getItem(HASH_KEY) === built ? storage.getItem(CACHE_KEY_PREFIX + built) : null;
 }
 
-/** Drops every stored theme when the sources have changed. */
+/** Reads the package's style files, and removes all stored themes if the files have changed. */
 async function readDefaultSources(): Promise<{ text: string; key: string }> {
   const text = await joinSources('', '', '');
   const defaultHash = hash(text);
@@ -161,7 +167,7 @@ export async function getCssCacheKey(
 
 let newestTheme = 0;
 
-/** Writes the server's theme. When it can't be compiled, the one on screen stays. */
+/** Writes the server's theme. If it can't be compiled, the current theme stays. */
 export async function compileLess(
   definitions?: ServerText,
   advancedDefinitions?: ServerText,

@@ -12,7 +12,10 @@ function segmentsOf(definitions: string): string[] {
     .map((segment) => segment.replace(/\s/g, '').toLowerCase());
 }
 
-/** The same for all themes that look the same: defaults that are repeated and the order of definitions don't count. */
+/**
+ * A key for storing a theme, which is the same for themes that look the same: the order of definitions and those that
+ * repeat a default don't matter.
+ */
 export function themeKey(
   definitions: string,
   advancedDefinitions: string,

@@ -36,7 +36,7 @@ async function findIdle(
 }
 
 it('lets each variable that a server can set change the look', async () => {
-  // The derived variable of the same name replaces it.
+  // `variables.less` defines this variable again, so the one of `definitions.less` has no effect.
   expect(await findIdle(definitions, (text) => compile(text))).toEqual(['topbar-border-color']);
   expect(await findIdle(variables, (text) => compile('', text))).toEqual([]);
 }, 180_000);

@@ -2,7 +2,7 @@ import { fromBase64 } from '@/utils/bytes';
 import { log } from './logging';
 import { state } from './state';
 
-/** In ms. */
+/** How long a request may take, in ms. */
 const REQUEST_TIMEOUT = 20_000;
 
 export function getApiRequestTimeout(): number {
@@ -11,7 +11,7 @@ export function getApiRequestTimeout(): number {
 
 let documentListener: ((event: Event) => void) | null = null;
 
-/** There is one listener of this kind: the back button's. */
+/** Keeps one listener only: it is used for the back button alone. */
 export function addListener(event: string, callback: { success(): void }): void {
   documentListener = (raised) => {
     callback.success();
@@ -33,7 +33,7 @@ export function preloadImage(src: string): void {
   new Image().src = src;
 }
 
-/** Reads the markup where nothing of it runs or loads by itself. */
+/** Loads the pictures of the markup early. Inside a template the markup runs no scripts. */
 export function preloadContent(html: string): void {
   const inert = document.createElement('template');
   inert.innerHTML = html;
@@ -75,7 +75,7 @@ export function decodeBase64(text: string): string {
   return new TextDecoder().decode(fromBase64(text));
 }
 
-/** Null when the value can't be written. */
+/** Null when the value can't be written as JSON. */
 export function toJSONString(value: unknown): string | null {
   try {
     return JSON.stringify(value) ?? null;

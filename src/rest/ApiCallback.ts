@@ -1,7 +1,7 @@
 import type { ContextAction } from './model/errors/ContextAction';
 import { type LoadMode, restHooks } from './restHooks';
 
-/** An answer as callbacks see it, with its header look-up. */
+/** What callbacks can read of a response. */
 export interface RestResponse {
   readonly status: number;
   readonly text: string;
@@ -18,7 +18,7 @@ export abstract class ApiCallback<T = void> {
     restHooks.handleError(error);
   }
 
-  /** Comes before the outcome, so that paged lists can read the headers afterwards. */
+  /** Called before `onSuccess` or `onFailure`, so that paged lists can read the headers there. */
   setResponse(response: RestResponse): void {
     this.response = response;
   }
@@ -29,16 +29,16 @@ export abstract class ApiCallback<T = void> {
 }
 
 export interface ProgressOptions {
-  /** Whether the request itself starts the loading indication; it ends with the outcome in any case. */
+  /** Whether to show the loading indication when the request starts. It is hidden at the end in any case. */
   readonly showLoading?: boolean;
   readonly loadMode?: LoadMode;
-  /** Takes the failure in place of the general handling. */
+  /** Handles an error in place of the general error handling. */
   readonly onFailure?: (error: unknown) => void;
 }
 
 /**
- * Shows that a request runs until its outcome. Pages pass what to do with the result;
- * a subclass that overrides an outcome ends the loading indication itself.
+ * Shows the loading indication until the request has ended. Pages pass what to do with the result; a subclass that
+ * overrides `onSuccess` or `onFailure` hides the indication itself.
  */
 export class ProgressApiCallback<T = void> extends ApiCallback<T> {
   readonly showLoading: boolean;
@@ -65,7 +65,7 @@ export class ProgressApiCallback<T = void> extends ApiCallback<T> {
   }
 }
 
-/** For requests whose outcome nobody waits for: a failure isn't told. */
+/** For requests in the background: an error isn't shown. */
 export class SilentApiCallback<T = void> extends ApiCallback<T> {
   constructor(override readonly onSuccess: (result: T) => void = () => {}) {
     super();
@@ -74,7 +74,7 @@ export class SilentApiCallback<T = void> extends ApiCallback<T> {
   override onFailure(): void {}
 }
 
-/** Picks the messages of a failure by what was being done; without a context they are the general ones. */
+/** Chooses the error message by what was being done (the context). Without a context it is a general one. */
 export class ContextApiCallback<T = void> extends ApiCallback<T> {
   constructor(
     private readonly context: ContextAction | null,

@@ -10,7 +10,7 @@ import { uploadFile } from './files/uploadFile';
 import { runCustomOperation } from './runCustomOperation';
 import { sendRequest } from './sendRequest';
 
-/** All that the application sends to the platform server passes here. */
+/** Every request to the platform server goes through this object. */
 export const ApiClient = {
   setBasicCredentials,
   setSessionToken,

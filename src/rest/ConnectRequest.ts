@@ -8,25 +8,25 @@ import { buildRequest, exchange } from './RestRequest';
 import { withoutSlash } from './rootAddress';
 import { sendHttp } from './sendHttp';
 
-/** How long a redirect file may take; a server's site has it at hand or doesn't have it. */
+/** How long to wait for a redirect file, in ms. A site that has the small file sends it at once. */
 const REDIRECT_FILE_TIMEOUT = 5000;
 
-/** A place where the server may be found. */
+/** An address at which to look for the server. */
 export interface ConnectAction {
   readonly address: string;
   /** The address is that of a text file that names the server's address. */
   readonly isRedirectFile?: boolean;
-  /** Only an https address may be named, however the file itself is fetched. */
+  /** Whether the file may name an https address only, even if the file itself is fetched by http. */
   readonly isSecure?: boolean;
 }
 
 /**
- * Gets the address at which a server answered and the error it answered with, if any;
- * two nulls when none answered.
+ * Called with the address at which a server responded, and with the error if it responded with one. Both are null if no
+ * server responded.
  */
 export type ConnectResult = (address: string | null, error: ServerMobileRestException | null) => void;
 
-/** Tries addresses one after the other until a server answers, then calls back once. */
+/** Tries addresses one after the other until a server responds, then calls back once. */
 export class ConnectRequest {
   private readonly queue: ConnectAction[];
 
@@ -61,8 +61,8 @@ export class ConnectRequest {
   }
 
   /**
-   * An error of the server counts, too: it is the server that we found, unless it knows nothing at this address.
-   * An installation that fixed the address looks nowhere else.
+   * Looks for the server at an address. It is found, too, if it responds with an error other than "not found". If the
+   * installation's options fix the address, only that one is tried.
    */
   private probe(candidate: string): void {
     const address = trimToEmpty(host.options?.hostUrl) || candidate;
@@ -84,7 +84,7 @@ export class ConnectRequest {
   }
 }
 
-/** The redirect file beside the server at an address. */
+/** The address of the redirect file that belongs to a server's address. */
 export function redirectFileOf(address: string): string {
   return `${withoutSlash(address)}/tesmarMobileRedirect.txt`;
 }
@@ -93,7 +93,9 @@ export function isHttps(address: string): boolean {
   return /^https:/i.test(address);
 }
 
-/** Many sites answer any address with some page: only a bare address counts. */
+/**
+ * The address in a redirect file. Many sites respond to any path with some page, so the file must hold an address only.
+ */
 function readRedirect(text: string, isSecure: boolean): string | null {
   const address = text.trim();
   const isAddress = /^https?:\/\/[^\s/?#@<>]+[^\s?#@<>]*$/i.test(address);

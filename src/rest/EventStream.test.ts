@@ -19,7 +19,7 @@ it.each([401, 403])('tries again less and less often, until it is refused with %
   const seconds: number[] = [];
   vi.stubGlobal('fetch', async () => {
     seconds.push(Date.now() / 1000);
-    // Only the second 200 is the server's own.
+    // Only the second response with status 200 is the server's own, the other is a proxy's.
     const headers = new Map([['Content-Type', statuses.length === 2 ? 'text/event-stream' : 'text/html']]);
     const body = { getReader: () => ({ read: async () => ({ done: true }) }) };
     return { status: statuses.shift(), headers, body };

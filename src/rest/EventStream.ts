@@ -1,22 +1,22 @@
-/** Waits between two attempts, in ms: a server that stays away is asked less and less often. */
+/** How long to wait between two attempts to connect, in ms. The wait grows while the server is away. */
 const FIRST_WAIT = 3000;
 const LONGEST_WAIT = 60_000;
 
-/** The server won't take these credentials, however often it's asked. */
+/** With these statuses the server refuses the credentials, so trying again is useless. */
 const REFUSALS = [401, 403];
 
 const EVENT_STREAM = 'text/event-stream';
 
-/** Gets the name of an event and its data, if it has any. */
+/** Called with the name of an event and its data; the data may be empty. */
 export type EventReceiver = (name: string, data: string) => void;
 
-/** Events that the server sends as they happen. Unlike the browser's own client it sends headers of ours. */
+/** Receives events that the server sends as they happen. The browser's own `EventSource` can't send our headers. */
 export class EventStream {
   private readonly abort = new AbortController();
   private wait = FIRST_WAIT;
   private retry = 0;
 
-  /** @param onRestored the connection stands again; what happened without it doesn't come */
+  /** @param onRestored called when the connection is back; events that happened meanwhile aren't sent later */
   constructor(
     private readonly address: string,
     private readonly headers: ReadonlyMap<string, string>,
@@ -31,7 +31,7 @@ export class EventStream {
     this.abort.abort();
   }
 
-  /** A refusal is final; after any other failure or end the connection is made again. */
+  /** Connects, and connects again after any failure or end, except if the server refuses the credentials. */
   private async connect(isAgain: boolean): Promise<void> {
     try {
       const response = await fetch(this.address, {
@@ -40,7 +40,7 @@ export class EventStream {
         signal: this.abort.signal,
       });
       if (REFUSALS.includes(response.status)) return;
-      // A proxy may answer with a page of its own while the server is away.
+      // While the server is away, a proxy may respond with a page of its own.
       const isStream = response.headers.get('Content-Type')?.includes(EVENT_STREAM);
       if (response.status === 200 && isStream && response.body) {
         this.wait = FIRST_WAIT;
@@ -48,7 +48,7 @@ export class EventStream {
         await this.read(response.body.getReader());
       }
     } catch {
-      // The phone has lost its connection.
+      // The phone has lost its connection: try again below.
     }
     if (this.abort.signal.aborted) return;
     this.retry = window.setTimeout(() => this.connect(true), this.wait);

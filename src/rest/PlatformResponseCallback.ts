@@ -5,7 +5,7 @@ import { parseErrorText } from './model/errors/parseErrorText';
 import type { ResponseCallback } from './ResponseCallback';
 import { restHooks } from './restHooks';
 
-/** The outcome of a plugin call: callers pass what to do with the result, failures get the general handling. */
+/** The callback of a plugin call. Callers pass what to do with the result; errors get the general handling. */
 export class PlatformResponseCallback implements ResponseCallback {
   constructor(
     private readonly handleResult: (result: string) => void,
@@ -18,7 +18,7 @@ export class PlatformResponseCallback implements ResponseCallback {
     return callback;
   }
 
-  /** Also serves as the failure consumer of callers that need no more than the general handling. */
+  /** The general error handling, which callers can also pass as their own error callback. */
   static defaultFailureAction(this: void, error: string, context: ContextAction | null = null): void {
     restHooks.hidePopup();
     restHooks.handleError(PlatformResponseCallback.createException(error, context));
@@ -29,12 +29,12 @@ export class PlatformResponseCallback implements ResponseCallback {
     return new PlatformException(code, context, message);
   }
 
-  /** For steps that find out about a failure themselves. */
+  /** For callers that detect an error themselves, without the plugin. */
   exceptionFor(code: ErrorCode): PlatformException {
     return new PlatformException(code, this.context);
   }
 
-  /** A failure of the caller's own code must not get lost in the plugin that called back. */
+  /** Handle errors of the caller's code here, or they would get lost in the plugin that calls this. */
   onSuccess(result: string): void {
     try {
       this.handleResult(result);
@@ -48,7 +48,7 @@ export class PlatformResponseCallback implements ResponseCallback {
   }
 }
 
-/** Also learns when the plugin is ready and waits for the user, such as for a card. */
+/** Also called when the plugin is ready and waits for the user, such as for a card. */
 export class DeferredPlatformResponseCallback extends PlatformResponseCallback {
   constructor(
     context: ContextAction,
@@ -59,9 +59,9 @@ export class DeferredPlatformResponseCallback extends PlatformResponseCallback {
   }
 }
 
-/** Tells the user whether a download was saved. */
+/** Shows the user whether a download was saved. */
 export class FileDownloadResponseCallback extends PlatformResponseCallback {
-  /** @param onEnd runs first, whatever the outcome */
+  /** @param onEnd called first, whether the download was saved or not */
   constructor(private readonly onEnd: () => void) {
     super(() => {
       onEnd();

@@ -1,4 +1,4 @@
-/** The headers that requests carry and that are read from answers. */
+/** The headers that are sent with requests or read from responses. */
 export const RequestHeader = {
   ACCEPT: 'Accept',
   CHANNEL: 'Channel',

@@ -66,7 +66,7 @@ it.each([
   expect(getHeadersFor(address).has('Session-Token')).toBe(isTrusted);
 });
 
-it('makes errors of answers', () => {
+it('makes errors of error responses', () => {
   const answer = (status: number, text: string) => ({ status, text, getHeader: () => null });
   expect(toServerException(answer(422, '{"code":"validation"}'))).toMatchObject({
     status: 422,

@@ -25,21 +25,21 @@ export interface RequestParts {
   readonly pathParameters?: PathParameters;
   readonly queryParameters?: QueryParameters;
   readonly headers?: Readonly<Record<string, string | null | undefined>>;
-  /** Texts and forms travel as they are, an object or a list as its JSON text. */
+  /** Texts and forms are sent as they are, objects and lists as JSON. */
   readonly body?: string | FormData | object | null;
   readonly accept?: string | null;
   readonly contentType?: string | null;
-  /** In milliseconds; without it the general one holds. */
+  /** In ms. If missing, the general timeout is used. */
   readonly timeout?: number;
-  /** It must never be carried out twice: the application doesn't send it again, wherever the server is found. */
+  /** The request must never be carried out twice: the application doesn't repeat it, even if the server has moved. */
   readonly once?: boolean;
 }
 
-/** One request to the platform server, and what becomes of its answer. */
+/** One request to the platform server, and what to do with its response. */
 export interface RestRequest<T> extends RequestParts {
-  /** Makes the result of the answer's JSON value or text. */
+  /** Makes the result from the JSON value or the text of the response. */
   readonly convert: (answer: unknown) => T;
-  /** The result of an answer without content; null unless given. */
+  /** The result if the response has no content; null by default. */
   readonly empty?: T;
   readonly callback: ApiCallback<T>;
 }
@@ -67,7 +67,7 @@ export function buildRequest(request: RequestParts, rootAddress: string): HttpRe
   };
 }
 
-/** Builds a request, shows that it runs and has it sent. Before a server is known it fails. */
+/** Builds a request, shows the loading indication and sends the request. Fails if no server is known yet. */
 export function begin<T>(
   request: RestRequest<T>,
   send: (httpRequest: HttpRequest, rootAddress: string) => void,
@@ -83,7 +83,7 @@ export function begin<T>(
   send(httpRequest, rootAddress);
 }
 
-/** Sends what was built of a request. A failure goes to `fail` in place of the request's callback. */
+/** Sends a request that has been built. An error is passed to `fail`, not to the request's callback. */
 export function exchange<T>(
   { accept, convert, empty, callback }: RestRequest<T>,
   httpRequest: HttpRequest,
@@ -116,7 +116,7 @@ export function isSuccess({ status }: RestResponse): boolean {
   return status >= 200 && status < 300;
 }
 
-/** The JSON value or the text of an answer; undefined when it has none. */
+/** The JSON value or the text of a response; undefined if it has no content. */
 function readContent(
   answer: RestResponse,
   { method, address }: HttpRequest,
@@ -127,14 +127,14 @@ function readContent(
   const isType = (name: string) => accept.includes(name) && type.includes(name);
   if (isType('application/json')) return parseJson(answer.text);
   if (isType('text/plain') || isType('text/html')) return answer.text;
-  // The query may hold what only the server should see.
+  // Keep the query out of the message, which is logged: it may contain secrets.
   const [place] = address.split('?');
   throw new ConnectionException(
     `Error! Don't know how to handle the received content type ${type} when calling ${method} ${place} expected ${accept}`,
   );
 }
 
-/** The browser's own error would quote the answer. */
+/** Throws an error of our own, because the browser's would quote the response. */
 function parseJson(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -144,8 +144,8 @@ function parseJson(text: string): unknown {
 }
 
 /**
- * The error that an answer stands for; another one for a status that the application doesn't know.
- * @param wrapText keeps a body that isn't JSON as the error's message
+ * The error for an error response. If the application doesn't know the status, the error says so.
+ * @param wrapText uses a body that isn't JSON as the error's message
  */
 export function toServerException(answer: RestResponse & Partial<HttpAnswer>, wrapText = false): unknown {
   try {

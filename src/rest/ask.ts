@@ -1,6 +1,6 @@
 import { ApiCallback, type RestResponse } from './ApiCallback';
 
-/** A request that can be sent: an operation of the server, or several of them made into one by `asCall`. */
+/** A function that sends a request: an operation of the server, or several combined by `asCall`. */
 export type Call<Parameters, Result> = (parameters: Parameters, callback: ApiCallback<Result>) => void;
 
 export type RequestOf<C> = C extends (parameters: infer Parameters, callback: never) => void
@@ -8,8 +8,9 @@ export type RequestOf<C> = C extends (parameters: infer Parameters, callback: ne
   : never;
 
 /**
- * Sends a request and waits for its answer; a failure is thrown. Pages and widgets don't ask so: they load in a `Turn`.
- * @param onResponse comes before the outcome, with the headers of the answer
+ * Sends a request and waits for its response; an error is thrown. Pages and widgets don't use this: they load in a
+ * `Turn`.
+ * @param onResponse called before the promise settles, with the headers of the response
  */
 export function ask<Parameters, Result>(
   call: Call<Parameters, Result>,
@@ -20,8 +21,8 @@ export function ask<Parameters, Result>(
 }
 
 /**
- * Makes one request of what takes several, or another one on older servers.
- * @param run may hand on the answer whose headers count
+ * Combines several requests into one call, or chooses another request on older servers.
+ * @param run may pass on the response whose headers the caller needs
  */
 export function asCall<Parameters, Result>(
   run: (parameters: Parameters, onResponse: (response: RestResponse) => void) => Promise<Result>,

@@ -9,15 +9,15 @@ import { isOnServer } from './rootAddress';
 
 export type Header = readonly [name: string, value: string | null | undefined];
 
-/** By which way the application talks to the server; the server tells its clients apart by it. */
+/** Tells the server that the request comes from the mobile application. */
 const CHANNEL = 'mobile';
 
 const guestHeaders = (): Header[] => [[RequestHeader.PREFERRED_LOCALE, restSettings.getGuestLocale()]];
 
-/** Apart from the errors themselves, which are logged. */
+/** The refused session of each error. It isn't stored in the error itself, because errors are logged. */
 const refusedSessions = new WeakMap<object, string | undefined>();
 
-/** The codes with which the server ends a session on this device. */
+/** The error codes with which the server ends a session on this device. */
 const ENDINGS: readonly unknown[] = [UnauthorizedErrorCode.LOGGED_OUT, ForbiddenErrorCode.DEVICE_PIN_REMOVED];
 
 let headersOfMode: () => readonly Header[] = guestHeaders;
@@ -34,7 +34,7 @@ export function setSessionToken(token: string | null): void {
   headersOfMode = () => [[RequestHeader.SESSION_TOKEN, token]];
 }
 
-/** Authenticates as the point of sale that this device is. */
+/** Authenticates this device as a point of sale. */
 export function setAccessClientToken(token: string | null): void {
   headersOfMode = () => [[RequestHeader.ACCESS_CLIENT_TOKEN, token]];
 }
@@ -47,7 +47,7 @@ export function getAuthenticationHeaders(): Header[] {
   return [[RequestHeader.CHANNEL, CHANNEL], ...headersOfMode()];
 }
 
-/** Remembers which session a 401 or an ending was meant for: the one that its request was sent with, or none. */
+/** Remembers which session the server refused or ended: the one that the request was sent with, or none. */
 export function noteRefusedSession(
   error: ServerMobileRestException,
   sentHeaders: ReadonlyMap<string, string> | undefined,
@@ -57,18 +57,18 @@ export function noteRefusedSession(
   if (isRefused || ENDINGS.includes(error.errorJson?.code)) refusedSessions.set(error, token);
 }
 
-/** Whether the failure refuses another session than the one that this device has now. */
+/** Whether the server refused an earlier session, not the current one. */
 export function isOfFormerSession(error: unknown): boolean {
   if (!(error instanceof Error) || !refusedSessions.has(error)) return false;
   return refusedSessions.get(error) !== toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
 }
 
-/** For addresses that come from outside: a foreign server gets no header of ours. */
+/** The headers for an address from outside: a foreign server gets no credentials. */
 export function getHeadersFor(address: string): ReadonlyMap<string, string> {
   return toHeaders(isOnServer(address) ? getAuthenticationHeaders() : []);
 }
 
-/** Of headers with the same name the last counts; those without a value aren't sent. */
+/** Builds the headers to send. Of those with the same name the last one counts; empty ones are left out. */
 export function toHeaders(headers: readonly Header[]): ReadonlyMap<string, string> {
   return new Map(headers.flatMap(([name, value]) => (value && !isBlank(value) ? [[name, value]] : [])));
 }

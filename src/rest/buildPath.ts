@@ -4,7 +4,7 @@ type Value = string | number | boolean;
 
 export type PathParameters = ReadonlyMap<string, Value>;
 
-/** A map keeps the order of its members also when their names look like numbers. */
+/** A map, because an object would move names that look like numbers to the front. */
 export type QueryParameters = ReadonlyMap<string, Value | readonly Value[] | null | undefined>;
 
 /** Fills the path's parameters ("/files/{id}/content") and appends the query. */
@@ -24,14 +24,14 @@ export function buildPath(
   return query ? `${start}${start.includes('?') ? '&' : '?'}${query}` : start;
 }
 
-/** These two would lead the request to another path. */
+/** Encodes a part of the path, and refuses "." and "..", which would lead the request to another path. */
 function encodeSegment(value: string): string {
   if (value === '.' || value === '..')
     throw new PageNotAvailableException(`"${value}" can't be a part of a path`);
   return encode(value);
 }
 
-/** Half a character, as a text cut at its maximum length may end with, can't be encoded. */
+/** Encodes a text. Half a character, which is left when a text is cut at its maximum length, is replaced. */
 function encode(value: string): string {
   return encodeURIComponent(value.replace(/\p{Surrogate}/gu, '\uFFFD'));
 }

@@ -6,7 +6,7 @@ import { type HttpAnswer, sendHttp } from './sendHttp';
 vi.mock('./sendHttp');
 vi.stubGlobal('blobToB64', (_: Blob, { success }: { success(data: string): void }) => success('picture'));
 
-it('fetches a picture once for all who wait for it, and again after a failure', () => {
+it('fetches a picture once for all callbacks that wait for it, and again after a failure', () => {
   const { calls } = vi.mocked(sendHttp).mock;
   const show = vi.fn();
   const fetch = () => fetchBlob('https://bank.example/images/1', ResponseCallback.of(show));

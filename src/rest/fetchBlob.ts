@@ -5,10 +5,10 @@ import type { ResponseCallback } from './ResponseCallback';
 import { isSuccess } from './RestRequest';
 import { sendHttp } from './sendHttp';
 
-/** Who waits for each picture that is on its way: the rows of a list often show the same one. */
+/** The callbacks that wait for each picture in flight: the rows of a list often show the same picture. */
 const waiting = new Map<string, ResponseCallback[]>();
 
-/** Fetches a picture that needs credentials, as a data address. No notice tells of one that can't be fetched. */
+/** Fetches a picture that needs credentials, and passes it as a `data:` address. No notice is shown on a failure. */
 export function fetchBlob(address: string, callback: ResponseCallback): void {
   const headers = getHeadersFor(address);
   const key = JSON.stringify([address, ...headers]);

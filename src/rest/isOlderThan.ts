@@ -2,8 +2,8 @@ import { parseInteger } from '@/utils/MobileUtils';
 import { restSettings } from './restHooks';
 
 /**
- * Whether the server is older than 4.minor.patch. The first number of its version plays no role;
- * a version that is missing or unreadable counts as the oldest.
+ * Whether the server is older than 4.minor.patch. The first number of its version is ignored. A version that is missing
+ * or unreadable counts as the oldest.
  */
 export function isOlderThan(
   minor: number,

@@ -2,30 +2,30 @@ import type { MobileData } from './model/common/MobileData';
 import type { StoredFile } from './model/common/StoredFile';
 import type { ContextAction } from './model/errors/ContextAction';
 
-/** How a request shows that it runs: the top bar's loading bar alone, or a panel over the page. */
+/** What the loading panel covers: the page below the top bar (SIMPLE), or the whole window (FULL). */
 export const LoadMode = { FULL: 'FULL', SIMPLE: 'SIMPLE' } as const;
 export type LoadMode = (typeof LoadMode)[keyof typeof LoadMode];
 
-/** The texts that the client itself hands on. */
+/** The texts that the REST client itself needs. */
 export type RestText = 'fileDownloaded' | 'downloadFailed' | 'downloadUnsupported';
 
-/** What the REST client tells the application above it. `main.ts` installs the real ones. */
+/** The functions that the REST client calls in the application above it. `main.ts` installs them. */
 export interface RestHooks {
-  /** The last stop of every failure that no caller takes. */
+  /** Handles every error that no caller has handled. */
   handleError(error: unknown, context?: ContextAction | null): void;
-  /** For what ran beside the pages: it's told, and the page that loads meanwhile still comes. */
+  /** Handles an error in the background: it's shown, but the page that is being loaded still opens. */
   handleSideError(error: unknown): void;
-  /** Without a mode only the top bar's loading bar runs. */
+  /** Shows the loading panel or, without a mode, only the loading bar in the top bar. */
   showLoading(mode: LoadMode | null, request: object): void;
-  /** The indication goes with the last request that showed it. */
+  /** Hides the loading indication once no request needs it any more. */
   hideLoading(request: object): void;
-  /** An answer or a failure of the transport arrived. */
+  /** Called when a response arrives or a request fails. */
   setOnline(): void;
-  /** The server left out a part of its answer. */
+  /** Tells the user that the server left out a part of its response. */
   showPartialData(): void;
-  /** A plugin failed: its message would stand behind an open popup. */
+  /** Closes an open popup, because it would cover the message about a plugin's error. */
   hidePopup(): void;
-  /** A download ended: the file is saved, or it isn't. */
+  /** Shows whether a download was saved. */
   showDownload(saved: boolean): void;
   getText(text: RestText): string;
   /** Shows stored pictures, the chosen one first. */
@@ -49,14 +49,14 @@ export const restHooks: RestHooks = {
   openGallery: nothing,
 };
 
-/** What the REST client reads of the application's store. */
+/** The stored settings that the REST client reads and writes. */
 export interface RestSettings {
   getRootUrl(): string | null;
   getAppUrl(): string | null;
   setRootUrl(rootUrl: string): void;
   isPosMode(): boolean;
   getAccessClientToken(): string | null;
-  /** The language that a guest chose or got. */
+  /** The language that is used for a guest. */
   getGuestLocale(): string | null;
   getServerVersion(): string | null;
   /** The data of the logged user or point of sale, else the guest's. */

@@ -9,7 +9,7 @@ export function withoutSlash(address: string): string {
   return address.replace(/\/$/, '');
 }
 
-/** The address in the one form that compares, with a "/" at its end; null when it isn't an address. */
+/** Normalizes an address for comparing, with a "/" at its end. Null if it isn't an address. */
 function normalize(address: string): string | null {
   try {
     const { href } = new URL(address);
@@ -23,7 +23,7 @@ export function isSameServer(one: string, other: string): boolean {
   return normalize(one) === normalize(other);
 }
 
-/** Whether an address leads to the server itself, which alone may get credentials. */
+/** Whether an address is on the server itself: only then may credentials be sent to it. */
 export function isOnServer(address: string): boolean {
   const root = normalize(getRootAddress() ?? '');
   return root !== null && (normalize(address)?.startsWith(root) ?? false);

@@ -17,7 +17,7 @@ import { sendRequest } from './sendRequest';
 const ACCEPT =
   'application/json,text/plain,text/html,text/css,text/yaml,text/javascript,text/csv,image/jpeg,image/gif,image/png,application/pdf,application/zip,image/svg+xml,application/octet-stream';
 
-/** What stands before "/operations"; the entity takes the place of "{entity}". */
+/** The beginning of the path, before "/operations", by scope. "{entity}" is replaced by the entity's key. */
 const SCOPE_PATHS: Readonly<Record<OperationScopeEnum, string>> = {
   [OperationScopeEnum.ADVERTISEMENT]: '/marketplace/{entity}',
   [OperationScopeEnum.RECORD]: '/records/{entity}',
@@ -35,16 +35,20 @@ const SCOPE_PATHS: Readonly<Record<OperationScopeEnum, string>> = {
 export interface OperationRun {
   readonly operation: string;
   readonly scope: OperationScopeEnum;
-  /** What the operation runs on: an advertisement, a record, an owner and so on, by its scope. */
+  /**
+   * The key of what the operation runs on, which depends on its scope: an advertisement, a record, an owner and so on.
+   */
   readonly entity: string;
   readonly body: object;
   readonly file?: FileToSend | null;
-  /** The result is a file, to be saved under this name unless the server names it. */
+  /** Whether the result is a file. It's saved as `fileName`, unless the server gives it a name. */
   readonly isDownload?: boolean;
   readonly fileName: string;
 }
 
-/** Runs an operation that the server's administration defined. Servers before 4.11 take and give no files. */
+/**
+ * Runs an operation that the server's administration defined. Servers before 4.11 can neither receive nor send files.
+ */
 export function runCustomOperation(run: OperationRun, callback: ApiCallback<RunOperationResult>): void {
   const { operation, scope, entity, body, file, isDownload, fileName } = run;
   const isOldServer = isOlderThan(11, 0);

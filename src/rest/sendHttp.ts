@@ -12,11 +12,11 @@ export interface HttpRequest {
   readonly address: string;
   readonly headers?: ReadonlyMap<string, string>;
   readonly body?: string | FormData | null;
-  /** How long the whole answer may take, in milliseconds; 0 waits without end. */
+  /** How long the whole response may take, in ms; 0 means no limit. */
   readonly timeout?: number;
-  /** The answer is a file: it arrives as `content`, not as text. */
+  /** Whether the response is a file, which arrives as `content` and not as text. */
   readonly isBinary?: boolean;
-  /** Gets the share of the body that was sent, from 0 to 1. */
+  /** Called with the share of the body that has been sent, from 0 to 1. */
   readonly onProgress?: (share: number) => void;
 }
 
@@ -26,13 +26,13 @@ export interface HttpAnswer extends RestResponse {
 }
 
 export interface HttpReceiver {
-  /** Status 0 when no answer came. */
+  /** The status is 0 if no response arrived. */
   onAnswer(answer: HttpAnswer): void;
   /** The request couldn't be sent, or took too long. */
   onFailure(error: unknown): void;
 }
 
-/** Sends a request and calls the receiver once. */
+/** Sends a request, and calls the receiver once. */
 export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
   const http = new XMLHttpRequest();
   try {
@@ -59,7 +59,7 @@ export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
   http.send(request.body);
 }
 
-/** The browser's own errors quote the address and the headers: others take their place. */
+/** Opens the request, and throws errors of our own, because the browser's would quote the address and the headers. */
 function open(http: XMLHttpRequest, request: HttpRequest): void {
   try {
     http.open(request.method, request.address);

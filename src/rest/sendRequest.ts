@@ -9,8 +9,8 @@ import { getRootAddress, isSameServer, withoutSlash } from './rootAddress';
 import type { HttpRequest } from './sendHttp';
 
 /**
- * Sends a request to the platform server; its callback gets one outcome.
- * When no server answers, the server's new address is looked for.
+ * Sends a request to the platform server, and calls its callback once. If no server responds, looks for the server's
+ * new address.
  */
 export function sendRequest<T>(request: RestRequest<T>): void {
   begin(request, (httpRequest, rootAddress) =>
@@ -25,7 +25,7 @@ export function sendRequest<T>(request: RestRequest<T>): void {
   );
 }
 
-/** Whatever answered, if anything did, wasn't the platform server. */
+/** Whether the error means that the platform server didn't respond, but a proxy or nothing at all. */
 function isUnanswered(error: unknown): boolean {
   return (
     error instanceof ServerMobileRestException &&
@@ -34,7 +34,9 @@ function isUnanswered(error: unknown): boolean {
   );
 }
 
-/** A server that moved leaves a file with its new address at the address that the user once entered. */
+/**
+ * Looks for a server that has moved. It leaves a file with its new address at the address that the user once entered.
+ */
 function findServerAgain<T>(
   request: RestRequest<T>,
   httpRequest: HttpRequest,
@@ -44,11 +46,11 @@ function findServerAgain<T>(
 ): void {
   const { method, once, callback } = request;
   const fail = (error: unknown) => callback.onFailure(error);
-  // The user may have left out the scheme.
+  // The user may have entered the address without its scheme.
   const site = /^https?:/i.test(appUrl) ? appUrl : `${isHttps(sentTo) ? 'https' : 'http'}://${appUrl}`;
   const file = { address: redirectFileOf(site), isRedirectFile: true, isSecure: isHttps(sentTo) };
   new ConnectRequest([file], (found, error) => {
-    // Meanwhile the user may have turned to another server.
+    // The user may have changed to another server meanwhile.
     if (found === null || restSettings.getAppUrl() !== appUrl) {
       fail(firstError);
       return;
@@ -56,16 +58,16 @@ function findServerAgain<T>(
     if (!isSameServer(found, sentTo)) restSettings.setRootUrl(found);
     const rootAddress = getRootAddress() ?? withoutSlash(found);
     if (once) {
-      // The new address may be another name of the server that has carried it out.
+      // Don't send it again: the new address may be another name of a server that has carried the request out.
       fail(firstError);
     } else if (error) {
       fail(error);
     } else if (method === HttpMethod.GET || !isSameServer(rootAddress, sentTo)) {
-      // With its own headers: by now another user may be logged in.
+      // Send the original headers, because another user may be logged in by now.
       const address = rootAddress + httpRequest.address.slice(sentTo.length);
       exchange(request, { ...httpRequest, address }, fail);
     } else {
-      // The same server may have carried out the first one, though its answer got lost.
+      // Don't send it again: the same server may have carried the request out, though its response was lost.
       fail(firstError);
     }
   }).start();

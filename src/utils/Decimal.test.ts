@@ -39,7 +39,7 @@ describe('Decimal', () => {
     expect(Decimal.parse('-2').divide(Decimal.parse('3'), 2).toString()).toBe('-0.67');
   });
 
-  it('tells equal numbers from equal texts', () => {
+  it('compares 2.5 and 2.50 as equal numbers, but not as equal values', () => {
     const [short, long] = [Decimal.parse('2.5'), Decimal.parse('2.50')];
     expect(short.compareTo(long)).toBe(0);
     expect(short.equals(long)).toBe(false);

@@ -2,12 +2,12 @@
 export class Decimal {
   static readonly ZERO = new Decimal(0n, 0);
 
-  // A short exponent: "1e999999999" would be a text of a gigabyte.
+  // Accepts short exponents only: "1e999999999" would become a text of a gigabyte.
   private static readonly SHAPE = /^([+-]?)(\d*)(?:\.(\d*))?(?:[eE]([+-]?\d{1,3}))?$/;
 
   private constructor(
     private readonly unscaled: bigint,
-    /** Digits after the point; negative when trailing zeros before the point aren't held. */
+    /** The number of digits after the point. It is negative if zeros before the point are left out, as in 1E+3. */
     readonly scale: number,
   ) {}
 

@@ -7,29 +7,29 @@ const ESCAPES: Readonly<Record<string, string>> = {
 };
 
 /**
- * Markup that may be put into the page as it is. Plain text stays a string, so that neither can stand in for the
- * other: what members write becomes markup only through `escape` or the cleaner.
+ * Markup that may be put into the page as it is. Plain text stays a string, so that the two can't be confused: what
+ * members write becomes markup only through `escape` or `cleanHtml`.
  */
 export class Html {
   static readonly EMPTY = new Html('');
 
   private constructor(
     readonly markup: string,
-    /** Members wrote it or a part of it, so it stays within the element that shows it. */
+    /** Whether members wrote any of the markup. The styles then keep it inside the element that shows it. */
     readonly isForeign = false,
   ) {}
 
-  /** Shows the text as it was written. */
+  /** Markup that shows the text exactly as it was written. */
   static escape(text: string): Html {
     return new Html(text.replace(/[&<>"']/g, (character) => ESCAPES[character] ?? ''));
   }
 
-  /** Our own texts, and what the platform's administration writes. */
+  /** Only for our own texts, and for what the platform's administration writes. */
   static trust(markup: string): Html {
     return new Html(markup);
   }
 
-  /** What the cleaner let through. */
+  /** For members' markup that `cleanHtml` has cleaned. */
   static foreign(markup: string): Html {
     return new Html(markup, true);
   }
@@ -67,7 +67,7 @@ function isForeign(content: string | Html): boolean {
   return content instanceof Html && content.isForeign;
 }
 
-/** Puts plain text in as text, markup as markup. */
+/** Shows plain text as text, and `Html` as markup. */
 export function setContent(element: Element, content: string | Html): void {
   element.classList.toggle('foreignMarkup', isForeign(content));
   if (content instanceof Html) element.innerHTML = content.markup;

@@ -8,11 +8,11 @@ describe('MaskUtils', () => {
     ['##-##', '123456', '12-34'],
     ['\\##|?', '7x', '#7|x'],
     ['', '12', '12'],
-  ])('pours into %j the characters %j as %j', (mask, raw, expected) => {
+  ])('by the mask %j formats %j as %j', (mask, raw, expected) => {
     expect(MaskUtils.format(mask, raw)).toBe(expected);
   });
 
-  it('takes the fixed characters out again', () => {
+  it('removes the fixed characters', () => {
     expect(MaskUtils.unformat('(##) ##', '(12) 34')).toBe('1234');
     expect(MaskUtils.unformat('##-##', '1234567')).toBe('1234567');
     expect(MaskUtils.unformat('##-##', '12-3456', true)).toBe('1234');
@@ -28,7 +28,7 @@ describe('MaskUtils', () => {
     ['##', '٣٤', false],
     ['##', '', false],
     ['', '', true],
-  ])('of %j the text %j is a complete value: %j', (mask, text, complete) => {
+  ])('for the mask %j the text %j is a complete value: %j', (mask, text, complete) => {
     expect(MaskUtils.matches(mask, text)).toBe(complete);
   });
 

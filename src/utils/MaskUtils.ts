@@ -49,7 +49,7 @@ function fits(places: readonly Place[], text: string): boolean {
 
 /** Masks for typed values such as phone and document numbers: "(##) ####-####". */
 export const MaskUtils = {
-  /** Pours the characters into the mask, up to the first place that finds none left. */
+  /** Fills the characters into the mask, up to the first place for which no character is left. */
   format(mask: string, raw: string): string {
     if (isBlank(mask)) return raw;
     let result = '';
@@ -61,7 +61,7 @@ export const MaskUtils = {
     return result;
   },
 
-  /** Takes the mask's fixed characters out again; what stands behind the mask stays unless it is dropped. */
+  /** Removes the mask's fixed characters. Text beyond the end of the mask is kept, unless `dropRest` is set. */
   unformat(mask: string, text: string, dropRest = false): string {
     if (isBlank(mask)) return text;
     let result = '';
@@ -87,7 +87,7 @@ export const MaskUtils = {
     return !isBlank(text) && text.length === places.length && fits(places, text);
   },
 
-  /** The value in masked form; one that can't be brought into it raises an error. */
+  /** The value in masked form. Throws an error if the value doesn't fit the mask. */
   apply(mask: string, value: string): string {
     if (MaskUtils.matches(mask, value)) return value;
     const formatted = MaskUtils.format(mask, value);

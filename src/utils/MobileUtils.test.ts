@@ -14,7 +14,7 @@ import {
 } from './MobileUtils';
 
 describe('MobileUtils', () => {
-  it('calls a text blank that holds nothing above the space', () => {
+  it('treats blanks and control characters as blank, but not a no-break space', () => {
     expect([null, '', ' \t\r\n\0'].map(isBlank)).toEqual([true, true, true]);
     expect(isBlank('\u00a0')).toBe(false);
   });
@@ -28,7 +28,7 @@ describe('MobileUtils', () => {
     expect(toCamelCase(name)).toBe(expected);
   });
 
-  it('drops empty parts', () => {
+  it('splits a text without keeping empty parts', () => {
     expect(split(',a,,b c,', ',')).toEqual(['a', 'b c']);
     expect(split(null, ',')).toEqual([]);
   });
@@ -53,7 +53,7 @@ describe('MobileUtils', () => {
     expect(matchScore('x', [])).toBe(0);
   });
 
-  it('takes decimals for equal that differ by less than a billionth', () => {
+  it('treats decimals as equal if they differ by less than a billionth', () => {
     const [one, nearly, more] = ['1', '1.0000000004', '1.000000001'].map(Decimal.parse) as [
       Decimal,
       Decimal,

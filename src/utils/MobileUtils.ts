@@ -15,7 +15,7 @@ export function isBlank(value: unknown): boolean {
   return trimToEmpty(value) === '';
 }
 
-/** The first text that says something; empty without any. */
+/** The first text that isn't blank, or an empty text. */
 export function firstPresent(...texts: readonly (string | null | undefined)[]): string {
   return texts.find((text) => !isBlank(text)) ?? '';
 }
@@ -83,7 +83,7 @@ export function lowerCaseFirst(text: string): string {
   return text.charAt(0).toLowerCase() + text.slice(1);
 }
 
-/** PAYMENT_REQUEST becomes "paymentRequest"; blanks stay, and so does a bar. */
+/** PAYMENT_REQUEST becomes "paymentRequest". Blanks and "|" are kept. */
 export function toCamelCase(name: string): string {
   const rest = name.slice(1).toLowerCase();
   return (

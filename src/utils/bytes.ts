@@ -9,7 +9,7 @@ export function toBase64(bytes: Uint8Array): string {
   return btoa(text);
 }
 
-/** The text may be broken over lines. */
+/** Accepts line breaks in the text. */
 export function fromBase64(text: string): Uint8Array<ArrayBuffer> {
   return toBytes(atob(text.replace(/\s/g, '')));
 }

@@ -1,4 +1,4 @@
-/** For a key in an address that is put together by hand. The ":" and "*" of "type:value" stay as servers expect them. */
+/** Encodes a key, such as "type:value", for an address. Servers expect ":" and "*" unencoded. */
 export function encodeKey(key: string): string {
   return encodeURIComponent(key).replace(/%3A/g, ':');
 }

@@ -1,6 +1,7 @@
 /**
- * For a request that is dropped: whoever awaits it does nothing more. A rejection would be taken for a lost answer. No
- * `finally` runs either, so a page asks `canWrite` before it changes what only the end of the write puts back.
+ * The promise of a cancelled request: the code that awaits it doesn't go on. A rejection would look like a lost
+ * response. No `finally` runs either, so a page checks `canWrite` before it changes what only the end of the write
+ * restores.
  */
 export function neverSettles(): Promise<never> {
   return new Promise(() => {});

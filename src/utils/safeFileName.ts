@@ -1,4 +1,4 @@
-/** What phone storages refuse in a name. */
+/** Characters that phones refuse in file names. */
 const REFUSED = /[\p{Cc}:*?"<>|]/gu;
 
 /** The last part of a path as a plain, visible file name; the extension stays. */

@@ -1,10 +1,13 @@
-/** What a payment makes of a scanned text. */
+/** What a scanned text means for a payment: a ticket to pay, an invoice, or the name of a user ("principal"). */
 export type PaymentCode =
   | { readonly kind: 'ticket'; readonly number: string }
   | { readonly kind: 'invoice' }
   | { readonly kind: 'principal' };
 
-/** Anybody can print a code: a command that only stands somewhere in the text would lead to any page. */
+/**
+ * The command must come right before the first "?". Anybody can print a code, and a command that was accepted anywhere
+ * in the text could open any page.
+ */
 const INVOICE = /^(?:[^?]*\/)?pay\?/;
 const CONFIRMATION = /^(?:[^?]*\/)?confirm\?/;
 
@@ -12,10 +15,10 @@ export function isConfirmationCode(text: string): boolean {
   return CONFIRMATION.test(text);
 }
 
-/** @param decoded the scanned text with its escapes read */
+/** @param decoded the scanned text after `decodeScanned` */
 export function readPaymentCode(decoded: string): PaymentCode {
   const isInvoice = INVOICE.test(decoded);
-  // The description of an invoice may hold "pay/", too.
+  // Don't search an invoice: its description may contain "pay/", too.
   const [path = ''] = isInvoice ? [] : decoded.split('pay?');
   const places = [
     ['pay?ticket=', decoded],
@@ -29,7 +32,7 @@ export function readPaymentCode(decoded: string): PaymentCode {
   return { kind: isInvoice ? 'invoice' : 'principal' };
 }
 
-/** A name may hold a "%" that begins no escape. */
+/** Decodes the escapes of a scanned text. A text with a "%" that begins no escape, such as a name, stays as it is. */
 export function decodeScanned(text: string): string {
   try {
     return decodeURIComponent(text);

@@ -2,7 +2,7 @@ import { isBlank, trimToEmpty } from './MobileUtils';
 
 const LINK = /^(?:https?|ftp|mailto|tel):/i;
 
-/** Whether an address that a member wrote may be opened: others could run something. */
+/** Whether an address that a member wrote may be opened. Other kinds of addresses could run scripts. */
 export function isLink(address: string): boolean {
   return LINK.test(address);
 }

@@ -1,5 +1,5 @@
-// Receipt printer of this installation. The values fit a common Bluetooth receipt printer with 58 mm paper; the manual
-// of another model tells its own.
+// Receipt printer of this installation. The values fit a common Bluetooth receipt printer with 58 mm paper. For another
+// model, see its manual.
 window.printSettings = {
   // Dots per line without margins. Printers with 80 mm paper mostly have 552.
   printingWidth: 384,

@@ -25,7 +25,7 @@ const shell = globalThis as unknown as SecureStoragePlugin;
 
 let opening: Promise<SecureStorage> | null = null;
 
-/** Of several calls that open the store at the same time, Android answers only the last. */
+/** Lets all callers share one opening: of several that open the store at once, Android responds only to the last. */
 function open(): Promise<SecureStorage> {
   opening ??= openAnew().finally(() => {
     opening = null;
@@ -41,7 +41,7 @@ function openAnew(): Promise<SecureStorage> {
   });
 }
 
-/** A failed look-up doesn't tell a missing secret from one that can't be read now; the list of names does. */
+/** Whether the store holds the secret at all: `get` fails for a missing secret as for one that can't be read now. */
 async function isListed(storage: SecureStorage, name: string): Promise<boolean> {
   const names = await new Promise<readonly string[]>((done, failed) => storage.keys(done, failed));
   return names.includes(name);
@@ -70,7 +70,7 @@ async function dropLost(name: string): Promise<boolean> {
     return false;
   } catch {
     await new Promise((done, failed) => storage.clear(done, failed));
-    // Android makes new keys of its own only when it opens an empty store.
+    // Android creates new encryption keys only when it opens an empty store.
     await open();
     return true;
   }

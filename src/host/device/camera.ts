@@ -35,7 +35,7 @@ export function doTakePicture(maxWidth: number, maxHeight: number, callback: Dev
   answerWith(photograph(maxWidth, maxHeight), callback);
 }
 
-/** The picture at an address that the camera gave. */
+/** Reads the picture at an address that the camera returned. */
 export function getFile(address: string, callback: DeviceCallback<Picture>): void {
   answerWith(readPicture(address), callback);
 }
@@ -44,7 +44,7 @@ async function photograph(maxWidth: number, maxHeight: number): Promise<Picture>
   const camera = shell.navigator.camera;
   if (!camera) throw NOT_SUPPORTED;
   const address = await new Promise<string>((done, failed) => {
-    // Who closes the camera without a photo made no mistake.
+    // Closing the camera without taking a photo is no error, so an empty text is passed.
     const refuse = (reason: string) => failed(/^no image selected$/i.test(reason) ? '' : reason);
     camera.getPicture(done, refuse, {
       ...OPTIONS,

@@ -11,7 +11,7 @@ const load = () => new Promise((success, error) => loadFileData(false, FILE, { s
 const save = (text: string) =>
   new Promise((success, error) => setFileData(false, FILE, text, { success, error }));
 
-/** The application ends and starts again: what waited for an answer is gone. */
+/** Pretends that the application starts again after a power cut: from now on files can be changed again. */
 function restart(phone: PretendPhone): void {
   phone.files.changesLeft = Number.POSITIVE_INFINITY;
 }
@@ -26,7 +26,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(phone.files.list()).toEqual([FILE]);
   });
 
-  test('keeps the old or the new text, whenever the power goes', async () => {
+  test('keeps the old or the new text complete, whenever the power fails', async () => {
     const found = new Set();
     for (let changes = 0; changes < 8; changes++) {
       const phone = startPhone(platform);
@@ -44,7 +44,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
     expect(found.size).toBe(2);
   });
 
-  test('keeps the old text on a full phone and says so', async () => {
+  test('keeps the old text and fails when the phone is full', async () => {
     const phone = startPhone(platform);
     await save(OLD);
     phone.files.diskFull = true;
@@ -54,7 +54,7 @@ describe.each(['android', 'ios'] as const)('on %s', (platform) => {
   });
 });
 
-test('writes before it reads after the power went between removing and moving', async () => {
+test('restores the text that a power cut left in the temporary file, before it writes another one', async () => {
   const phone = startPhone('ios');
   await save(OLD);
   phone.files.changesLeft = 5;

@@ -18,14 +18,14 @@ import {
   writeOver,
 } from './files';
 
-/** iOS keeps what must not reach a backup in a folder of its own. */
+/** On iOS, files that must not be part of a backup have a folder of their own. */
 async function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
   return isAndroid() || backup ? getPersistentRoot() : resolveAddress(getLocations().dataDirectory);
 }
 
 /**
- * The file, created when missing. A missing file with a new content beside it was being replaced when the
- * application ended: only a complete content gets that far.
+ * Opens the file, or creates it. If only its temporary file exists, the application ended while it replaced the file:
+ * the old one is removed only once the content of the temporary one is complete.
  */
 async function openFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
   const file = await findFile(folder, name);
@@ -38,7 +38,7 @@ async function openFile(folder: DirectoryEntry, name: string): Promise<FileEntry
 async function read(backup: boolean, name: string): Promise<string> {
   const file = await openFile(await getDataFolder(backup), name);
   const content = await getContent(file);
-  // As a text the plugin would hand it over in slices, which may end in the middle of a character.
+  // Not `readAsText`: the plugin would decode the file in slices, which may end in the middle of a character.
   const reader = await readWith((reader) => reader.readAsArrayBuffer(content));
   return new TextDecoder().decode(reader.result as ArrayBuffer);
 }

@@ -23,7 +23,7 @@ import * as tags from './tags';
 ArrayBuffer.isView ??= (value: unknown): value is ArrayBufferView =>
   (value as ArrayBufferView | null)?.buffer instanceof ArrayBuffer;
 
-/** What the core, server content and plugins reach by name. */
+/** The device functions that the core, server content and plugins call by name. */
 export const deviceFunctions = {
   ...camera,
   ...dataFiles,

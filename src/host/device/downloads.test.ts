@@ -31,7 +31,7 @@ test.each([
   expect(getDownloadLocation()).toBe(location);
 });
 
-test('a PDF is saved once it is written, and only then', async () => {
+test('reports a PDF as saved only if it was rendered and written', async () => {
   const phone = startPhone('ios');
   await print('../Receipt_12');
   expect(phone.files.read('Receipt_12.pdf')).toMatch(/^%PDF/);

@@ -16,10 +16,10 @@ import {
   writeOver,
 } from './files';
 
-/** Long enough for every web view to have fetched the content. */
+/** How long the address of a downloaded content stays valid, in ms: every web view has fetched it by then. */
 const ADDRESS_LIFETIME = 60_000;
 
-/** Where the phone's "Download" folder lies; empty in a browser. */
+/** The address of the phone's storage; empty in a browser. */
 export function getStorageLocation(): string {
   switch (state.device?.platform) {
     case 'Android':
@@ -31,7 +31,10 @@ export function getStorageLocation(): string {
   }
 }
 
-/** Android 10 lets an application write only into its own folders; this one is shown by file managers. */
+/**
+ * The folder that contains the "Download" folder. Android 10 lets an application write only into its own folders, of
+ * which file managers show only the media folder.
+ */
 export function getDownloadLocation(): string {
   if (Math.trunc(getAndroidVersion()) !== 10) return getStorageLocation();
   return getLocations().externalDataDirectory.replace('/data', '/media').replace('/files', '');
@@ -49,7 +52,7 @@ export function ensureDownloadsFolder(
   else success('');
 }
 
-/** An older file of the same name stays whole until the new one is complete. */
+/** Saves a download. An older file of the same name is kept until the new one is complete. */
 export async function saveDownload(content: Blob, fileName: string, writeError?: string): Promise<null> {
   const name = safeFileName(fileName);
   const folder = await getDownloadsFolder();
@@ -87,7 +90,7 @@ export function html5FileDownload(
   setTimeout(() => URL.revokeObjectURL(address), ADDRESS_LIFETIME);
 }
 
-/** A development aid: what would have gone to the printer. */
+/** For developers: downloads what would have been sent to the printer. */
 export function downloadPrinterData(data: Uint8Array<ArrayBuffer>): void {
   download(new Blob([data]), 'print.bin', {
     success: () => log('Printer binary data downloaded successfully.'),
@@ -99,7 +102,7 @@ export function b64toBlob(base64: string, mediaType = ''): Blob {
   return new Blob([fromBase64(base64)], { type: mediaType });
 }
 
-/** Answers a data address. */
+/** Passes the content as a `data:` address. */
 export function blobToB64(content: Blob, callback: DeviceCallback): void {
   const reading = readWith((reader) => reader.readAsDataURL(content)).then(
     (reader) => reader.result as string,

@@ -27,7 +27,7 @@ export interface DirectoryEntry {
 }
 
 export interface FileWriter {
-  /** Comes after a failure too. */
+  /** Called after an error, too. */
   onwriteend: (() => void) | null;
   onerror: (() => void) | null;
   readonly error: unknown;
@@ -72,7 +72,7 @@ export function resolveAddress(url: string): Promise<DirectoryEntry & FileEntry>
   return answer((done, failed) => plugin.resolveLocalFileSystemURL(url, done, failed));
 }
 
-/** Creates what is missing. */
+/** Opens the file, or creates it. */
 export function getFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
   return answer((done, failed) => folder.getFile(name, CREATE, done, failed));
 }
@@ -100,7 +100,9 @@ export function getContent(file: FileEntry): Promise<File> {
   return answer((done, failed) => file.file(done, failed));
 }
 
-/** The plugin puts its own reader in the place of the web view's; that one knows no event listeners. */
+/**
+ * Reads by `onload` and `onerror`: the plugin replaces the web view's `FileReader`, and its own has no event listeners.
+ */
 export function readWith(read: (reader: FileReader) => void): Promise<FileReader> {
   return new Promise((done, failed) => {
     const reader = new FileReader();
@@ -110,14 +112,15 @@ export function readWith(read: (reader: FileReader) => void): Promise<FileReader
   });
 }
 
-/** Where the new content of a file stands until it is complete. */
+/** The name of the temporary file that holds the new content of a file until it is complete. */
 export function besideName(name: string): string {
   return `${name}.part`;
 }
 
 /**
- * Writes the new content beside a file and moves it over. Whenever this is interrupted, either the old or the new
- * content is complete: in the file itself or, on phones that remove the old file before they move, beside it.
+ * Writes the new content into a temporary file, and moves that over the old file. Whenever this is interrupted, either
+ * the old or the new content is complete: in the file itself or, on phones that remove the old file before they move
+ * the new one, in the temporary file.
  */
 export async function writeOver(
   beside: FileEntry,
@@ -131,7 +134,7 @@ export async function writeOver(
     writer.seek(0);
     await writerStep(writer, () => writer.write(content));
   } catch (error) {
-    // On a full phone the room counts; the failure of the write is what the caller needs to know.
+    // Remove the temporary file to free space on a full phone. If that fails, too, the error of the write still counts.
     await answer<void>((done, failed) => beside.remove(done, failed)).catch(() => {});
     throw error;
   }

@@ -5,7 +5,7 @@ import { NOT_SUPPORTED } from './answerWith';
 type Done = (value: string) => void;
 type Failed = (error: unknown) => void;
 
-/** Keeps secrets that the phone gives out after a look at the user's face or finger. */
+/** Keeps secrets that the phone returns only after it has recognised the user's face or finger. */
 interface KeychainPlugin {
   isAvailable(done: Done, failed: Failed): void;
   save(key: string, secret: string, userAuthenticationRequired: boolean, done: Done, failed: Failed): void;
@@ -15,7 +15,7 @@ interface KeychainPlugin {
 
 const shell = globalThis as unknown as { readonly plugins?: { readonly touchid?: KeychainPlugin } };
 
-/** Answers the kind ("face", "touch", "ok") or "false"; a failure counts as "false". */
+/** Passes the kind of recognition ("face", "touch", "ok"), or "false" if there is none or the check fails. */
 export function isBiometricAvailable(callback: DeviceCallback): void {
   const keychain = shell.plugins?.touchid;
   const none = () => callback.success('false');
@@ -27,7 +27,7 @@ export function saveBiometricSecret(key: string, secret: string, callback: Devic
   ask(callback, (keychain, done, failed) => keychain.save(key, secret, true, done, failed));
 }
 
-/** Shows the message while the phone asks for the user, then answers the secret. */
+/** Shows the message while the phone checks the user's face or finger, then passes the secret. */
 export function verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void {
   ask(callback, (keychain, done, failed) => keychain.verify(key, message, done, failed));
 }

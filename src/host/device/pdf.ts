@@ -3,7 +3,7 @@ import { state } from '../state';
 import { answerWith, NOT_SUPPORTED } from './answerWith';
 import { b64toBlob, saveDownload } from './downloads';
 
-/** Renders a page of HTML; its answer is the file as base64 text. */
+/** Renders HTML into a PDF file, which it returns as base64 text. */
 interface PdfPlugin {
   fromData(html: string, options: { documentSize: 'A4'; type: 'base64' }): Promise<string>;
 }
@@ -44,16 +44,17 @@ async function saveBase64(fileName: string, base64: string, mediaType: string): 
   return '';
 }
 
-/** Receipts hold what members wrote: the frame that prints them runs no scripts. */
+/** Prints from a frame that runs no scripts, because receipts hold texts of members. */
 export function html5PrintPDF(content: string, callback: DeviceCallback): void {
   printFrame?.remove();
   const frame = document.createElement('iframe');
   frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
   frame.style.cssText = 'position: fixed; width: 0; height: 0; border: 0; visibility: hidden';
   frame.srcdoc = content;
-  // Pictures are part of what is printed.
+  // The frame's load event comes after its pictures have loaded, which are to be printed, too.
   frame.onload = () => {
-    // It mustn't stay for the next user. Not every browser tells when its dialog has closed, but a tap does.
+    // Remove the receipt before another user comes. Not every browser reports that the print dialog was closed, so the
+    // next tap removes it.
     document.addEventListener('click', () => frame.remove(), { capture: true, once: true });
     frame.contentWindow?.focus();
     frame.contentWindow?.print();

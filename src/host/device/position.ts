@@ -10,13 +10,13 @@ const shell = globalThis as unknown as {
 
 const PERMISSION_DENIED = '600';
 const UNKNOWN_ERROR = '603';
-/** By the codes of the position service: denied, unavailable, out of time. */
+/** Our error codes by those of the position service: denied, unavailable, timed out. */
 const ERRORS: Readonly<Record<number, string>> = { 1: PERMISSION_DENIED, 2: '601', 3: '602' };
 
 const EXACT: PositionOptions = { timeout: 20_000, enableHighAccuracy: true, maximumAge: 0 };
 const ROUGH: PositionOptions = { timeout: 20_000, enableHighAccuracy: false, maximumAge: 86_400_000 };
 
-/** Indoors the satellites are out of reach: then a rough position of the last day will do. */
+/** Falls back to a rough position of the last 24 hours, since satellites can't be received indoors. */
 export function getCurrentPosition(callback: DeviceCallback): void {
   doGetCurrentPosition(
     {

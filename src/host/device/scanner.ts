@@ -19,7 +19,7 @@ const UNSUPPORTED_CAMERA = '701';
 const TIMEOUT = 60_000;
 const PAY = 'tesmar://pay?';
 
-/** Answers the empty text when the user gives up or the time runs out. */
+/** Passes an empty text when the user cancels or the time runs out. */
 export function scan(preferFrontCamera: boolean, callback: DeviceCallback): void {
   const scanner = state.isMobile ? shell.cordova?.plugins?.barcodeScanner : undefined;
   if (!scanner) callback.error(UNSUPPORTED_CAMERA);
@@ -32,7 +32,7 @@ export function scan(preferFrontCamera: boolean, callback: DeviceCallback): void
   }
 }
 
-/** For server content. */
+/** Called by scripts in server content. */
 export function scanQRAndOpenURL(
   preferFrontCamera: boolean,
   prefix?: string | null,
@@ -47,7 +47,7 @@ export function scanQRAndOpenURL(
   });
 }
 
-/** For server content. */
+/** Called by scripts in server content. */
 export function scanQRAndPay(): void {
   scanQRAndOpenURL(false, null, toPaymentLink);
 }
@@ -62,6 +62,6 @@ function toPaymentLink(text: string): string | null {
   const code = readPaymentCode(decoded);
   if (code.kind === 'ticket') return `${PAY}ticket=${code.number}`;
   if (code.kind === 'invoice') return decoded;
-  // What names a user can't add an amount or anything else to the link.
+  // Escape the text that names the receiver: it must not add an amount or anything else to the link.
   return `${PAY}tokenValue=${text.replace(/[&#+=?\s]/g, encodeURIComponent)}`;
 }

@@ -2,7 +2,7 @@ import type { DeviceCallback, DeviceInformation } from '../HostLibrary';
 import { isAndroid } from '../platform';
 import { state } from '../state';
 
-/** Which of the two can end the application depends on the shell's version. */
+/** The shell's version decides which of the two `exitApp` functions exists. */
 const shell = globalThis as unknown as {
   readonly navigator: { readonly app?: { exitApp(): void } };
   readonly device?: DeviceInformation & { exitApp?(): void };

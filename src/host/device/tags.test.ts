@@ -5,7 +5,7 @@ import { addStartByCardListener, addTagDiscoveredListener } from './tags';
 
 const callback = () => ({ success: vi.fn(), error: vi.fn(), ready: vi.fn() });
 
-test('the start tells whether a card was there; a page that listens takes the next one', async () => {
+test('a card during the start is noted, and the next card goes to the page that listens', async () => {
   const phone = startPhone('android');
   addStartByCardListener();
   expect(state.cardStart).toBe(false);
@@ -23,7 +23,7 @@ test('the start tells whether a card was there; a page that listens takes the ne
   expect(state.cardStart).toBe(false);
 });
 
-test('a refused listener hears nothing', async () => {
+test('a page whose listener was refused gets no card', async () => {
   const phone = startPhone('android');
   phone.answers['nfc.addNdefFormatableListener'] = { error: 'NFC_DISABLED' };
   const page = callback();

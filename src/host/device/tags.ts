@@ -46,11 +46,11 @@ export function addTagDiscovered(callback: TagListenerCallback): void {
 
 export function removeTagDiscovered(): void {
   document.removeEventListener(TAG_EVENT, tagListener);
-  // It holds the page that listened, with its user.
+  // Release the listener: it refers to a page with the data of its user.
   tagAction = undefined;
 }
 
-/** Every registration serves one tag. */
+/** Passes the tag to the registered listener, which gets no further tag. */
 export function onTagDiscovered(event: NfcEvent): void {
   const action = tagAction;
   removeTagDiscovered();
@@ -67,7 +67,7 @@ export function addTagDiscoveredListener(callback: ListenerCallback): void {
   }
 }
 
-/** Tells whether a card was held to the phone while the application started. */
+/** Notes in `cardStart` whether the application was started by holding a card to the phone. */
 export function addStartByCardListener(): void {
   if (!isAndroid()) return;
   registerTagDiscoveredListener(

@@ -10,20 +10,20 @@ beforeEach(() => {
   state.handleCustomURL = null;
 });
 
-it('stores a link before it tells the core', () => {
+it('stores a link before it calls the core', () => {
   state.handleCustomURL = vi.fn(() => expect(localStorage.getItem('customUrlScheme')).toBe(PAYMENT));
   handleOpenURL(PAYMENT);
   expect(state.handleCustomURL).toHaveBeenCalledOnce();
 });
 
-it("doesn't give a link the user of an older one", () => {
+it("doesn't store the user of an older link with a new one", () => {
   doHandleOpenURL(PAYMENT, '42');
   expect(localStorage.getItem('customUrlUser')).toBe('42');
   handleOpenURL('tesmar://createTicket');
   expect(localStorage.getItem('customUrlUser')).toBeNull();
 });
 
-it('brings back what waited while the user logged in elsewhere', () => {
+it('restores the waiting link after a login through an identity provider', () => {
   doHandleOpenURL(PAYMENT, '42');
   handleOpenURL(LOGIN);
   expect(localStorage.getItem('customUrlScheme')).toBe(LOGIN);
@@ -40,7 +40,7 @@ it('brings back what waited while the user logged in elsewhere', () => {
   expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN });
 });
 
-it('tells links of the application from those that anybody can write', () => {
+it('marks only the links of the application itself, not those that anybody can write', () => {
   const isInside = () => localStorage.getItem('customUrlInside') === localStorage.getItem('customUrlScheme');
   doHandleOpenURL(PAYMENT, '42');
   expect(isInside()).toBe(true);

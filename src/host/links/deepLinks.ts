@@ -3,30 +3,30 @@ import { getLocalStorage } from '@/host/storage';
 
 const LINK = 'customUrlScheme';
 const USER = 'customUrlUser';
-/** Repeats the stored link when the application itself brought it. Anybody can write the others. */
+/** Holds a copy of the stored link if that came from the application or its server. Anybody can write other links. */
 const INSIDE = 'customUrlInside';
 const BACKUP_LINK = 'backupCustomUrlScheme';
 const BACKUP_USER = 'backupCustomUrlUser';
 
 /**
- * The phone and server content bring a link of the application's own scheme here. Server content does it
- * while a tap on it is handled; what comes at any other time comes from outside.
+ * Called by the phone and by server content with a link of the application's own scheme. Server content calls it while
+ * a tap is handled, so a link at any other time comes from outside.
  */
 export function handleOpenURL(url: string): void {
   take(url, null, window.event?.type === 'click' && window.event.isTrusted);
 }
 
-/** Anybody can print a code. */
+/** Handles a scanned link as one from outside, since anybody can print a code. */
 export function handleScannedURL(url: string): void {
   take(url, null, false);
 }
 
-/** A push message of the server brings a link. */
+/** Handles the link of a push message, which the server sends. */
 export function doHandleOpenURL(url: string, user?: string | null): void {
   take(url, user, true);
 }
 
-/** The link stays stored until the core takes it: before the core runs, nobody hears the call. */
+/** Stores the link until the core handles it, since the core may not run yet. */
 function take(url: string, user: string | null | undefined, isInside: boolean): void {
   storeCustomURL(url, user);
   if (isInside) put(INSIDE, url);
@@ -34,7 +34,10 @@ function take(url: string, user: string | null | undefined, isInside: boolean): 
   state.handleCustomURL?.();
 }
 
-/** A link and its user go together: the user of an older link would keep a new one from its reader. */
+/**
+ * Replaces link and user together. With the user of an older link, the new one might not open for the user it is meant
+ * for.
+ */
 export function storeCustomURL(url: string, user?: string | null): void {
   const storage = getLocalStorage();
   const waiting = storage.getItem(LINK);
@@ -46,7 +49,7 @@ export function storeCustomURL(url: string, user?: string | null): void {
   put(USER, user);
 }
 
-/** Login through an identity provider comes back by a link of its own, while another one may be waiting. */
+/** Whether the link ends a login through an identity provider. It must not replace another link that still waits. */
 export function requiresCustomURLBackup(url?: string | null): boolean {
   return Boolean(url?.includes('identityProviderLogin'));
 }

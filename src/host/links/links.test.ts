@@ -30,7 +30,7 @@ function click(html: string, selector: string): boolean {
   return processClick({ target: document.querySelector(selector) } as unknown as Event);
 }
 
-it('handles links by what encloses the target, allowed or not', () => {
+it('handles a tap on anything inside a link, whether the link may be opened or not', () => {
   expect(click('<a href="https://example.org/"><b><img></b></a>', 'img')).toBe(false);
   expect(open).toHaveBeenCalledWith('https://example.org/', '_system', 'noopener');
   expect(click('<a href="javascript:alert(1)">x</a>', 'a')).toBe(false);

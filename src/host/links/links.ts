@@ -5,7 +5,7 @@ import { handleOpenURL } from './deepLinks';
 
 const OWN_SCHEME = 'tesmar:';
 
-/** Everything else, scripts above all, is no address to open. */
+/** The schemes that may be opened. Others, above all scripts, are ignored. */
 const SCHEMES = new Set(['http:', 'https:', 'ftp:', 'mailto:', 'tel:', 'sms:', 'geo:', OWN_SCHEME]);
 
 function schemeOf(url: string): string {
@@ -33,9 +33,10 @@ export function processClick(event: Event): boolean {
 export function processLinkEvent(event: Event): boolean {
   const link = (event.target as Element).closest('a[href], area[href]');
   const address = link?.getAttribute('href');
-  // The application saves a file by a click on a link to its own content.
+  // Leave this click to the web view: it saves a file of the application.
   if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
-  // Through the phone, a link of the administration would come back as one from outside. Members can't write any.
+  // Don't pass the link through the phone, or it would count as one from outside. Only the administration can write
+  // such links: members' texts can't contain them.
   if (schemeOf(address) === OWN_SCHEME) handleOpenURL(address.trim());
   else openURL(address);
   return false;
@@ -53,7 +54,7 @@ export function processCopyContent(event: Event): boolean {
   return false;
 }
 
-/** These phones show a notice of their own after a copy. */
+/** Whether the phone shows its own notice after a copy. */
 export function hasDefaultCopyToClipboard(): boolean {
   return isSamsung();
 }

@@ -1,10 +1,10 @@
 import type { Scroller } from '@/host/HostLibrary';
 
-/** A shorter way of the finger is a tap or a slip. */
+/** How far a finger must move to pull the content, in pixels. A shorter movement is a tap or a slip. */
 const PULL_DISTANCE = 40;
-/** Without a scroll event for this long, the content rests. */
+/** Without a scroll event for this long, in ms, scrolling has ended. */
 const REST_DELAY = 100;
-/** The content follows a pulling finger at this share of its way. */
+/** How far the content moves with a finger that pulls it down, as a share of the finger's movement. */
 const PULL_SHARE = 0.4;
 
 export interface PullActions {
@@ -20,8 +20,8 @@ interface Touched {
 }
 
 /**
- * The browser's own scrolling with the pulls at its ends. Listeners are passive and the scroll listener reads nothing of
- * the page, so that long lists run smoothly.
+ * Uses the browser's own scrolling, and adds pulling down at the top and pulling up at the end. The listeners are
+ * passive and the scroll listener reads no layout, so that long lists scroll smoothly.
  */
 export class ContentScroller implements Scroller {
   startY = 0;
@@ -30,7 +30,7 @@ export class ContentScroller implements Scroller {
   private touched: Touched | null = null;
   private restTimer = 0;
   private restY = 0;
-  /** The last movement came from the user and asked for more at the end. */
+  /** The user has just pushed the content up, even if it was at its end and couldn't move. */
   private pushed = false;
   private movedByUser = false;
 
@@ -77,7 +77,7 @@ export class ContentScroller implements Scroller {
     this.element.style.overflow = 'hidden';
   }
 
-  /** The browser measures the content itself. */
+  /** Does nothing, since the browser itself measures the content. */
   refresh(): void {}
 
   scrollTo(x: number, y: number): void {
@@ -90,9 +90,10 @@ export class ContentScroller implements Scroller {
     const { element } = this;
     const passive = { passive: true };
     const passiveFirst = { passive: true, capture: true };
-    // A page that opens after this tap scrolls the content to the top: what is kept of the old page is this position.
+    // Remember the position at each tap. A page that the tap opens scrolls to the top before the position of the former
+    // page is stored.
     const rememberStart = () => {
-      // While the loading panel stands in place of the page, a second tap says nothing about the page.
+      // While the loading panel covers the page, the position isn't that of the page.
       if (document.getElementById('pullDown')?.hidden === false) return;
       this.startY = this.y;
       this.movedByUser = true;
@@ -111,7 +112,7 @@ export class ContentScroller implements Scroller {
     const touch = event.touches[0];
     this.letGo();
     if (!touch || event.touches.length > 1 || !this.isEnabled) return;
-    // Above 0 while the web view itself bounces.
+    // `y` is above 0 while the web view itself bounces.
     const canPullDown = this.y >= 0 && !isScrolledInside(event.target, this.element);
     this.touched = { x: touch.clientX, y: touch.clientY, canPullDown, lowest: touch.clientY };
     this.movedByUser = true;
@@ -120,7 +121,7 @@ export class ContentScroller implements Scroller {
   private onTouchMove(event: TouchEvent): void {
     const touch = event.touches[0];
     if (!this.touched || !touch) return;
-    // A map or a slider uses the movement itself.
+    // Not a pull: a map or a slider has handled the movement itself.
     if (event.defaultPrevented) {
       this.letGo();
       return;
@@ -158,13 +159,13 @@ export class ContentScroller implements Scroller {
   }
 
   private onRest(): void {
-    // A finger that holds the content hasn't ended its pull.
+    // The user still touches the content, so the pull hasn't ended.
     if (this.touched) return;
     const { y } = this;
     const towardsEnd = this.pushed || (this.movedByUser && y < this.restY);
     this.pushed = false;
     this.restY = y;
-    // Positions on dense screens have fractions.
+    // Positions on dense screens have fractions, so they may differ slightly at the end.
     if (this.isEnabled && towardsEnd && y - this.maxScrollY < 1) this.actions.onPullUp();
   }
 
@@ -183,7 +184,7 @@ export class ContentScroller implements Scroller {
   }
 }
 
-/** A text area or a list inside the page scrolls back first. */
+/** Whether a text area or a list inside the page is scrolled down: pulling down then scrolls it back first. */
 function isScrolledInside(target: EventTarget | null, end: HTMLElement): boolean {
   for (let inner = target as HTMLElement | null; inner && inner !== end; inner = inner.parentElement) {
     if (inner.scrollTop > 0) return true;

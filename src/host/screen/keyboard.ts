@@ -9,7 +9,7 @@ export function hideKeyBoard(): void {
   else leaveField();
 }
 
-/** The device plugin calls this when the keyboard has gone. */
+/** Called by the device plugin when the keyboard was closed. */
 export function onHideKeyBoard(): void {
   leaveField();
   state.resizeScreen();
@@ -19,23 +19,26 @@ function leaveField(): void {
   (document.activeElement as HTMLElement | null)?.blur();
 }
 
-/** A popup scrolls by itself while the page behind it stands still. */
+/** The part of an open popup that scrolls while the page behind it is locked. */
 function findPopupArea(): HTMLElement | null {
   const popup = document.querySelector('.popupContainer');
   if (!popup?.getClientRects().length || state.scrollEl?.enabled !== false) return null;
   return popup.querySelector<HTMLElement>('.relativeContent');
 }
 
-/** The highest that the window was, by its width: each orientation has a height of its own. */
+/**
+ * The largest height that the window had at each width, which is its height without the keyboard. Portrait and
+ * landscape differ.
+ */
 const fullHeights = new Map<number, number>();
 let keyboardHeight = 0;
-/** How much of the window lies behind the keyboard: in a shell that shrinks the window nothing, however it is turned. */
+/** The height of the window's part that the keyboard covers: 0 in shells that shrink the window instead. */
 let covered = 0;
 
 /** To be called whenever the window has another size. */
 export function noteWindowHeight(): void {
   const { innerWidth: width, innerHeight: height } = window;
-  // Turned with the keyboard open, the window may have shrunk already.
+  // If the phone was turned with the keyboard open, the window may have shrunk for the keyboard already.
   if (isKeyboardShown() && !fullHeights.has(width)) return;
   fullHeights.set(width, Math.max(height, fullHeights.get(width) ?? 0));
 }
@@ -50,8 +53,8 @@ function setSpacer(id: string, height: number): void {
 }
 
 /**
- * Lets the focused field scroll above the keyboard. Where the keyboard lies over the web view, a spacer as high makes room
- * for the last field; newer shells shrink the window instead.
+ * Scrolls the focused field above the keyboard. Where the keyboard covers the web view, a spacer of the same height
+ * below the content makes room for the last field. Newer shells shrink the window instead.
  */
 export function makeRoom(scrollIntoView: ScrollIntoView): void {
   const fullHeight = fullHeights.get(window.innerWidth);
@@ -69,12 +72,12 @@ export function addKeyboardListeners(scrollIntoView: ScrollIntoView): void {
   };
   const onHide = () => {
     keyboardHeight = 0;
-    // The popup may have gone with the keyboard.
+    // Reset both spacers, because the popup may have closed together with the keyboard.
     setSpacer('keyboardContent', 0);
     setSpacer('keyboard', 0);
     state.scrollEl?.refresh();
   };
-  // Shells raise these events on the window or on the document: the first phase passes here for both.
+  // Some shells raise these events on the window, others on the document. Capturing them on the window gets both.
   window.addEventListener('keyboardWillShow', onShow, true);
   window.addEventListener('keyboardWillHide', onHide, true);
 }

@@ -9,7 +9,7 @@ export function round(num: number, decimalPlaces: number): number {
   return Number(`${Math.round(Number(`${num}e${decimalPlaces}`))}e-${decimalPlaces}`);
 }
 
-/** The step at or above the text zoom that the user set in the phone's settings. */
+/** The smallest scale factor that isn't below the text zoom of the phone's settings. */
 function factorOf(textZoom: string | number): number {
   const zoom = Number(textZoom) / 100;
   let factor = state.MIN_SCALE_FACTOR;
@@ -19,7 +19,7 @@ function factorOf(textZoom: string | number): number {
 
 function writeFactor(chosen: number | string | null | undefined): void {
   const value = Number.parseFloat(String(chosen || getLocalStorage().getItem('currentScaleFactor')));
-  // Without a number no size of the whole theme would be valid.
+  // Anything but a number would make all sizes of the theme invalid.
   const factor = Number.isFinite(value) ? value : state.DEFAULT_SCALE_FACTOR;
   writeCss(`:root { --factor: ${factor.toFixed(2)}; }`, 'scaleFactor', true);
 }

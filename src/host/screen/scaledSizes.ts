@@ -1,8 +1,8 @@
 import { log } from '@/host/logging';
 
 /**
- * Finds what to step over, and the sizes: addresses and the conditions of media queries hold numbers that are no sizes
- * of ours, and a size that begins a calculation is scaled already.
+ * Finds the pixel sizes to scale, and what to skip: addresses and the conditions of media queries hold other numbers,
+ * and a size that begins a calculation is scaled already.
  */
 const SIZES =
   /url\(\s*(?:"[^"]*"|'[^']*'|[^)]*)\s*\)|@(?:media|import)\b[^{;]*|calc\([^\S\n]*-?(?:\d+\.?\d*|\.\d+)px|(-?(?:\d+\.?\d*|\.\d+))px/gi;
@@ -24,7 +24,7 @@ function scaledHtml(html: string): string {
   );
 }
 
-/** Scaled sizes hold blanks, which end an attribute without quotes. */
+/** Adds missing quotes, because scaled sizes contain blanks. */
 function scaledAttribute(value: string): string {
   return /^["']/.test(value) ? scaled(value) : `"${scaled(value)}"`;
 }

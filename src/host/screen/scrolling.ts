@@ -4,13 +4,13 @@ import { ContentScroller } from './ContentScroller';
 import { addKeyboardListeners, hideKeyBoard, isKeyboardShown, makeRoom, noteWindowHeight } from './keyboard';
 import { getMainContentHeight, getTopBarHeight } from './screen';
 
-/** Android shows a bar of its own above the keyboard. */
+/** Room for the bar that Android shows above the keyboard, in pixels. */
 const KEYBOARD_MARGIN = 50;
 const REFRESH_DELAY = 50;
 
 let sizeCheck = 0;
 
-/** Called once the element "mainContent" stands in the document. */
+/** To be called once the element "mainContent" is in the document. */
 export function initializeScroller(): void {
   const content = document.getElementById('mainContent');
   if (!content) return;
@@ -32,7 +32,7 @@ export function checkSize(delay: number): void {
     const content = document.getElementById('mainContent');
     if (content) content.style.height = `${height}px`;
     noteWindowHeight();
-    // The keyboard may have told its height before the window shrank for it.
+    // The keyboard may have opened before the window shrank for it, so make room again.
     if (isKeyboardShown()) makeRoom(scrollIntoView);
     else scrollIntoView(height);
   }, delay);
@@ -50,7 +50,7 @@ export function scrollIntoView(height: number, scrollable?: HTMLElement | null):
   else scroller?.scrollTo(0, scroller.y - hidden - KEYBOARD_MARGIN);
 }
 
-/** For web views that leave moved content undrawn. On iOS it would hide the content. */
+/** Redraws the content for web views that leave scrolled content blank. On iOS this would hide the content. */
 export function repaintScroll(): void {
   const content = document.getElementById('mainContent')?.firstElementChild as HTMLElement | null | undefined;
   if (!content || isIos()) return;
@@ -60,7 +60,7 @@ export function repaintScroll(): void {
   });
 }
 
-/** After a change of the content. Without an argument the content returns to the top. */
+/** To be called after the content has changed. Also scrolls to the top, unless `reset` is false. */
 export function refresh(reset?: boolean | null): void {
   setTimeout(() => {
     state.scrollEl?.refresh();

@@ -3,12 +3,12 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Decimal } from '@/utils/Decimal';
 
 /*
- * The kinds of values in parameters and answers. Each names what a typed caller gives and reads it as
- * leniently as any JSON member, since parameter objects often come from the server or the store.
- * What a kind can't read counts as absent.
+ * The kinds of values in parameters and responses. A kind declares the type for callers, and reads the value as
+ * leniently as any JSON member, since parameters often come from the server or the store. A value that the kind can't
+ * read counts as absent.
  */
 
-/** Besides these functions a server enum is a kind, too, and a kind in brackets is a list of it. */
+/** A kind is one of these functions or a server enum. A kind in brackets is a list of such values. */
 export type Reader = (value: never) => unknown;
 
 export const text = (value: string): string | null => JsonHelper.getString({ value }, 'value');
@@ -22,21 +22,21 @@ export const number = (value: number): number | null => JsonHelper.getDouble({ v
 export const decimal = (value: Decimal | string): Decimal | null =>
   JsonHelper.getBigDecimal({ value }, 'value');
 
-/** A wrong date stops the request: without it the server would be asked something else. */
+/** Throws an error for a wrong date: without the date, the request would ask for something else. */
 export const dateTime = (value: DateTime | string): DateTime | null => DateTime.parse(String(value));
 
-/** `object<Message>` says which object. */
+/** An object of the server. Its type is given as in `object<Message>`. */
 export const object = <T extends object | null>(value: T): T => value;
 
-/** An object of the server as it is sent back; what the user emptied is null. */
+/** An object of the server as it is sent back. Members that the user has emptied are null. */
 export type Edited<T> = { readonly [M in keyof T]?: T[M] | null };
 
-/** Text that the server may answer as a page. */
+/** Text that the server may send as HTML. */
 export const html = (value: string): string | null => text(value);
 
 export interface RequiredKind<K> {
   readonly required: K;
 }
 
-/** Marks a member of the query without which nothing is sent. */
+/** Marks a member of the query that is required: without it the request isn't sent. */
 export const required = <const K>(kind: K): RequiredKind<K> => ({ required: kind });

@@ -34,7 +34,7 @@ const callback = new SilentApiCallback<never>();
 const sendRequest = vi.spyOn(ApiClient, 'sendRequest').mockImplementation(() => {});
 beforeEach(() => sendRequest.mockClear());
 
-/** What the client got to send. */
+/** The request that a call passes to the client. */
 function sent(call: () => void): RestRequest<unknown> {
   call();
   expect(sendRequest).toHaveBeenCalledOnce();
@@ -96,7 +96,7 @@ const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
     () => NfcApi.deleteDeviceConfirmationForPersonalizeNfc({ id: '1', type: 'card', user: 'self' }, callback),
     'DELETE /nfc/personalize/device-confirmations/1?user=self&type=card',
   ],
-  // The filters keep more in a search than the server knows.
+  // Filters keep members in the search that the server doesn't know: they must not be sent.
   [
     () => {
       const search = { onlyUnread: false, page: 0, period: [null, '2024-03-05'], fieldsForSearch: [{}] };

@@ -9,24 +9,24 @@ import { html, object, type Reader, type RequiredKind, text } from './kinds';
 type SingleKind = Reader | Readonly<Record<string, string>>;
 export type Kind = SingleKind | readonly [SingleKind];
 
-/** One operation of the server, as a row of its class's table. */
+/** One operation of the server, as a row in the table of its class. */
 export interface OperationRow {
   /** Verb and path. Each name in braces is a required parameter. */
   readonly send: `${'DELETE' | 'GET' | 'POST' | 'PUT'} /${string}`;
-  /** The members of the query, in the order in which they travel. */
+  /** The members of the query, in the order in which they are sent. */
   readonly query?: Readonly<Record<string, Kind | RequiredKind<Kind>>>;
-  /** Takes more members of the query by name: those that only some servers know. */
+  /** Accepts further members of the query by name, such as those that only some servers know. */
   readonly extraQuery?: true;
-  /** The parameter that is the body: a text, or an object that travels as JSON. */
+  /** The parameter that is sent as the body: a text as it is, or an object as JSON. */
   readonly body?: Readonly<Record<string, Reader>>;
   readonly optionalBody?: Readonly<Record<string, Reader>>;
-  /** Takes the credential with which the user confirms. */
+  /** Accepts the credential with which the user confirms the operation. */
   readonly confirmed?: true;
-  /** Moves money or makes a claim: it is never sent again, like all that is confirmed. */
+  /** Moves money or makes a claim, so the request is never repeated. The same holds for `confirmed` operations. */
   readonly once?: true;
-  /** What the callback gets; nothing without a kind. An absent object or list comes as an empty one. */
+  /** The kind of the result. Without it the callback gets none. A missing object or list becomes an empty one. */
   readonly result?: Kind;
-  /** No answer says something, too: the result is null then. */
+  /** A response without content has a meaning, too: the result is null then. */
   readonly mayBeEmpty?: true;
 }
 
@@ -38,7 +38,7 @@ type Given<K> = K extends readonly [infer Element]
     ? NonNullable<Value>
     : ConstantOf<K>;
 
-/** The result of a row that doesn't say yet which object it is. It fits nowhere. */
+/** The result of a row whose `object` lacks its type. No callback accepts it, so the compiler reports the row. */
 interface Untyped {
   readonly untyped: never;
 }
@@ -78,7 +78,7 @@ export type ResultOf<O> = O extends { readonly result: infer K }
   : // biome-ignore lint/suspicious/noConfusingVoidType: what a callback without a result takes
     void;
 
-/** Sends the request that its row describes. */
+/** The function that sends the request of a row. */
 export type Operation<Row> = Call<ParametersOf<Row>, ResultOf<Row>> & { readonly row: Row };
 
 type OperationsOf<Table> = { readonly [Name in keyof Table]: Operation<Table[Name]> };
@@ -121,10 +121,10 @@ function send(
   const queryParameters = new Map<string, string | null>();
   for (const [member, kind] of Object.entries(operation.query ?? {})) {
     const value = 'required' in kind ? demand(member, kind.required as Kind) : get(member, kind as Kind);
-    // The text of a list joins its elements with commas; an absent element leaves its place empty.
+    // A list is sent with commas between its elements. An absent element leaves its place empty.
     if (value !== null) queryParameters.set(member, String(value));
   }
-  // A member that is there already gets the new value and keeps its place.
+  // A further value replaces that of the same name, and keeps its place in the query.
   for (const [member, value] of (operation.extraQuery && parameters?.extraQuery) || [])
     queryParameters.set(member, value);
 
@@ -158,7 +158,7 @@ function emptyResult({ result, mayBeEmpty }: OperationRow): unknown {
   return result === object ? {} : null;
 }
 
-/** Null for what is absent or can't be read. */
+/** Reads a value by its kind. A value that is absent or can't be read becomes null. */
 export function readAs(kind: Kind, value: unknown): unknown {
   if (value === null || value === undefined) return null;
   if (typeof kind === 'function') return kind(value as never);
@@ -170,7 +170,7 @@ function isList(kind: Kind): kind is readonly [SingleKind] {
   return Array.isArray(kind);
 }
 
-/** Identifiers and the like may come as bare text instead of JSON. */
+/** The text type that the server may use instead of JSON, as it does for identifiers. */
 function acceptedText(result: Kind | undefined): string {
   if (result === html) return 'text/html,';
   const isText = result === text || (typeof result === 'object' && !isList(result));

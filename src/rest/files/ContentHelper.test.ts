@@ -33,7 +33,7 @@ it('shows a picture among the pictures of its list, and downloads any other file
 
   ContentHelper.openFile([first, list, second], list, false);
   expect(openGallery).toHaveBeenCalledOnce();
-  // A second tap saves no second copy; after a failure it tries again.
+  // A second tap doesn't save the file twice. After a failure, a tap tries again.
   ContentHelper.openFile([list], list, false);
   expect(ensureDownloadsFolder).toHaveBeenCalledOnce();
   restHooks.handleError = vi.fn();

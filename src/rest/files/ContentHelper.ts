@@ -19,7 +19,7 @@ export const IMAGE_TYPES: readonly string[] = [
 export const ImageSize = { SMALL: 300, MEDIUM: 700, LARGE: 1200 } as const;
 export type ImageSize = (typeof ImageSize)[keyof typeof ImageSize];
 
-/** What an uploaded picture is for; the server reads these texts. */
+/** What an uploaded picture is for, in the words of the server. */
 export const ImageTarget = {
   PROFILE: 'profile',
   ADVERTISEMENT: 'advertisement',
@@ -32,7 +32,7 @@ export type ThemeImage = 'LOGIN_BACKGROUND' | 'MY_LOCATION' | 'MAP_MARKER_DEFAUL
 
 const encode = (value: unknown) => encodeURIComponent(String(value));
 
-/** The address of what the server offers below "/api/". */
+/** The address of a path below "/api/" on the server. */
 function getApiUrl(path: string): string {
   return `${getRootAddress()}/api/${path}`;
 }
@@ -53,7 +53,7 @@ function getCaptchaUrl(id: string, group?: string | null): string {
   return getApiUrl(`captcha/${encode(id)}${group ? `?group=${encode(group)}` : ''}`);
 }
 
-/** Null when the server has no theme of its own. */
+/** The address of a picture of the server's theme, or null if the server has no theme of its own. */
 function getThemeImageUrl(
   name: ThemeImage,
   data: MobileData | null = restSettings.getData(),
@@ -110,7 +110,7 @@ function isHttps(text: string | null | undefined): boolean {
   return /https:\/\//i.test(text ?? '');
 }
 
-/** Addresses, names and opening of what the server keeps. */
+/** Builds the addresses and names of files and pictures on the server, and opens them. */
 export const ContentHelper = {
   getApiUrl,
   getFileContentUrl,

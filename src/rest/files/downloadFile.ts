@@ -13,10 +13,10 @@ import { trimToEmpty } from '@/utils/MobileUtils';
 import { RequestHeader } from '../RequestHeader';
 import { getDownloadFileName } from './fileNames';
 
-/** The addresses of the files on their way: a second tap doesn't save a second copy. */
+/** The addresses of the downloads in flight, so that a second tap doesn't save a file twice. */
 const running = new Set<string>();
 
-/** Saves a file of the server on the phone and tells the user. */
+/** Saves a file of the server on the phone, and shows a notice. */
 export function downloadFile({ name = '' }: StoredFile, address: string): void {
   if (running.has(address)) return;
   running.add(address);
@@ -32,7 +32,11 @@ export function downloadFile({ name = '' }: StoredFile, address: string): void {
   );
 }
 
-/** Saves what a request answers with. `saved` learns whether the phone took the file, `fail` of all other failures. */
+/**
+ * Saves the response to a request as a file.
+ * @param saved called with whether the phone could save the file
+ * @param fail called with any other error
+ */
 export function save(
   request: HttpRequest,
   baseName: string,

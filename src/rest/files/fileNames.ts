@@ -4,7 +4,7 @@ import { trimToEmpty } from '@/utils/MobileUtils';
 import { safeFileName } from '@/utils/safeFileName';
 import { RequestHeader } from '../RequestHeader';
 
-/** Makes the name of a file out of a label or an address; its extension comes with the answer's type. */
+/** Makes a file name from a label or an address, without extension: that depends on the response's type. */
 export function toFileName(text: string): string {
   return text
     .replaceAll(getRootAddress() ?? '', '')
@@ -15,7 +15,7 @@ export function toFileName(text: string): string {
     .replace(/\W/g, '');
 }
 
-/** The name that the server gives to a download, else the base name with the extension of the answer's type. */
+/** The name that the server gives to a download, or the base name with the extension for the response's type. */
 export function getDownloadFileName(baseName: string, answer: RestResponse): string {
   const disposition = /.filename=(?:"((?:\\"|[^"])*)"|([^;]*))/i.exec(
     trimToEmpty(answer.getHeader('Content-Disposition')),

@@ -5,7 +5,7 @@ import { isSuccess, startLoading, toServerException } from '@/rest/RestRequest';
 import { sendHttp } from '@/rest/sendHttp';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** What is sent of a file that the user chose. */
+/** A file that the user chose, as it is sent. */
 export interface FileToSend {
   readonly file: Blob;
   readonly name: string;
@@ -15,13 +15,13 @@ export interface Upload extends FileToSend {
   readonly address: string;
   /** The form's field that holds the file. */
   readonly fieldName: string;
-  /** Further fields of the form; blank ones stay out. */
+  /** Further fields of the form. Blank ones aren't sent. */
   readonly fields?: ReadonlyMap<string, string | null>;
-  /** Gets the share that was sent, from 0 to 1. */
+  /** Called with the share that has been sent, from 0 to 1. */
   readonly onProgress?: (share: number) => void;
 }
 
-/** Stores a file on the server; the callback gets its identifier. */
+/** Stores a file on the server. The result is the identifier of the file. */
 export function uploadFile(upload: Upload, callback: ApiCallback<string>): void {
   const { address, fieldName, fields = new Map<string, string>(), file, name, onProgress } = upload;
   const body = new FormData();

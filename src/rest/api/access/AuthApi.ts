@@ -7,19 +7,19 @@ import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
 import type { CaptchaResponse } from './CaptchaApi';
 
 export interface ForgottenPasswordRequest {
-  /** Identifier of the user, or what he typed. */
+  /** Identifier of the user, or what they typed. */
   readonly user: string | null;
   readonly sendMedium: SendMediumEnum | null;
   readonly captcha?: CaptchaResponse | null;
 }
 
 export interface ChangeForgottenPassword {
-  /** Absent when the server generates the password. */
+  /** Absent if the server generates the password. */
   readonly newPassword?: string | null;
   readonly securityAnswer?: string | null;
   readonly user?: string | null;
   readonly code?: string | null;
-  /** In place of user and code, from a link. */
+  /** Comes with a link that the server sent, and replaces `user` and `code`. */
   readonly key?: string | null;
 }
 

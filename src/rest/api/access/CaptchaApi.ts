@@ -2,7 +2,7 @@ import { text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 
 export interface CaptchaResponse {
-  /** Absent when another service made the captcha. */
+  /** Absent if the captcha is that of another service. */
   readonly challenge?: string | null;
   readonly response: string | null;
 }

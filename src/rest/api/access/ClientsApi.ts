@@ -30,7 +30,7 @@ export const ClientsApi = operations('ClientsApi', {
     query: { fields: [text], channel: text },
     result: [object<AccessClientType>],
   },
-  /** The server spells its path so. */
+  /** "activaction" is how the server spells it. */
   sendClientActivationCode: {
     send: 'POST /clients/send-activaction-code',
     query: { fields: [text] },

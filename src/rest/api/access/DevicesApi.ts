@@ -9,13 +9,13 @@ import type {
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { SendMediumEnum } from '@/rest/model/enums';
 
-/** A typed code, or the confirmation by another device. */
+/** What activates this device: a typed code, or a confirmation by another device. */
 export type DeviceActivation = { code: string } | { deviceId: string; deviceConfirmationId: string };
 
 export interface SendActivationCode {
   readonly medium?: SendMediumEnum | null;
   readonly mobilePhone?: string | null;
-  /** In place of `mobilePhone` on servers older than 4.16. */
+  /** Replaces `mobilePhone` on servers before 4.16. */
   readonly mobilePhoneId?: string | null;
 }
 

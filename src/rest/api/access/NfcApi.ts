@@ -23,7 +23,7 @@ export interface NfcExternalAuthentication extends NfcToken {
   readonly asMember?: boolean | null;
 }
 
-/** The server's answer to a card's challenge. */
+/** The server's response to a card's challenge. */
 export interface NfcSession {
   readonly tesmarChallenge: string;
   readonly sessionKey: string;

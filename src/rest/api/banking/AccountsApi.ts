@@ -4,7 +4,10 @@ import type { Account, AccountHistoryEntry } from '@/rest/model/banking/Account'
 import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
 import { TransferDirectionEnum, TransferKind, TransOrderByEnum } from '@/rest/model/enums';
 
-/** What the transfers of an account are searched by, in two halves: the history's order travels between them. */
+/**
+ * The parameters of a search for an account's transfers. They are split in two, because the account history's `orderBy`
+ * is sent between them.
+ */
 const FIRST_FILTERS = {
   fields: [text],
   accessClients: [text],

@@ -10,7 +10,7 @@ import type { Decimal } from '@/utils/Decimal';
 
 export interface AcceptOrReschedulePaymentRequest {
   readonly comments: string | null;
-  /** Without a date it is processed at once. */
+  /** Without a date the payment is processed at once. */
   readonly processDate: DateTime | string | null;
 }
 

@@ -21,7 +21,7 @@ export interface PerformPayment {
   readonly firstOccurrenceDate?: DateTime | string | null;
   readonly occurrencesCount?: number | null;
   readonly occurrenceInterval?: TimeInterval | null;
-  /** The server spells it so. */
+  /** "Challence" is how the server spells it. */
   readonly nfcChallence?: string | null;
 }
 

@@ -1,6 +1,6 @@
 import { operations } from '@/rest/api/operations';
 
-/** Only the JSON value true says that the contact was added. */
+/** The contact was added only if the response is the JSON value true. */
 const isTrue = (value: unknown): boolean => value === true;
 const unread = (value: unknown): unknown => value;
 

@@ -3,14 +3,14 @@ import { operations } from '@/rest/api/operations';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 
-/** What another site handed over when it led the user back to the application. */
+/** What another site passed when it led the user back to the application. */
 export interface HttpRequestData {
   readonly parameters: Readonly<Record<string, string | null>>;
   readonly headers: Readonly<Record<string, string>>;
   readonly body: string | null;
 }
 
-/** Besides the fields the query takes the operation's parameters. */
+/** `extraQuery` holds the values of the operation's own parameters. */
 const DATA_FOR_RUN = {
   query: { fields: [text] },
   extraQuery: true,
@@ -36,7 +36,7 @@ export const OperationsApi = operations('OperationsApi', {
     send: 'GET /records/{id}/operations/{operation}/data-for-run',
     ...DATA_FOR_RUN,
   },
-  /** "transfer" here, though such an operation runs below "transfers". */
+  /** The server's path is "transfer" here, but "transfers" for running such an operation. */
   getTransferOperationDataForRun: {
     send: 'GET /transfer/{key}/operations/{operation}/data-for-run',
     ...DATA_FOR_RUN,

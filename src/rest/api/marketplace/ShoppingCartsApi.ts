@@ -11,7 +11,7 @@ export interface ShoppingCartCheckout {
   readonly remarks?: string | null;
 }
 
-/** How many entries all the user's carts hold now. It may come bare or wrapped. */
+/** The number of items in all of the user's carts. The server sends it as a number or inside an object. */
 const itemCount = (value: number): number | null => {
   const answer: unknown = value;
   const isWrapped = typeof answer === 'object' && answer !== null && 'result' in answer;

@@ -8,7 +8,7 @@ export interface AccessClient extends Entity {
   readonly status?: ClientStatusEnum;
   readonly activationDate?: string;
   readonly canUnassign?: boolean;
-  /** What confirms the unassignment. */
+  /** The credential with which the user confirms the unassignment. */
   readonly confirmationPasswordInput?: PasswordInput;
 }
 
@@ -18,7 +18,7 @@ export interface AccessClientType extends Entity {
   readonly canManage?: boolean;
 }
 
-/** By which ways this device can become a point of sale. */
+/** In which ways this device can become a point of sale. */
 export interface ClientActivationData {
   readonly types?: readonly AccessClientType[];
   readonly dataForSendingOtp?: DataForSendingOtp;

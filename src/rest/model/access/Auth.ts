@@ -14,19 +14,19 @@ export interface PrincipalType {
   readonly name?: string;
   readonly kind?: PrincipalTypeKind;
   readonly tokenType?: TokenTypeEnum;
-  /** Whether a code that is meant to be scanned may be typed. */
+  /** Whether a code that is meant to be scanned may also be typed. */
   readonly allowManualInput?: boolean;
-  /** Of account numbers, tokens and access clients. */
+  /** The input mask of account numbers, tokens and access clients. */
   readonly mask?: string;
-  /** Of a phone number. */
+  /** An example of a phone number. */
   readonly example?: string;
   readonly customField?: CustomField;
 }
 
-/** Who uses the application, and what he may do. */
+/** Who uses the application, and what they may do. */
 export interface Auth {
   readonly user?: User;
-  /** With what the user identified himself. */
+  /** With what the user logged in, such as an e-mail address. */
   readonly principal?: string;
   readonly principalType?: PrincipalType;
   readonly role?: RoleEnum;
@@ -36,11 +36,11 @@ export interface Auth {
   readonly expiredPassword?: boolean;
   readonly passwordType?: { readonly id?: string; readonly name?: string };
   readonly pinInput?: { readonly maxLength?: number };
-  /** At a point of sale. */
+  /** Present if this device is a point of sale. */
   readonly accessClient?: { readonly id?: string };
 }
 
-/** The answer to a login. */
+/** The response to a login. */
 export interface LoginResult extends Auth {
   readonly sessionToken?: string;
   readonly identityProviderNotLinkReason?: IdentityProviderNotLinkReasonEnum;

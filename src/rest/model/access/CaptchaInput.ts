@@ -1,6 +1,6 @@
 import type { CaptchaProviderEnum } from '@/rest/model/enums';
 
-/** How the server wants to know that a person is asking. */
+/** How the user must prove to the server that they are a person. */
 export interface CaptchaInput {
   readonly provider?: CaptchaProviderEnum;
 }

@@ -4,7 +4,7 @@ import type { PasswordInput } from './PasswordInput';
 import type { TokenType } from './Permissions';
 
 export interface NfcDataForInitialize {
-  /** The server spells it so. */
+  /** "initilize" is how the server spells it. */
   readonly initilizeTypes?: readonly TokenType[];
   readonly personalizeTypes?: readonly TokenType[];
 }
@@ -14,7 +14,7 @@ export interface NfcDataForPersonalize {
   readonly tokenType?: TokenType;
 }
 
-/** They go from the server to the card, and nowhere else. */
+/** The keys of a card. They are passed from the server to the card, and must not be shown or stored. */
 export interface CardKeys {
   /** The master key, which erases the card. */
   readonly tagKey: string;
@@ -26,6 +26,6 @@ export interface CardKeys {
 export interface CardToken {
   readonly status?: TokenStatusEnum;
   readonly type?: TokenType;
-  /** Absent also where the asker may not see him. */
+  /** Also absent if the current user may not see the card's user. */
   readonly user?: User;
 }

@@ -1,28 +1,28 @@
 import type { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
-/** By which ways a code can reach the user. */
+/** In which ways a code can be sent to the user. */
 export interface DataForSendingOtp {
   readonly mediums?: readonly SendMediumEnum[];
   readonly phones?: readonly Phone[];
 }
 
-/** This phone as a trusted device. */
+/** What the server returns once this phone is a trusted device. */
 export interface ActivationResult {
   readonly device?: { readonly id?: string };
-  /** Signs confirmations. */
+  /** The key with which this phone signs confirmations. */
   readonly key?: string;
 }
 
-/** Where a code went, and the device that waits for it. */
+/** Where an activation code was sent, and the device that it will activate. */
 export interface SendActivationCodeResult {
   readonly sentTo?: string;
   readonly device?: { readonly id?: string };
 }
 
-/** What it takes to make this phone a trusted device; with a result it is one already. */
+/** What the user needs to make this phone a trusted device. With an `activationResult` it already is one. */
 export interface DeviceActivationData {
-  /** Kept whole. */
+  /** The phone stores this object as it is. */
   readonly activationResult?: ActivationResult;
   readonly dataForSendingOtp?: DataForSendingOtp;
 }

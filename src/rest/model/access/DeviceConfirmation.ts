@@ -4,6 +4,6 @@ import type { DeviceConfirmationStatusEnum } from '@/rest/model/enums';
 export interface DeviceConfirmation {
   readonly id?: string;
   readonly status?: DeviceConfirmationStatusEnum;
-  /** What its QR code says, and what the trusted phone signs. */
+  /** The text of its QR code, which the trusted phone signs. */
   readonly qrContent?: string;
 }

@@ -2,6 +2,6 @@
 export interface PinResult {
   readonly principal?: string;
   readonly pin?: { readonly id?: string };
-  /** Goes in front of the typed digits. */
+  /** Put in front of the typed digits when the PIN is sent to the server. */
   readonly salt?: string;
 }

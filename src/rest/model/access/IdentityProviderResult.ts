@@ -3,7 +3,7 @@ import type { IdentityProviderCallbackStatusEnum } from '@/rest/model/enums';
 /** What a link brings back from an identity provider's site. */
 export interface IdentityProviderResult {
   readonly status?: IdentityProviderCallbackStatusEnum;
-  /** Sent along with a login or a registration, it links the account to the provider. */
+  /** If it is sent with a login or a registration, the server links the account to the provider. */
   readonly requestId?: string;
   readonly sessionToken?: string;
   readonly pinCreationToken?: string;
@@ -11,6 +11,6 @@ export interface IdentityProviderResult {
   readonly identityProvider?: { readonly name?: string };
   readonly name?: string;
   readonly email?: string;
-  /** Of the wizard that has gone on, only the key is read. */
+  /** The wizard that the user continues. Only its key is read, since anybody can write a link with other data. */
   readonly wizardExecutionData?: { readonly key?: unknown };
 }

@@ -9,7 +9,7 @@ import type {
 } from '@/rest/model/enums';
 
 export interface PasswordType extends Entity {
-  /** Markup of the administration: what a valid password looks like. */
+  /** HTML that the administration wrote: what a valid password looks like. */
   readonly description?: string;
   readonly mode?: PasswordModeEnum;
   readonly inputMethod?: PasswordInputMethodEnum;
@@ -19,7 +19,10 @@ export interface PasswordType extends Entity {
   readonly numberOfButtons?: number;
 }
 
-/** What the user confirms with. Servers before 4.16 hold the members of the password type here. */
+/**
+ * The credential with which the user confirms. Servers before 4.16 send the members of `passwordType` in this object
+ * itself.
+ */
 export interface PasswordInput extends PasswordType {
   readonly passwordType?: PasswordType;
   readonly virtualKeyboardId?: string;
@@ -31,7 +34,7 @@ export interface PasswordInput extends PasswordType {
   readonly activeCredentials?: readonly CredentialTypeEnum[];
   readonly otpSendMediums?: readonly SendMediumEnum[];
 
-  // In place of the lists before 4.16
+  // Sent by servers before 4.16 in place of the lists of credentials
   readonly hasActivePassword?: boolean;
   readonly hasActiveDevice?: boolean;
   readonly deviceAvailability?: AvailabilityEnum;
@@ -40,11 +43,11 @@ export interface PasswordInput extends PasswordType {
   readonly totpAvailability?: AvailabilityEnum;
 }
 
-/** What the server tells when a forgotten password is about to change. */
+/** Data for the form in which a user replaces a forgotten password. */
 export interface DataForChangeForgottenPassword {
   readonly securityQuestion?: string;
   readonly passwordType?: PasswordType;
-  /** In place of the type's mode before 4.15. */
+  /** Sent by servers before 4.15 in place of `passwordType.mode`. */
   readonly generated?: boolean;
 }
 
@@ -52,7 +55,7 @@ export interface DataForChangeForgottenPassword {
 export interface PasswordData {
   readonly type?: PasswordType;
   readonly status?: PasswordStatusEnum;
-  /** Absent counts as true. */
+  /** True if absent. */
   readonly requireOldPasswordForChange?: boolean;
   readonly permissions?: {
     readonly generate?: boolean;

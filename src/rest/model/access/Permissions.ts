@@ -1,6 +1,9 @@
 import type { RecordType } from '@/rest/model/operations/CustomRecord';
 
-/** What an entry of a list of rights allows; lists hold one entry for each type of the thing. */
+/**
+ * What the user may do with one type of voucher, token or the like. The server sends a list with an entry for each
+ * type.
+ */
 export interface VoucherPermissions {
   readonly buy?: boolean;
   readonly redeem?: boolean;
@@ -15,7 +18,7 @@ export interface TokenType {
   readonly internalName?: string;
   readonly name?: string;
   readonly tokenType?: string;
-  /** The kind of token as servers before 4.17 name it. */
+  /** The kind of token, as servers before 4.17 send it. */
   readonly physicalType?: string;
 }
 
@@ -25,7 +28,7 @@ export interface TokenPermissions {
   readonly activate?: boolean;
 }
 
-/** Of servers before 4.12.1. */
+/** Sent by servers before 4.12.1. */
 export interface NfcPermissions {
   readonly type?: TokenType;
   readonly initialize?: boolean;
@@ -40,11 +43,11 @@ export interface ClientPermissions {
 
 export interface RecordPermissions {
   readonly type?: RecordType;
-  /** Of a type that has one record only, once that is saved. */
+  /** The identifier of the only record, for types that allow just one, once that is saved. */
   singleRecordId?: string;
 }
 
-/** What the user may do. Whole groups are missing when nothing in them is allowed. */
+/** What the user may do. A group is missing if nothing in it is allowed. */
 export interface Permissions {
   readonly agreements?: { readonly view?: boolean };
   readonly banking?: {
@@ -80,9 +83,9 @@ export interface Permissions {
     readonly myWebshop?: { readonly questions?: boolean };
     readonly userSimple?: { readonly view?: boolean };
     readonly userWebshop?: { readonly purchase?: boolean; readonly view?: boolean };
-    /** Of servers before 4.15. */
+    /** Sent by servers before 4.15. */
     readonly ownAdvertisements?: boolean;
-    /** Of servers before 4.15. */
+    /** Sent by servers before 4.15. */
     readonly search?: boolean;
   };
   readonly messages?: {

@@ -20,7 +20,7 @@ export interface AccountStatus {
   readonly outgoing?: { readonly sum?: string; readonly count?: number };
   readonly netInflow?: string;
 
-  // Of the accounts in a profile; the period is the last 30 days
+  // For accounts in a profile; the period is the last 30 days
   readonly transactionsInPeriod?: number;
   readonly receivedInPeriod?: number | string;
   readonly paidInPeriod?: number | string;
@@ -28,7 +28,7 @@ export interface AccountStatus {
   readonly receivedAllTime?: number | string;
   readonly paidAllTime?: number | string;
 
-  // Rates of servers before 4.17
+  // Rates that servers before 4.17 send
   readonly ARate?: string;
   readonly DRate?: string;
   readonly rateBalanceCorrection?: string;
@@ -42,7 +42,7 @@ export interface Account {
   readonly number?: string;
   readonly type?: AccountType;
   readonly currency?: Currency;
-  /** Whose account it is. */
+  /** Whether the account belongs to a user or to the system. */
   readonly kind?: AccountKind;
   readonly user?: User;
   readonly status?: AccountStatus;
@@ -50,10 +50,10 @@ export interface Account {
 
 /** A row of an account's history. */
 export interface AccountHistoryEntry {
-  /** That of the transfer. */
+  /** The identifier of the transfer. */
   readonly id?: string;
   readonly date?: string;
-  /** Negative for money that leaves. */
+  /** Negative if the money leaves the account. */
   readonly amount?: string;
   readonly description?: string;
   /** The account on the other side. */

@@ -5,6 +5,6 @@ export interface Currency extends Entity {
   readonly prefix?: string;
   readonly suffix?: string;
   readonly decimalDigits?: number;
-  /** Without it transactions have no numbers. */
+  /** Without this pattern the transactions have no numbers. */
   readonly transactionNumberPattern?: string;
 }

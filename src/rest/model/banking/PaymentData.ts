@@ -7,28 +7,28 @@ import type { Currency } from './Currency';
 import type { PaymentTypeData } from './PaymentTypeData';
 import type { TransferType } from './Transaction';
 
-/** How the other party of a payment can be named and, once he is, what can be paid. */
+/** How the user can name the other party of a payment and, once that is known, what can be paid. */
 export interface PaymentData {
   readonly principalTypes?: readonly PrincipalType[];
-  /** The id or the internal name of one of them. */
+  /** The id or the internal name of one of the `principalTypes`. */
   readonly defaultPrincipalType?: string;
   readonly defaultIdMethod?: IdentificationMethodEnum;
   readonly allowAutocomplete?: boolean;
   readonly allowContacts?: boolean;
   readonly allowScanQrCode?: boolean;
-  /** Where there are any, nobody else can be paid. */
+  /** If present, only these users can be paid. */
   readonly allowedUsers?: readonly User[];
 
   readonly accounts?: readonly Account[];
   readonly paymentTypes?: readonly TransferType[];
-  /** Of the type that was asked for, else of the first. */
+  /** The data of the requested payment type, or else of the first type. */
   readonly paymentTypeData?: PaymentTypeData;
   readonly toUser?: User;
   /** The payer at a point of sale. */
   readonly fromUser?: User;
 }
 
-/** What the link of an easy invoice asks for, as the server reads it. */
+/** What the link of an easy invoice asks for, as the server has read it. */
 export interface EasyInvoiceData {
   readonly to?: User;
   readonly amount?: string;

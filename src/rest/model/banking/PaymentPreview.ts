@@ -22,7 +22,7 @@ export interface InstallmentPreview {
   readonly fees?: readonly FeePreview[];
 }
 
-/** Goes back to the server as it came, also with members that aren't named here. */
+/** Sent back to the server as it came, including members that aren't listed here. */
 export interface PreviewedPayment {
   readonly subject?: string;
   readonly type?: string;
@@ -35,7 +35,7 @@ export interface PreviewedPayment {
   readonly firstOccurrenceDate?: string;
   readonly occurrencesCount?: number;
   readonly occurrenceInterval?: TimeInterval;
-  /** Stand in place of the parties' own names. */
+  /** Shown in place of the names of payer and receiver. */
   readonly fromName?: string;
   readonly toName?: string;
   readonly toPrincipalType?: string;
@@ -51,7 +51,7 @@ export interface PaymentPreview {
   readonly toAccount?: Account;
   readonly fromOperator?: User;
   readonly toOperator?: User;
-  /** With the fees. */
+  /** The amount with all fees. */
   readonly totalAmount?: string;
   readonly mainAmount?: string;
   readonly fees?: readonly FeePreview[];
@@ -61,11 +61,11 @@ export interface PaymentPreview {
   readonly confirmationMessage?: string;
   readonly skipConfirmation?: boolean;
 
-  // Of a payment request; absent means yes
+  // For payment requests: true if absent
   readonly canSetProcessDate?: boolean;
   readonly canSetComments?: boolean;
 
-  // Rates of servers before 4.17
+  // Rates that servers before 4.17 send
   readonly ARate?: string;
   readonly DRate?: string;
   readonly previousDRate?: string;
@@ -74,6 +74,6 @@ export interface PaymentPreview {
 
 export interface TicketApproval {
   readonly ticketStatus?: TicketStatusEnum;
-  /** Absent while the receiver still has to process the ticket. */
+  /** Absent until the receiver has processed the ticket. */
   readonly transaction?: Transaction;
 }

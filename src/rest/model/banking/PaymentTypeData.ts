@@ -7,17 +7,17 @@ export interface PaymentTypeData {
   readonly currency?: Currency;
   readonly fixedAmount?: string;
   readonly customFields?: readonly CustomField[];
-  /** Above zero the payment can be made on a later day. */
+  /** If above zero, the payment can also be made on a later day. */
   readonly maxInstallments?: number;
   readonly allowsRecurringPayments?: boolean;
-  /** Of a payment request. */
+  /** For payment requests. */
   readonly defaultExpirationDate?: string;
   readonly hideExpirationDate?: boolean;
   readonly descriptionAvailability?: AvailabilityEnum;
-  /** In place of the availability before 4.11. */
+  /** Sent by servers before 4.11 in place of `descriptionAvailability`. */
   readonly requiresDescription?: boolean;
 
-  // Before 4.17
+  // Sent by servers before 4.17
   readonly maturityPolicy?: MaturityPolicyEnum;
   readonly limitedAwaitingAuthorization?: boolean;
   readonly DRateCreationValue?: string;

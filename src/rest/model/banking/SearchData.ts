@@ -10,7 +10,10 @@ export interface TransferFilter extends Entity {
 
 /** What the server offers for the filters of an account's history. */
 export interface AccountHistoryData {
-  /** What the search begins with. It may hold any parameter of the search, and goes back as it came. */
+  /**
+   * The parameters with which the search begins. They may be any of the search's parameters, and are sent back as they
+   * came.
+   */
   readonly query?: { readonly datePeriod?: readonly (string | null)[] };
   readonly preselectedPeriods?: readonly PreselectedPeriod[];
   readonly customFields?: readonly CustomField[];
@@ -18,7 +21,7 @@ export interface AccountHistoryData {
   readonly fieldsInBasicSearch?: readonly string[];
 }
 
-/** The same for transactions and installments. */
+/** What the server offers for the filters of transactions and installments. */
 export interface TransactionSearchData extends AccountHistoryData {
   readonly accountTypes?: readonly AccountType[];
   readonly transferFilters?: readonly TransferFilter[];

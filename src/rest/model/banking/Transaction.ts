@@ -22,7 +22,7 @@ import type { User } from '@/rest/model/users/User';
 import type { Account, AccountType } from './Account';
 import type { Currency } from './Currency';
 
-/** A transaction or transfer that something else names. */
+/** A transaction or transfer to which other data refer. */
 export interface TransactionReference {
   readonly id?: string;
   readonly transactionNumber?: string;
@@ -38,7 +38,7 @@ export interface Installment {
   readonly status?: InstallmentStatusEnum;
   readonly canProcess?: boolean;
   readonly canSettle?: boolean;
-  /** Once it is processed. */
+  /** Present once the installment is processed. */
   readonly transferId?: string;
 }
 
@@ -62,19 +62,19 @@ export interface Movement extends TransactionReference {
 
 /** Money that moved from one account to another. */
 export interface Transfer extends Movement {
-  /** Fees have none. */
+  /** Absent for fees. */
   readonly transaction?: Transaction;
   readonly canChargeback?: boolean;
   readonly chargedBackBy?: TransactionReference;
   readonly chargebackOf?: TransactionReference;
   readonly operations?: readonly CustomOperation[];
 
-  // Rates of servers before 4.17
+  // Rates that servers before 4.17 send
   readonly ARate?: string;
   readonly DRate?: string;
 }
 
-/** How far a transaction is. Each kind has its own status. */
+/** The status of a transaction. Each kind of transaction has a member of its own. */
 export interface TransactionStatuses {
   readonly authorizationStatus?: TransactionAuthorizationStatusEnum;
   readonly externalPaymentStatus?: ExternalPaymentStatusEnum;
@@ -84,21 +84,21 @@ export interface TransactionStatuses {
   readonly ticketStatus?: TicketStatusEnum;
 }
 
-/** A payment in any form, or the wish for one: a request, a ticket, an external payment. */
+/** A payment of any kind, or something that leads to one: a payment request, a ticket, an external payment. */
 export interface Transaction extends Movement, TransactionStatuses {
   readonly kind?: TransactionKind;
   readonly fromName?: string;
   readonly toName?: string;
-  /** To whom an external payment goes. */
+  /** The receiver of an external payment. */
   readonly toPrincipalValue?: string;
   readonly by?: User;
   readonly receivedBy?: User;
   readonly channel?: Entity;
   readonly customValues?: readonly CustomFieldValue[];
   readonly usersWhichCanAddToContacts?: TransactionSubjectsEnum;
-  /** What a request, a ticket or an external payment was paid with. */
+  /** The transaction that paid a payment request, a ticket or an external payment. */
   readonly transaction?: Transaction;
-  /** What moved the money. */
+  /** The transfer that moved the money. */
   readonly transfer?: Transfer;
 
   readonly authorizationType?: TransactionAuthorizationTypeEnum;
@@ -117,7 +117,7 @@ export interface Transaction extends Movement, TransactionStatuses {
 
   // Recurring payments
   readonly occurrences?: readonly Installment[];
-  /** Without it they go on until they are canceled. */
+  /** Without a count the payments go on until they are canceled. */
   readonly occurrencesCount?: number;
   readonly occurrenceInterval?: TimeInterval;
   readonly nextOccurrenceDate?: string;
@@ -136,7 +136,7 @@ export interface Transaction extends Movement, TransactionStatuses {
   // Tickets
   readonly ticketNumber?: string;
   readonly approveUrl?: string;
-  /** Where the shop wants its customer once he has approved. */
+  /** The page of the shop to which the customer returns after approving the ticket. */
   readonly successUrl?: string;
 
   readonly feedback?: { readonly id?: string };
@@ -149,7 +149,7 @@ export interface Transaction extends Movement, TransactionStatuses {
     readonly type?: { readonly voucherTitle?: string };
   };
 
-  // In place of the accounts and the scheduling on old servers
+  // Sent by old servers in place of the accounts and of `scheduling`
   readonly fromUser?: User;
   readonly fromKind?: AccountKind;
   readonly toUser?: User;
@@ -169,7 +169,7 @@ export interface ScheduledPaymentPermissions extends RecurringPaymentPermissions
 
 export interface PaymentRequestPermissions {
   readonly accept?: boolean;
-  /** In place of `accept` before 4.12. */
+  /** Sent by servers before 4.12 in place of `accept`. */
   readonly authorize?: boolean;
   readonly reject?: boolean;
   readonly cancel?: boolean;

@@ -3,19 +3,19 @@ import type { User } from '@/rest/model/users/User';
 import type { Account } from './Account';
 import type { Installment, TransactionReference, TransactionStatuses, TransferType } from './Transaction';
 
-/** A transaction as searches list it for one of its parties. */
+/** A transaction as a search returns it, seen by one of its parties. */
 export interface TransactionResult extends TransactionReference, TransactionStatuses {
   readonly kind?: TransactionKind;
   readonly date?: string;
-  /** Negative for money that leaves. */
+  /** Negative if the money leaves the user's account. */
   readonly amount?: string;
-  /** Its id or internal name. */
+  /** The currency's id or internal name. */
   readonly currency?: string;
   readonly type?: TransferType;
   readonly description?: string;
   /** The account on the other side. */
   readonly related?: Account;
-  /** In place of that account before 4.13. */
+  /** Sent by servers before 4.13 in place of `related`. */
   readonly relatedUser?: User;
   readonly relatedName?: string;
   readonly toPrincipalValue?: string;

@@ -13,7 +13,7 @@ import type { StoredFile } from './StoredFile';
 export interface PossibleValue {
   readonly id?: string;
   readonly internalName?: string;
-  /** What the user reads. */
+  /** The text that the user sees. */
   readonly value?: string;
   readonly category?: Entity;
 }
@@ -21,13 +21,13 @@ export interface PossibleValue {
 export interface DynamicValue {
   readonly value?: string;
   readonly label?: string;
-  /** Whether it is chosen at first. */
+  /** Whether this value is chosen by default. */
   readonly defaultValue?: boolean;
 }
 
 /** A field that an administrator defined, or one of the user's profile that is shown the same way. */
 export interface CustomField {
-  /** Fields that the application makes itself have none. */
+  /** Absent for fields that the application itself makes. */
   readonly id?: string;
   readonly internalName?: string;
   readonly name?: string;
@@ -39,31 +39,31 @@ export interface CustomField {
   readonly readonly?: boolean;
   readonly defaultValue?: string;
   readonly decimalDigits?: number;
-  /** The mask of a text. */
+  /** The input mask of a text. */
   readonly pattern?: string;
   readonly example?: string;
-  /** What the field belongs to; the server asks for it with every upload. */
+  /** What the field belongs to, such as a user or a payment. The server needs it for every upload. */
   readonly kind?: string;
   readonly maxFiles?: number;
-  /** What files may be uploaded. */
+  /** The types of files that may be uploaded. */
   readonly mimeTypes?: readonly string[];
-  /** In place of the types before 4.11. */
+  /** Sent by servers before 4.11 in place of `mimeTypes`. */
   readonly allowedMimeTypes?: readonly FileMimeTypeEnum[];
   readonly otherMimeTypes?: readonly string[];
-  /** What stands for no choice at all. */
+  /** The label for choosing nothing. */
   readonly allSelectedLabel?: string;
-  /** The camera may fill in the text. */
+  /** Whether the text can be filled in by scanning a code. */
   readonly showQrCodeScan?: boolean;
-  /** A scan submits the form. */
+  /** Whether a scan submits the form at once. */
   readonly automaticallyProcessAfterScan?: boolean;
-  /** The country of a phone number. */
+  /** The default country of a phone number. */
   readonly country?: string;
   /** Whether a field of contact information belongs to an address. */
   readonly address?: boolean;
   readonly possibleValues?: readonly PossibleValue[];
   readonly possibleValueCategories?: readonly Entity[];
   readonly dynamicValues?: readonly DynamicValue[];
-  /** The value is one of the fixed values that follow. */
+  /** Whether the value must be one of `stringValues`. */
   readonly hasValuesList?: boolean;
   readonly stringValues?: readonly string[];
   readonly dateValues?: readonly string[];
@@ -78,13 +78,13 @@ export interface CustomField {
 
 type FilesByField = Readonly<Record<string, readonly StoredFile[]>>;
 
-/** The files behind the texts of values, by the key of their field. */
+/** The files and images of custom fields whose values are sent as texts, by the key of the field. */
 export interface FilesAndImages {
   readonly fileValues?: FilesByField;
   readonly imageValues?: FilesByField;
 }
 
-/** The value of a custom field, in the member for the field's type. */
+/** The value of a custom field. Only the member for the field's type is present. */
 export interface CustomFieldValue {
   readonly id?: string;
   readonly field?: CustomField;
@@ -94,7 +94,7 @@ export interface CustomFieldValue {
   readonly decimalValue?: string;
   readonly integerValue?: number;
   readonly enumeratedValues?: readonly PossibleValue[];
-  /** On servers before 4.15. */
+  /** Sent by servers before 4.15. */
   readonly dynamicValue?: DynamicValue;
   readonly dynamicValues?: readonly DynamicValue[];
   readonly fileValues?: readonly StoredFile[];
@@ -106,7 +106,7 @@ export interface CustomFieldValue {
   readonly transferValue?: TransactionReference;
   readonly userValue?: User;
 
-  // Of search filters
+  // For search filters
   readonly datePeriod?: DatePeriod;
   readonly numberRange?: NumberRange;
   readonly linkedEntityValues?: readonly Entity[];

@@ -1,9 +1,9 @@
-/** Whether an address, a phone or other contact information that is shown for editing may change. */
+/** Whether the user may change or remove an address, a phone or other contact information. */
 export interface EditRights {
   readonly canEdit?: boolean;
   readonly canRemove?: boolean;
 
-  // Before 4.13
+  // Sent by servers before 4.13
   readonly edit?: boolean;
   readonly remove?: boolean;
 }

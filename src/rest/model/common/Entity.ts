@@ -1,4 +1,4 @@
-/** What anything that the server knows by an identifier may carry. */
+/** The members that most objects of the server have. */
 export interface Entity {
   readonly id?: string;
   /** The name that an administrator gave for use by programs. */

@@ -1,11 +1,11 @@
 import type { UserMenuEnum } from '@/rest/model/enums';
 import type { Entity } from './Entity';
 
-/** What the administration defines and menus offer: a record type, an operation, a wizard, a page. */
+/** Something that the administration defines and that menus offer: a record type, an operation, a wizard, a page. */
 export interface MenuItem extends Entity {
-  /** A character of the icon font. */
+  /** The character of the icon font that shows the icon. */
   readonly icon?: string;
-  /** The markup of a drawing, for an item without an icon. */
+  /** The SVG markup of a picture, for an item without `icon`. */
   readonly customIconContent?: string;
   readonly userMenu?: UserMenuEnum;
 }

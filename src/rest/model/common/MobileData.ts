@@ -15,7 +15,7 @@ import type { Wizard } from '@/rest/model/operations/Wizard';
 import type { Group } from '@/rest/model/users/Group';
 import type { MenuItem } from './MenuItem';
 
-/** A large part of the data that the phone keeps. The server leaves it out while the kept one is current. */
+/** A large part of the data that the phone stores. The server doesn't send its content if the stored one is current. */
 export interface ContentItem {
   readonly contentHash?: string;
   readonly id?: string;
@@ -31,11 +31,11 @@ export interface Theme extends ContentItem {
   readonly customStyle?: string;
 }
 
-/** Texts of the server that stand in for the application's own. */
+/** Texts of the server that replace the application's own. */
 export interface Translations extends ContentItem {
   readonly locale?: string;
   readonly translations?: Readonly<Record<string, string | null>>;
-  /** Only data of old versions hold it. */
+  /** Only present in data that an old version of the application stored. */
   readonly countries?: unknown;
 }
 
@@ -44,7 +44,7 @@ export interface Language {
   readonly name?: string;
 }
 
-/** What guests, users and points of sale get alike. */
+/** The data that guests, users and points of sale have in common. */
 export interface MobileData {
   readonly tesmarVersion?: string;
   readonly rootUrl?: string;
@@ -56,7 +56,7 @@ export interface MobileData {
   readonly numberFormat?: NumberFormatEnum;
   readonly theme?: Theme;
   readonly translations?: Translations;
-  /** Of servers before 4.17; others tell it by the permissions. */
+  /** Sent by servers before 4.17. Newer ones send permissions instead. */
   readonly allowedOperations?: readonly string[];
   readonly applicationUsername?: string;
   readonly mapBrowserApiKey?: string;
@@ -85,10 +85,10 @@ export interface DataForLogin {
   readonly pinActive?: boolean;
   readonly deviceConfirmation?: { readonly id?: string; readonly qrContent?: string };
   readonly forgotPasswordMediums?: readonly SendMediumEnum[];
-  /** They name a user who has forgotten his password, but log nobody in. */
+  /** Further types of names with which users can ask for a new password, but can't log in. */
   readonly extraForgotPasswordPrincipalTypes?: readonly PrincipalType[];
   readonly forgotPasswordCaptchaInput?: CaptchaInput;
-  /** In place of the captcha input before 4.15. */
+  /** Sent by servers before 4.15 in place of `forgotPasswordCaptchaInput`. */
   readonly forgotPasswordCaptchaProvider?: CaptchaProviderEnum;
 }
 
@@ -99,9 +99,9 @@ export interface GuestData extends MobileData {
   readonly welcomePage?: ContentItem;
   readonly allowQuickPayment?: boolean;
   readonly dataForLogin?: DataForLogin;
-  /** Guests may register in these groups. */
+  /** The groups in which guests may register. */
   readonly groupsForRegistration?: readonly Group[];
-  /** In place of the registration page. */
+  /** The wizards that replace the registration page. */
   readonly smallScreenRegistrationWizard?: Wizard;
   readonly mediumScreenRegistrationWizard?: Wizard;
   readonly dataForDeviceConfirmationApproval?: { readonly allowGuest?: boolean };
@@ -124,7 +124,7 @@ export interface UserData extends MobileData {
   readonly reloadHomePage?: boolean;
   readonly autoCompleteResults?: number;
   readonly applyDefaultUserSearchFiltersOnPayment?: boolean;
-  /** A broker may also give cards to users whom he doesn't look after. */
+  /** Whether a broker may also give cards to users who aren't their clients. */
   readonly personalizeOtherUsers?: boolean;
   readonly mapPreference?: MapPreferenceEnum;
   readonly hideQuickActions?: boolean;
@@ -137,16 +137,16 @@ export interface UserData extends MobileData {
   readonly messagesStatus?: { readonly newMessages?: number };
   readonly notificationsStatus?: { readonly newNotifications?: number };
   readonly shoppingCartWebShopCount?: number;
-  /** How often to offer a device PIN after the login; 9 never runs out. */
+  /** How many times to offer setting a device PIN after a login; with 9 the offers never end. */
   readonly pinPrompt?: number;
   readonly trustedDevicePrompt?: number;
   readonly deviceActivationMode?: DeviceActivationModeEnum;
-  /** In place of the mode on servers before 4.13. */
+  /** Sent by servers before 4.13 in place of `deviceActivationMode`. */
   readonly canActivateAsTrustedDevice?: boolean;
   readonly enableBluetoothPrinter?: boolean;
   readonly mobileCameraOnPayment?: boolean;
   readonly canReceiveFromNfcTag?: boolean;
-  /** Whether the balance of vouchers can grow. */
+  /** Whether vouchers can be topped up. */
   readonly topUpEnabled?: boolean;
   readonly scanQr?: boolean;
 }

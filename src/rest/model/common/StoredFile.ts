@@ -4,6 +4,6 @@ export interface StoredFile {
   readonly name?: string;
   readonly contentType?: string;
   readonly length?: number;
-  /** Pictures have one; other files get theirs when they are shown. */
+  /** The server sends the address of pictures. That of other files is set when they are shown. */
   url?: string;
 }

@@ -2,11 +2,11 @@ import type { DistanceUnitEnum, ReferenceDirectionEnum } from '@/rest/model/enum
 import type { ReferenceQuery } from '@/rest/model/messaging/Reference';
 import type { Address } from '@/rest/model/users/Address';
 
-// What the server tells before a search.
+// What the server sends for the forms of searches.
 
 export interface SearchByDistanceData {
   readonly distanceUnit?: DistanceUnitEnum;
-  /** The user's own, as far as their positions are known. */
+  /** The user's own addresses whose positions are known. */
   readonly addresses?: readonly Address[];
 }
 

@@ -1,4 +1,4 @@
-/** VERY_GOOD travels as "veryGood"; three underscores stand for one that travels: MS___WORD is "ms_word". */
+/** VERY_GOOD is "veryGood" in JSON. Three underscores stand for one that stays: MS___WORD is "ms_word". */
 type JsonText<Name extends string> = Name extends `${infer First}___${infer Rest}`
   ? `${JsonText<First>}_${JsonText<Rest>}`
   : Name extends `${infer First}_${infer Rest}`
@@ -11,7 +11,7 @@ type PascalText<Name extends string> = Name extends `${infer First}_${infer Rest
 
 export type ServerEnum<Name extends string = string> = { readonly [N in Name]: JsonText<N> };
 
-/** A constant of a server enum: the very text that stands for it in JSON. */
+/** The type of a server enum's constants: the very texts that the server uses in JSON. */
 export type ConstantOf<E> = E[keyof E] & string;
 
 /**
@@ -39,7 +39,7 @@ export function valuesOf<E extends object>(type: E): ConstantOf<E>[] {
   return Object.values(type) as ConstantOf<E>[];
 }
 
-/** The constant that a server's text stands for; a text outside the enum reads as absent. */
+/** The constant for a text that the server sent, or null for a text outside the enum. */
 export function constantOf<E extends object>(type: E, text: string | null | undefined): ConstantOf<E> | null {
   return valuesOf(type).find((value) => value === text) ?? null;
 }
@@ -53,7 +53,7 @@ export function nameOf<E extends object>(
   return entry ? (entry[0] as keyof E & string) : null;
 }
 
-/** The constant of a name; unlike a server's text, an unknown name is a fault of the program. */
+/** The constant with a name. An unknown name is a programming error and throws. */
 export function constantNamed<E extends object>(type: E, name: string): ConstantOf<E> {
   const entry = Object.entries(type).find(([key]) => key === name);
   if (!entry) throw new Error(`No enum constant ${name}`);

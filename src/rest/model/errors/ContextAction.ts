@@ -1,4 +1,4 @@
-/** What a plugin call or a payment step was doing; messages of failures are picked by it. */
+/** What was being done when an error occurred. The error message is chosen by it. */
 export const ContextAction = {
   PAYMENT: 'PAYMENT',
   READ_CARD: 'READ_CARD',

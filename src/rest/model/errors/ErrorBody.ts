@@ -16,7 +16,7 @@ export interface PosError {
   readonly code?: PosErrorCode;
 }
 
-/** Why a payment was refused, with the limit that it met. */
+/** Why a payment was refused, with the limit that it exceeded. */
 export interface PaymentError {
   readonly code?: PaymentErrorCode;
   readonly currency?: Currency;
@@ -26,11 +26,11 @@ export interface PaymentError {
   readonly posError?: PosError;
 }
 
-/** What the server tells about a failure; the code belongs to the status, and with status 500 to the kind. */
+/** The body of an error response. The meaning of `code` depends on the status, and for status 500 on `kind`. */
 export interface ErrorBody {
   readonly code?: string;
   readonly kind?: ErrorKind;
-  /** The class of the failure inside the server. */
+  /** The class of the exception inside the server. */
   readonly exceptionType?: string;
 
   // Access
@@ -38,7 +38,7 @@ export interface ErrorBody {
   readonly userStatus?: UserStatusEnum;
   readonly maxDeviceActivationReached?: boolean;
   readonly invalidDeviceConfirmation?: InvalidDeviceConfirmationEnum;
-  /** Too many wrong answers have ended the recovery of a password. */
+  /** Whether too many wrong answers to the security question have ended the recovery of a password. */
   readonly keyInvalidated?: boolean;
   readonly smsStatus?: OutboundSmsStatusEnum;
   readonly entityType?: string;

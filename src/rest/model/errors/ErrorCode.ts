@@ -39,7 +39,7 @@ export const ErrorCode = {
 } as const;
 export type ErrorCode = (typeof ErrorCode)[keyof typeof ErrorCode];
 
-/** Whether the phone's card reader failed, and not what it did with the card. */
+/** Whether the error is one of the phone's card reader, not of the work with a card. */
 export function isNfcError(code: ErrorCode): boolean {
   return code >= ErrorCode.UNKNOWN_NFC_ERROR && code <= ErrorCode.IO;
 }

@@ -1,10 +1,10 @@
 import { ConnectionException } from './exceptions';
 
-/** The statuses of failed answers that the application handles. */
+/** The statuses of error responses that the application handles. */
 export const ResponseHttpStatus = {
-  /** No answer arrived. */
+  /** No response arrived. */
   INVALID_REQUEST: 0,
-  /** The answer didn't arrive in time. */
+  /** The response didn't arrive in time. */
   TIMED_OUT: 1,
   UNAUTHORIZED: 401,
   FORBIDDEN: 403,
@@ -17,7 +17,7 @@ export const ResponseHttpStatus = {
 } as const;
 export type ResponseHttpStatus = (typeof ResponseHttpStatus)[keyof typeof ResponseHttpStatus];
 
-/** A proxy answers so in place of a server that is away. */
+/** With these statuses a proxy responds while the server is away. */
 const GATEWAY_STATUSES: readonly number[] = [502, 504];
 
 export function fromStatus(status: number): ResponseHttpStatus {

@@ -3,12 +3,12 @@ import type { ContextAction } from './ContextAction';
 import type { ErrorCode } from './ErrorCode';
 import type { ResponseHttpStatus } from './ResponseHttpStatus';
 
-// Every class spells its name out: messages show it, and the build shortens the classes' own names.
+// Every class sets its `name`, because messages show it and the build shortens the names of the classes.
 
-/** A failure that the application itself reports; an empty message counts as none. */
+/** The base class of all errors that the application itself throws. An empty message counts as none. */
 export abstract class BaseMobileException extends Error {}
 
-/** Any failure that isn't an answer of the server. */
+/** Any error that isn't an error response of the server. */
 export abstract class MobileException extends BaseMobileException {}
 
 /** The server couldn't be reached or understood; the message is for the log. */
@@ -16,7 +16,7 @@ export class ConnectionException extends MobileException {
   override name = 'ConnectionException';
 }
 
-/** A header of the request can't be sent as it is: the server never hears of the request. */
+/** A header of the request contains characters that can't be sent, so the request wasn't sent. */
 export class UnsendableHeaderException extends MobileException {
   override name = 'UnsendableHeaderException';
 
@@ -25,7 +25,7 @@ export class UnsendableHeaderException extends MobileException {
   }
 }
 
-/** Nobody knows whether a request that moves money was carried out. Its page says so. */
+/** It's unknown whether a request that moves money was carried out. The page of the payment says so. */
 export class UnknownOutcomeException extends MobileException {
   override name = 'UnknownOutcomeException';
 }
@@ -35,7 +35,7 @@ export class FileException extends MobileException {
   override name = 'FileException';
 }
 
-/** No page serves an anchor; the message is for the log. */
+/** There is no page for an anchor; the message is for the log. */
 export class PageNotAvailableException extends MobileException {
   override name = 'PageNotAvailableException';
 }
@@ -62,7 +62,7 @@ export class InvalidNumberException extends MobileException {
   override name = 'InvalidNumberException';
 }
 
-/** The begin of a period is after its end. */
+/** The beginning of a period is after its end. */
 export class InvalidPeriodException extends MobileException {
   override name = 'InvalidPeriodException';
 }
@@ -124,11 +124,11 @@ export class UnsupportedEnumValueException extends MobileException {
   }
 }
 
-/** The server answered with an error, or not at all. Its own message stays out of sight. */
+/** The server responded with an error, or didn't respond. Its own message isn't shown to the user. */
 export class ServerMobileRestException extends BaseMobileException {
   override name = 'ServerMobileRestException';
 
-  /** A member that the server sent as null is absent. */
+  /** The body of the response, without the members that are null. */
   readonly errorJson: JsonObject | null;
 
   constructor(
@@ -140,7 +140,7 @@ export class ServerMobileRestException extends BaseMobileException {
   }
 }
 
-/** In a list the place stays, and holds null. */
+/** Removes members that are null. In a list such an element stays, as null. */
 function withoutNull(_name: string, value: unknown): unknown {
   return value ?? undefined;
 }

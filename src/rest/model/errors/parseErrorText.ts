@@ -7,7 +7,7 @@ export interface ParsedError {
   readonly message: string | null;
 }
 
-/** Plugins wrap these names into sentences of their own; the first that is found counts. */
+/** Names of errors that plugins put into longer messages. The first one that is found counts. */
 const PERMISSION_ERRORS = [
   'ACCESS_COARSE_LOCATION_PERMISSION_ERROR',
   'BLUETOOTH_ADVERTISE_PERMISSION_ERROR',
@@ -15,7 +15,7 @@ const PERMISSION_ERRORS = [
   'BLUETOOTH_SCAN_PERMISSION_ERROR',
 ] as const;
 
-/** Reads what a plugin says of its failure: a number, a JSON object, the name of a code, or a free message. */
+/** Reads the error that a plugin reports: a number, a JSON object, the name of a code, or a free message. */
 export function parseErrorText(text: string | null): ParsedError {
   if (!text?.trim()) return { code: ErrorCode.UNKNOWN_GENERAL_ERROR, message: null };
   const number = findCode(parseInteger(text));

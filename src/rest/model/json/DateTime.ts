@@ -9,7 +9,7 @@ export interface DateTimeFields {
   readonly minute: number;
   readonly second: number;
   readonly millis: number;
-  /** The zone exactly as the server wrote it; it travels along and never converts anything. */
+  /** The time zone exactly as the server sent it. It is sent back, but never used for a conversion. */
   readonly timeZone: string | null;
 }
 
@@ -28,7 +28,7 @@ export class DateTime implements DateTimeFields {
     this.set({ year, month, day, hour, minute, second, millis });
   }
 
-  /** Reads "2024-03-05" or "2024-03-05T07:08:09.010-03:00"; a blank text gives null, a wrong one an error. */
+  /** Reads "2024-03-05" or "2024-03-05T07:08:09.010-03:00". A blank text gives null, any other text throws an error. */
   static parse(text: string | null | undefined): DateTime | null {
     const trimmed = trimToEmpty(text);
     if (trimmed === '') return null;
@@ -58,7 +58,7 @@ export class DateTime implements DateTimeFields {
     });
   }
 
-  /** A date that came from the server or the store. What is none counts as absent: it takes no page down. */
+  /** Reads a date of the server or the store. A wrong one counts as absent, so that the page still opens. */
   static read(value: unknown): DateTime | null {
     try {
       return value == null ? null : DateTime.parse(String(value));
@@ -88,7 +88,7 @@ export class DateTime implements DateTimeFields {
     return new DateTime().set(this);
   }
 
-  /** Moves this very value on and returns it. */
+  /** Adds to this object itself and returns it. */
   addMillis(amount: number): this {
     const date = new Date(0);
     date.setUTCFullYear(this.year, this.month, this.day);
@@ -117,7 +117,7 @@ export class DateTime implements DateTimeFields {
     return this.compareTo(other) === 0;
   }
 
-  /** The form that travels: "2024-03-05T07:08:09.010-03:00". */
+  /** The form that is sent: "2024-03-05T07:08:09.010-03:00". */
   toString(): string {
     return this.toLocalText() + (this.timeZone ?? '');
   }
@@ -132,7 +132,7 @@ export class DateTime implements DateTimeFields {
   }
 }
 
-/** The length of a month; 0 is January. */
+/** The number of days of a month; 0 is January. */
 export function daysInMonth(month: number, year: number): number {
   if (month === 1) return year % 4 === 0 && (year % 100 !== 0 || year % 400 === 0) ? 29 : 28;
   return [3, 5, 8, 10].includes(month) ? 30 : 31;

@@ -7,8 +7,8 @@ import { DateTime } from './DateTime';
 const sources = new WeakMap<readonly unknown[], unknown[]>();
 
 /**
- * A JSON array seen through typed elements. Nothing is copied: elements are converted when they are read,
- * and what is written goes straight into the array that the server's object holds.
+ * A typed view of a JSON array. Nothing is copied: elements are converted when they are read, and changes go straight
+ * into the array of the server's object.
  */
 function viewOf<T>(
   array: unknown[],
@@ -28,7 +28,7 @@ function viewOf<T>(
   return view as (T | null)[];
 }
 
-/** The JSON array for a list: the one behind a view, so that two objects share it, else a new one. */
+/** The JSON array for a list. For a view it is the array behind it, which two objects then share; else a new one. */
 export function toJsonArray(list: Iterable<unknown>): unknown[] {
   const source = Array.isArray(list) ? sources.get(list) : undefined;
   return source ?? Array.from(list, (element) => (element == null ? null : String(element)));
@@ -39,7 +39,7 @@ export type JsObjectList<T extends object> = T[];
 export type JsStringList = string[];
 export const JsStringList = (array: unknown[]): JsStringList => viewOf(array, String) as string[];
 
-/** Reading an element that isn't a decimal number raises an error. */
+/** Throws an error when an element is read that isn't a decimal number. */
 export type JsBigDecimalList = (Decimal | null)[];
 export const JsBigDecimalList = (array: unknown[]): JsBigDecimalList =>
   viewOf(array, (element) => Decimal.parse(String(element)));
@@ -47,17 +47,17 @@ export const JsBigDecimalList = (array: unknown[]): JsBigDecimalList =>
 export type JsDateTimeList = (DateTime | null)[];
 export const JsDateTimeList = (array: unknown[]): JsDateTimeList => viewOf(array, DateTime.read);
 
-/** A text outside the enum reads as null and stays in the array. */
+/** A text outside the enum is read as null, but stays in the array. */
 export type JsEnumList<E extends object> = (ConstantOf<E> | null)[];
 export const JsEnumList = <E extends object>(array: unknown[], type: E): JsEnumList<E> =>
   viewOf(array, (element) => constantOf(type, String(element)));
 
-/** Cut to a whole number of 32 bits; what isn't a number is 0. */
+/** Converts a value to a whole number of 32 bits. What isn't a number becomes 0. */
 export function toInteger(value: unknown): number {
   return Math.min(Math.max(Number(value) || 0, -(2 ** 31)), 2 ** 31 - 1) | 0;
 }
 
-/** A number is cut to its lowest bits; a text must be a whole number that fits them. */
+/** Reads an element as a whole number: a number is cut to its lowest bits, a text must be a number that fits them. */
 function readWholeNumber(element: unknown, bits: 8 | 32): number {
   const cut = (value: number) => (value << (32 - bits)) >> (32 - bits);
   if (typeof element === 'number') return cut(toInteger(element));
@@ -79,7 +79,7 @@ function checkIndex({ length }: readonly unknown[], index: number, last = length
   if (index < 0 || index > last) throw new RangeError(`${index}. Size: ${length}`);
 }
 
-/** For an index that comes from outside: an array's own operations take a wrong one without a word. */
+/** Access with a checked index: an array itself silently accepts a wrong one. */
 export const BaseJsList = {
   getAtIndex<T>(list: readonly T[], index: number): T {
     checkIndex(list, index);
@@ -91,7 +91,7 @@ export const BaseJsList = {
     list.splice(index, 0, element);
   },
 
-  /** Gives what stood there. */
+  /** Returns the former element. */
   setAtIndex<T>(list: T[], index: number, element: T): T {
     checkIndex(list, index);
     return list.splice(index, 1, element)[0] as T;

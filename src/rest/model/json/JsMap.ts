@@ -2,8 +2,8 @@ import { trimToEmpty } from '@/utils/MobileUtils';
 import { JsStringList, toJsonArray } from './JsList';
 
 /**
- * A JSON object seen through typed values, without a copy. Names are trimmed, and a null value removes its member.
- * Whatever only lists or counts the members asks the object itself.
+ * A typed view of a JSON object, without a copy. Names are trimmed, and a null value removes its member. To list or
+ * count the members, use the object itself.
  */
 export class BaseJsMap<T> {
   constructor(
@@ -17,7 +17,7 @@ export class BaseJsMap<T> {
     return value == null ? null : this.decodeElement(value);
   }
 
-  /** Gives what the member held. */
+  /** Returns the former value. */
   put(key: string, value: T | null): T | null {
     const former = this.get(key);
     if (value === null) delete this.members[toName(key)];

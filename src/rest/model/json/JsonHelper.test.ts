@@ -67,7 +67,7 @@ describe('JsonHelper', () => {
     expect(object).toEqual({ date: null });
   });
 
-  it('writes decimals plainly, and in lists in their standard notation', () => {
+  it('writes decimals without exponent, but with it in lists', () => {
     const thousand = Decimal.parse('1E+3');
     const object: JsonObject = {};
     JsonHelper.setBigDecimal(object, 'amount', thousand);

@@ -20,7 +20,7 @@ function read<T extends object>(object: Maybe<T>, member: Member<T>): unknown {
   return object?.[member] ?? null;
 }
 
-/** A missing member and one that holds null are the same for every reader. */
+/** Makes a function that reads a member. A missing member and one that is null both give null. */
 function reader<V>(convert: (value: unknown) => V | null): Reader<V> {
   return (object, member) => {
     const value = read(object, member);
@@ -32,7 +32,7 @@ function listReader<V>(view: (array: unknown[]) => V): Reader<V> {
   return reader((value) => (Array.isArray(value) ? view(value) : null));
 }
 
-/** Without a value the member goes. */
+/** Writes a member, or removes it if there is no value. */
 function write<T extends object>(object: T, member: Member<T>, value: unknown): void {
   if (value == null) delete (object as JsonObject)[member];
   else (object as JsonObject)[member] = value;
@@ -52,28 +52,28 @@ function toDouble(value: unknown): number | null {
 }
 
 /**
- * Reads and writes members of server objects as typed values. The objects stay the plain JSON that they are
- * and are shared by reference: nothing is copied, and a list that was read is a view of the member itself.
+ * Reads and writes members of server objects as typed values. The objects stay plain JSON and nothing is copied: a list
+ * that was read is a view of the member itself.
  */
 export const JsonHelper = {
   getString: reader(String),
   getBoolean: reader(toBoolean),
   getInteger: reader(toInteger),
   getDouble: reader(toDouble),
-  /** A text that isn't a decimal number raises an error. */
+  /** Throws an error for a text that isn't a decimal number. */
   getBigDecimal: reader((value) => Decimal.parse(String(value))),
-  /** A text that isn't a date reads as absent. */
+  /** Returns null for a text that isn't a date. */
   getDateTime: reader(DateTime.read),
   getStringList: listReader(JsStringList),
   getBigDecimalList: listReader(JsBigDecimalList),
   getDateTimeList: listReader(JsDateTimeList),
 
-  /** The very value that the object holds. */
+  /** Returns the object itself, not a copy. */
   getObject<T extends object, M extends Member<T>>(object: Maybe<T>, member: M): Present<T[M]> | null {
     return read(object, member) as Present<T[M]> | null;
   },
 
-  /** The very list that the object holds. */
+  /** Returns the list itself, not a copy. */
   getObjectList<T extends object, M extends Member<T>>(
     object: Maybe<T>,
     member: M,
@@ -82,7 +82,7 @@ export const JsonHelper = {
     return Array.isArray(value) ? value : null;
   },
 
-  /** A text outside the enum reads as absent, so that a newer server breaks nothing. */
+  /** Returns null for a text outside the enum, which a newer server may send. */
   getEnum<T extends object, E extends object>(
     object: Maybe<T>,
     type: E,
@@ -104,12 +104,15 @@ export const JsonHelper = {
   setDouble: write as Writer<number>,
   setBigDecimal: writer((value: Decimal) => value.toPlainString()),
   setObjectList: write as Writer<readonly object[]>,
-  /** A list that was read from another object is shared with it. */
+  /** A list that was read from another object is shared with that object. */
   setStringList: writer<Iterable<string>>(toJsonArray),
   setDateTimeList: writer<Iterable<DateTime | null>>(toJsonArray),
   setBigDecimalList: writer((values: Iterable<Decimal | null>) => toJsonArray([...values])),
 
-  /** Unlike the other setters it keeps the member: the server tells null from absent. */
+  /**
+   * Unlike the other setters, writes null instead of removing the member, because the server treats the two
+   * differently.
+   */
   setDateTime<T extends object>(object: T, member: Member<T>, value: DateTime | null): void {
     (object as JsonObject)[member] = value === null ? null : value.toString();
   },
@@ -149,15 +152,15 @@ export const JsonHelper = {
 
 type Entries<V> = ReadonlyMap<string, V | null> | Readonly<Record<string, V | null>>;
 
-/** Names are trimmed; entries without a value are left out. */
+/** Puts the entries into a JSON object. Names are trimmed, and entries without a value are left out. */
 function fill<V>(view: BaseJsMap<V>, map: Entries<V>): JsonObject {
   for (const [key, value] of map instanceof Map ? map : Object.entries(map)) view.put(key, value);
   return view.members;
 }
 
-/** Whole JSON texts. */
+/** Reads and writes whole JSON texts. */
 export const JSONUtils = {
-  /** Null for what counts as empty in stored settings: false, 0 and the empty text too. */
+  /** Returns null for values that count as empty in stored settings, including false, 0 and an empty text. */
   asObject<T>(value: T): NonNullable<T> | null {
     return value || null;
   },
@@ -176,7 +179,7 @@ export const JSONUtils = {
     return JSON.stringify(value);
   },
 
-  /** The form in which the device plugin keeps texts: a blank follows each comma. */
+  /** The JSON text as the device plugin stores it, with a blank after each comma. */
   toJson(object: object | null): string | null {
     if (object === null) return null;
     const members = Object.entries(object).map(

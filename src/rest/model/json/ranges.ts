@@ -1,12 +1,12 @@
 import type { TimeFieldEnum } from '@/rest/model/enums';
 
-/** From one date to another, as texts; either may be open. */
+/** A period between two dates. Either may be missing. */
 export interface DatePeriod {
   readonly begin?: string | null;
   readonly end?: string | null;
 }
 
-/** From one decimal number to another; either may be open. */
+/** A range between two decimal numbers. Either may be missing. */
 export interface NumberRange {
   readonly min?: string | number | null;
   readonly max?: string | number | null;
@@ -18,7 +18,7 @@ export interface TimeInterval {
   readonly field?: TimeFieldEnum;
 }
 
-/** A period that the server offers for a search. The one without dates stands for dates of the user's choice. */
+/** A period that the server offers for a search. For the one without dates, the user chooses the dates. */
 export interface PreselectedPeriod extends DatePeriod {
   readonly name?: string;
   readonly defaultOption?: boolean;

@@ -3,7 +3,7 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 
 export interface AdCategory extends Entity {
   readonly image?: StoredFile;
-  /** The categories at the top have none. */
+  /** Absent for the categories at the top. */
   readonly parent?: AdCategory;
   readonly children?: readonly AdCategory[];
 }

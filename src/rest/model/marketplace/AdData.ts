@@ -8,10 +8,10 @@ import type { Address } from '@/rest/model/users/Address';
 import type { Decimal } from '@/utils/Decimal';
 import type { AdCategory } from './AdCategory';
 
-/** An advertisement as a form gets it and sends it back. */
+/** An advertisement as the server sends it for a form, and as the form sends it back. */
 export interface AdEdit {
   readonly kind?: AdKind | null;
-  /** Tells the server which state was edited. */
+  /** The version that was edited, by which the server notices changes made meanwhile. */
   readonly version?: number | null;
   readonly name?: string | null;
   readonly description?: string | null;
@@ -26,26 +26,26 @@ export interface AdEdit {
   readonly submitForAuthorization?: boolean | null;
 }
 
-/** What the server tells before an advertisement is made or changed. */
+/** Data for the form of a new or an existing advertisement. */
 export interface AdDataForEdit {
   readonly advertisement?: AdEdit;
   readonly categories?: readonly AdCategory[];
   readonly maxCategoriesPerAd?: number;
   readonly currencies?: readonly Currency[];
   readonly customFields?: readonly CustomField[];
-  /** The owner's. */
+  /** The addresses of the owner. */
   readonly addresses?: readonly Address[];
   readonly maxImages?: number;
   readonly requiresAuthorization?: boolean;
-  /** Whether the user may make another one. */
+  /** Whether the user may make another advertisement. */
   readonly canCreate?: boolean;
-  /** In place of `canCreate` before 4.17. */
+  /** Sent by servers before 4.17 in place of `canCreate`. */
   readonly canCreateNew?: boolean;
 
-  // Of one that exists
+  // For an existing advertisement
   readonly status?: AdStatusEnum;
   readonly creationDate?: string;
   readonly binaryValues?: FilesAndImages;
-  /** Since 4.17. */
+  /** Sent by servers since 4.17. */
   readonly images?: readonly StoredFile[];
 }

@@ -4,11 +4,11 @@ import type { User } from '@/rest/model/users/User';
 import type { Decimal } from '@/utils/Decimal';
 import type { AdCategory } from './AdCategory';
 
-/** What a member looks for: he is told of new advertisements that match. */
+/** What a member looks for: they are notified of new advertisements that match. */
 export interface AdInterest {
   readonly id?: string;
   readonly name?: string;
-  /** Whose advertisements. */
+  /** Only advertisements of this user match. */
   readonly adUser?: User;
   readonly keywords?: readonly string[];
   readonly category?: AdCategory;
@@ -19,7 +19,7 @@ export interface AdInterestsListData {
   readonly adInterests?: readonly AdInterest[];
 }
 
-/** An interest as a form gets it and sends it back. */
+/** An interest as the server sends it for a form, and as the form sends it back. */
 export interface AdInterestEdit {
   readonly version?: number | null;
   readonly name?: string | null;

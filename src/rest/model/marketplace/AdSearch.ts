@@ -12,7 +12,10 @@ import type { UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import type { Decimal } from '@/utils/Decimal';
 import type { AdCategory } from './AdCategory';
 
-/** The server sends it first; pages and filters change it in place. */
+/**
+ * The parameters of a search for advertisements. The server sends the initial ones; pages and filters change the object
+ * itself.
+ */
 export interface AdQuery {
   keywords?: string | null;
   category?: string | null;
@@ -23,7 +26,7 @@ export interface AdQuery {
   latitude?: number | null;
   longitude?: number | null;
   addressResult?: AdAddressResultEnum | null;
-  /** The own address from which distances are measured. It isn't sent. */
+  /** The user's own address from which distances are measured. It isn't sent. */
   addressId?: string | null;
   groups?: readonly (string | null)[] | null;
   priceRange?: readonly (Decimal | string | null)[] | null;
@@ -32,7 +35,10 @@ export interface AdQuery {
   statuses?: readonly (AdStatusEnum | null)[] | null;
   profileFields?: readonly string[] | null;
   customFields?: readonly string[] | null;
-  /** The values behind the two lists of texts, with all that a form shows of them. They aren't sent. */
+  /**
+   * The filters' values, from which the two lists of texts are made, with all that a form shows of them. They aren't
+   * sent.
+   */
   fieldsForSearch?: readonly CustomFieldValue[];
 }
 
@@ -47,7 +53,7 @@ export interface AdDataForSearch
   readonly visibleKinds?: readonly AdKind[];
   readonly adInitialSearchType?: AdInitialSearchTypeEnum;
   readonly searchByDistanceData?: SearchByDistanceData;
-  /** Of advertisements. */
+  /** The custom fields of advertisements. */
   readonly customFields?: readonly CustomField[];
   readonly basicProfileFields?: UsersDataForSearch['basicFields'];
   readonly customProfileFields?: readonly CustomField[];
@@ -57,6 +63,6 @@ export interface UserAdsDataForSearch {
   readonly currencies?: readonly Currency[];
   readonly requiresAuthorization?: boolean;
   readonly canCreate?: boolean;
-  /** In place of `canCreate` before 4.17. */
+  /** Sent by servers before 4.17 in place of `canCreate`. */
   readonly createNew?: boolean;
 }

@@ -16,24 +16,24 @@ import type { AdCategory } from './AdCategory';
 
 /** What lists and the page of an advertisement have in common. */
 export interface BasicAd extends Entity {
-  /** Markup, written by a member. */
+  /** HTML that a member wrote. */
   readonly description?: string;
   readonly image?: StoredFile;
   readonly publicationPeriod?: DatePeriod;
   readonly price?: string;
   readonly promotionalPrice?: string;
-  /** Who offers it. */
+  /** The user who offers the goods. */
   readonly user?: User;
-  /** In place of the user before 4.13. */
+  /** Sent by servers before 4.13 in place of `user`. */
   readonly owner?: User;
 }
 
-/** An advertisement as searches list it. */
+/** An advertisement as a search returns it. */
 export interface AdResult extends BasicAd {
-  /** The key of one of the search data's currencies. */
+  /** The key of one of the currencies in the search data. */
   readonly currency?: string;
   readonly favoriteForViewer?: boolean;
-  /** Where the offer is, on the map. */
+  /** The place of the offer on the map. */
   readonly address?: Address;
 }
 
@@ -62,7 +62,7 @@ export interface Advertisement extends BasicAd {
   readonly canEdit?: boolean;
   readonly canRemove?: boolean;
 
-  // Of the products of a webshop
+  // For products of a webshop
   readonly unlimitedStock?: boolean;
   readonly allowDecimal?: boolean;
   readonly stockQuantity?: string;
@@ -81,16 +81,16 @@ export interface AdDeliveryMethod extends Entity {
   readonly chargeCurrency?: Currency;
   readonly minDeliveryTime?: TimeInterval;
   readonly maxDeliveryTime?: TimeInterval;
-  /** In place of the longest time before 4.13. */
+  /** Sent by servers before 4.13 in place of `maxDeliveryTime`. */
   readonly deliveryTime?: TimeInterval;
-  /** Where it is picked up. */
+  /** Where the buyer picks the product up. */
   readonly address?: Address;
 }
 
 export interface AdQuestion {
   readonly id?: string;
   readonly advertisement?: BasicAd;
-  /** Who asked. */
+  /** The user who asked the question. */
   readonly user?: User;
   readonly question?: string;
   readonly questionDate?: string;

@@ -35,7 +35,7 @@ export interface Order {
   readonly currency?: Currency;
   readonly totalPrice?: string;
   readonly seller?: User;
-  /** In a list: the other party, and the picture of one of the goods. */
+  /** For lists of orders: the other party, and a picture of one of the products. */
   readonly relatedUser?: User;
   readonly image?: StoredFile;
   readonly deliveryMethod?: DeliveryMethod;
@@ -43,7 +43,7 @@ export interface Order {
   readonly remarks?: string;
   readonly items?: readonly OrderItem[];
 
-  // In place of the delivery method before 4.15
+  // Sent by servers before 4.15 in place of the delivery method
   readonly deliveryMethodName?: string;
   readonly deliveryPrice?: string;
   readonly minDeliveryTime?: TimeInterval;

@@ -11,7 +11,7 @@ import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
 import type { User } from '@/rest/model/users/User';
 import type { AdDeliveryMethod } from './Advertisement';
 
-/** An advertisement of a webshop, as carts and orders name it. */
+/** A product of a webshop, as it appears in carts and orders. */
 export interface Product {
   readonly id?: string;
   readonly name?: string;
@@ -27,11 +27,11 @@ export interface Product {
 export interface ShoppingCartItem {
   readonly product?: Product;
   readonly quantity?: string;
-  /** Of one unit. */
+  /** The price of one unit. */
   readonly price?: string;
   readonly totalPrice?: string;
   readonly availability?: ShoppingCartItemAvailabilityEnum;
-  /** Why the server has just changed the quantity. */
+  /** Why the server has just changed the quantity that the user chose. */
   readonly quantityAdjustment?: ShoppingCartItemQuantityAdjustmentEnum;
 }
 

@@ -8,7 +8,7 @@ import type {
 import type { Group } from '@/rest/model/users/Group';
 import type { User } from '@/rest/model/users/User';
 
-/** A message as its box lists it. */
+/** A message as a search returns it. */
 export interface MessageResult {
   readonly id?: string;
   readonly date?: string;
@@ -25,13 +25,13 @@ export interface MessageResult {
 export interface Message extends MessageResult {
   readonly kind?: MessageKind;
   readonly category?: Entity;
-  /** Who wrote it in its owner's name. */
+  /** The operator or broker who wrote the message in the name of its owner. */
   readonly sentBy?: User;
-  /** Markup that a member wrote. */
+  /** HTML that a member wrote. */
   readonly body?: string;
   /** The other messages of the conversation, the newest first. */
   readonly replies?: readonly MessageResult[];
-  /** Where this one would stand among them; -1 without a conversation. */
+  /** The position of this message among the replies, or -1 if there is no conversation. */
   readonly replyPosition?: number;
   readonly canReply?: boolean;
   readonly canMarkUnread?: boolean;

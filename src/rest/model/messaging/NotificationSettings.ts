@@ -3,7 +3,7 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { NotificationTypeEnum, SystemAlertTypeEnum, UserAlertTypeEnum } from '@/rest/model/enums';
 import type { NumberRange } from '@/rest/model/json/ranges';
 
-/** On which ways one type of notification travels; a way that the type doesn't have is absent. */
+/** The ways in which notifications of one type are sent. A way that the type doesn't support is absent. */
 export interface NotificationTypeMediums {
   readonly type?: NotificationTypeEnum;
   readonly internal?: boolean;
@@ -14,7 +14,7 @@ export interface NotificationTypeMediums {
 
 export interface NotificationSettings {
   readonly notifications?: readonly NotificationTypeMediums[];
-  /** The amounts from which payments are told, by account. */
+  /** The amounts for which the user is notified of payments, by account. */
   readonly userAccounts?: Readonly<Record<string, { readonly paymentAmount?: NumberRange }>>;
   readonly forwardMessages?: boolean;
   readonly forwardMessageCategories?: readonly string[];
@@ -22,7 +22,7 @@ export interface NotificationSettings {
   readonly smsMailings?: boolean;
   readonly appMailings?: boolean;
 
-  // Of administrators: the things of which each type tells
+  // For administrators, who choose the items that they are notified of
   readonly notifyActionsByMyself?: boolean;
   readonly externalPaymentsExpired?: readonly string[];
   readonly externalPaymentsFailed?: readonly string[];
@@ -48,7 +48,7 @@ export interface NotificationSettingsDataForEdit {
   readonly smsMailingsAllowed?: boolean;
   readonly appMailingsAllowed?: boolean;
 
-  // Among which administrators choose
+  // What administrators can choose from
   readonly externalPayments?: readonly Entity[];
   readonly voucherConfigurations?: readonly Entity[];
   readonly authorizablePayments?: readonly Entity[];

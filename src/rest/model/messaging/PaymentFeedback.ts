@@ -1,7 +1,7 @@
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { ReferenceLevelEnum } from '@/rest/model/enums';
 
-/** The payer's rating of a payment, with what its receiver and the administration said to it. */
+/** The payer's rating of a payment, with the comments of the receiver and of the administration. */
 export interface PaymentFeedback {
   readonly date?: string;
   readonly level?: ReferenceLevelEnum;

@@ -8,7 +8,7 @@ export interface Reference {
   readonly date?: string;
   readonly from?: User;
   readonly to?: User;
-  /** The other one, in lists. */
+  /** For lists: the other user. */
   readonly relatedUser?: User;
   readonly level?: ReferenceLevelEnum;
   readonly comments?: string;
@@ -19,7 +19,7 @@ export interface ReferenceDataForSet extends Pick<Reference, 'date' | 'from' | '
   readonly reference?: Pick<Reference, 'level' | 'comments'>;
 }
 
-/** Of references and of payment feedbacks alike. */
+/** The parameters of a search for references or payment feedbacks. */
 export interface ReferenceQuery {
   user?: string;
   direction?: ReferenceDirectionEnum;

@@ -1,7 +1,7 @@
 import type { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 
-/** What the server tells a user of. */
+/** A notification that the server sent to the user. */
 export interface UserNotification {
   readonly id?: string;
   readonly date?: string;

@@ -9,16 +9,16 @@ import type {
   OperationShowFormEnum,
 } from '@/rest/model/enums';
 
-/** Another operation, and the values for its form. */
+/** An operation that can follow, and the values with which its form is filled. */
 export interface OperationAction {
   readonly action?: CustomOperation;
   readonly parameters?: Readonly<Record<string, string | null>>;
 }
 
-/** Where an operation's form, or its result, leads on to. */
+/** The operations that can follow a form or a result. */
 export interface OperationActions {
   readonly actions?: readonly OperationAction[];
-  /** This one runs without a tap. */
+  /** The identifier of the action that runs at once, without a tap. */
   readonly autoRunActionId?: string;
 }
 
@@ -38,28 +38,28 @@ export interface CustomOperation extends MenuItem, OperationActions {
   readonly showForm?: OperationShowFormEnum;
   readonly missingRequiredParameters?: readonly string[];
   readonly missingOptionalParameters?: readonly string[];
-  /** Of 4.11 and 4.12. */
+  /** Sent by servers of 4.11 and 4.12. */
   readonly showFormForMissingOptionalParameters?: boolean;
 
-  // Of its page
+  // For the operation's page
   readonly informationText?: string;
   readonly customSubmitLabel?: string;
-  /** The page is made anew whenever the user returns to it. */
+  /** Whether the page is built again whenever the user returns to it. */
   readonly reRun?: boolean;
   readonly resultInformationText?: string;
   readonly allowPrint?: boolean;
   readonly allowExport?: boolean;
-  /** When a text gives way to the form again. */
+  /** After how many seconds the result, if it is a text, is replaced by the form. */
   readonly closeAfterSeconds?: number;
   readonly rowAction?: OperationRowActionEnum;
-  /** The members of a tapped row that go along. */
+  /** The members of a tapped row that are passed to what the tap opens. */
   readonly rowParameters?: readonly string[];
   readonly rowUrl?: string;
-  /** The command of a page. */
+  /** The name of the page that a tapped row opens. */
   readonly rowLocation?: string;
   readonly rowOperation?: CustomOperation;
 
-  // Before 4.11
+  // Sent by servers before 4.11
   readonly canRunDirectly?: boolean;
   readonly hasConfirmationText?: boolean;
   readonly showFormForMissingParameters?: boolean;

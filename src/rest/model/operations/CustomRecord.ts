@@ -10,7 +10,7 @@ import type { CustomOperation } from './CustomOperation';
 export interface RecordType extends MenuItem {
   readonly pluralName?: string;
   readonly layout?: RecordLayoutEnum;
-  /** A record is first shown, and edited on a page of its own. */
+  /** Whether a record opens on a page that only shows it, and is edited on another one. */
   readonly useViewPage?: boolean;
   readonly informationText?: string;
   readonly sections?: readonly NonNullable<CustomField['section']>[];
@@ -27,7 +27,7 @@ export interface RecordAudit extends Entity {
 /** What the view of a record and the data of its form have in common. */
 interface RecordBasics {
   readonly type?: RecordType;
-  /** The owner; the system's records have none. */
+  /** The owner. Absent for records of the system. */
   readonly user?: User;
   readonly canEdit?: boolean;
   readonly canRemove?: boolean;
@@ -49,12 +49,12 @@ export interface RecordValues {
   readonly version?: number;
 }
 
-/** For the form of a new record, or of one that is there. */
+/** Data for the form of a new or an existing record. */
 export interface RecordData extends RecordBasics {
   readonly fields?: readonly CustomField[];
   readonly record?: RecordValues;
   readonly binaryValues?: FilesAndImages;
-  /** By their internal names. */
+  /** The internal names of the fields that the user may edit. */
   readonly editableFields?: readonly string[];
 }
 
@@ -73,6 +73,6 @@ export interface RecordsDataForSearch {
   readonly hideDateOnList?: boolean;
   readonly hideKeywordsSearch?: boolean;
   readonly canCreate?: boolean;
-  /** In place of `canCreate` before 4.17. */
+  /** Sent by servers before 4.17 in place of `canCreate`. */
   readonly create?: boolean;
 }

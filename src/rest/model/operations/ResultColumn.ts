@@ -3,11 +3,11 @@ import type { RunOperationResultColumnTypeEnum } from '@/rest/model/enums';
 /** A column in the result of a custom operation. */
 export interface ResultColumn {
   readonly header?: string;
-  /** The member of a row that it shows. */
+  /** The member of a row that the column shows. */
   readonly property?: string;
-  /** As in a style. */
+  /** The width as in a style sheet, such as "30%". */
   readonly width?: string;
   readonly type?: RunOperationResultColumnTypeEnum;
-  /** Of numbers; -1 shows them as they come. */
+  /** For numbers; -1 shows them as they were sent. */
   readonly decimalDigits?: number;
 }

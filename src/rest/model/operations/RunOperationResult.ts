@@ -8,13 +8,13 @@ export interface ResultRow {
   readonly [property: string]: unknown;
 }
 
-/** What came of running a custom operation. */
+/** The result of running a custom operation. */
 export interface RunOperationResult extends OperationActions {
   readonly resultType?: OperationResultTypeEnum;
   readonly notification?: string;
   readonly notificationLevel?: NotificationLevelEnum;
   readonly url?: string;
-  /** Plain text or markup, by the type. */
+  /** Plain text or HTML, depending on `resultType`. */
   readonly content?: string;
   readonly columns?: readonly ResultColumn[];
   readonly rows?: readonly ResultRow[];
@@ -22,8 +22,8 @@ export interface RunOperationResult extends OperationActions {
   readonly title?: string;
   /** The operation to whose page the user returns. */
   readonly backTo?: { readonly id?: string };
-  /** The user returns to where the first of the operations was started. */
+  /** Whether the user returns to the page from which the first of several operations was started. */
   readonly backToRoot?: boolean;
-  /** The page that he returns to is made anew. */
+  /** Whether the page to which the user returns is built again. */
   readonly reRun?: boolean;
 }

@@ -1,7 +1,7 @@
 import type { MenuItem } from '@/rest/model/common/MenuItem';
 import type { WizardKind } from '@/rest/model/enums';
 
-/** A row of steps that the server's administration defined. */
+/** A sequence of steps that the server's administration defined. */
 export interface Wizard extends MenuItem {
   readonly label?: string;
   readonly kind?: WizardKind;

@@ -18,7 +18,7 @@ import type { PrefilledUser, UserDataForNew } from '@/rest/model/users/UserDataF
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import type { Wizard } from './Wizard';
 
-/** A block of a step's form. */
+/** A part of the form of a step. */
 export interface WizardStepField {
   readonly kind?: WizardStepFieldKind;
   readonly basicProfileField?: BasicProfileFieldEnum;
@@ -27,7 +27,7 @@ export interface WizardStepField {
   /** Internal name or id of one of the step's custom fields. */
   readonly wizardField?: string;
   readonly readOnly?: boolean;
-  /** The user proves with a code that the address or number is his. */
+  /** Whether the user must prove with a code that the e-mail address or phone number is theirs. */
   readonly requireVerification?: boolean;
 }
 
@@ -38,9 +38,9 @@ export interface WizardStep extends Entity {
   readonly groups?: readonly Group[];
   readonly identityProviders?: readonly IdentityProvider[];
 
-  // Of a form
+  // For a step with a form
   readonly dataForNew?: UserDataForNew;
-  /** In the order in which they are shown. */
+  /** The parts of the form, in the order in which they are shown. */
   readonly fields?: readonly WizardStepField[];
   /** The wizard's own fields. */
   readonly customFields?: readonly CustomField[];
@@ -48,18 +48,18 @@ export interface WizardStep extends Entity {
   readonly verifiedEmail?: string;
   readonly verifiedSms?: string;
 
-  // In place of the fields' verification before 4.16
+  // Sent by servers before 4.16 in place of `requireVerification` of the fields
   readonly validateEmail?: boolean;
   readonly validateSms?: boolean;
 }
 
-/** A way on from a step. */
+/** A choice of the user that leads from one step to the next. */
 export interface WizardTransition {
   readonly id?: string;
   readonly label?: string;
 }
 
-/** What was collected so far. The server may put more into it, and gets all of it back. */
+/** What the user has entered so far. The server may add more, and all of it is sent back. */
 export interface WizardTransitionParams {
   readonly group?: string | null;
   readonly customValues?: CustomValues | null;
@@ -69,18 +69,18 @@ export interface WizardTransitionParams {
   readonly user?: UserNew | null;
 }
 
-/** Where a user stands in a wizard. */
+/** The state of a wizard that the user has started. */
 export interface WizardExecutionData {
   readonly key?: string;
   readonly wizard?: Wizard;
   readonly notification?: string;
   readonly notificationLevel?: NotificationLevelEnum;
 
-  // While it runs
+  // While the wizard runs
   readonly step?: WizardStep;
   readonly action?: WizardActionEnum;
   readonly transitions?: readonly WizardTransition[];
-  /** The steps that lie behind. */
+  /** The steps that the user has completed. */
   readonly path?: readonly unknown[];
   readonly params?: Omit<WizardTransitionParams, 'user'> & { readonly user?: PrefilledUser | null };
   readonly binaryValues?: FilesAndImages;
@@ -90,7 +90,7 @@ export interface WizardExecutionData {
   readonly codeSentToEmail?: string;
   readonly codeSentToPhone?: string;
 
-  // Once it has ended
+  // Once the wizard has ended
   readonly resultType?: WizardResultTypeEnum;
   readonly resultTitle?: string;
   readonly result?: string;

@@ -27,13 +27,13 @@ export interface Address {
   readonly contactInfo?: ContactInfo;
 }
 
-/** How an address is edited. */
+/** What the form of an address asks for. */
 export interface AddressConfiguration {
   readonly availability?: AvailabilityEnum;
   readonly enabledFields?: readonly AddressFieldEnum[];
   readonly requiredFields?: readonly AddressFieldEnum[];
   readonly address?: Address;
-  /** Addresses get a position on the map. */
+  /** Whether addresses get a position on the map. */
   readonly useMap?: boolean;
   readonly contactInfoEnabled?: boolean;
   readonly contactInfoFields?: readonly CustomField[];

@@ -9,10 +9,10 @@ export interface Contact {
   readonly contact?: User;
 }
 
-/** The server proposes it, and the filters change it in place. */
+/** The parameters of a search for contacts. The server sends the initial ones; the filters change the object itself. */
 export interface ContactQuery {
   keywords?: string | null;
-  /** Texts like "circle:family". */
+  /** Internal name and value of each custom field, like "circle:family". */
   customFields?: readonly string[] | null;
   orderBy?: ContactOrderByEnum | null;
 }
@@ -27,7 +27,7 @@ export interface ContactsDataForSearch {
   readonly fieldsInSearch?: readonly string[];
 }
 
-/** A new contact has neither a user nor a list of editable fields yet. */
+/** Data for the form of a contact. For a new contact, the user and the list of editable fields are absent. */
 export interface ContactDataForEdit {
   readonly contact?: { readonly customValues?: CustomValues; readonly version?: number };
   readonly contactUser?: User;

@@ -1,7 +1,7 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 
-/** How to reach somebody beside his profile: of an address, or on its own. */
+/** Additional contact information of a user, which may belong to one of their addresses. */
 export interface ContactInfo {
   readonly id?: string;
   readonly name?: string;
@@ -14,7 +14,7 @@ export interface ContactInfo {
   readonly customValues?: CustomValues;
 }
 
-/** That of a user who isn't registered yet. */
+/** The contact information of a user who isn't registered yet. */
 export interface NewContactInfo extends Omit<ContactInfo, 'image'> {
   /** Identifier of an image that was uploaded before. */
   readonly image?: string;

@@ -1,4 +1,4 @@
-/** A country as addresses and phone numbers offer it. */
+/** A country that can be chosen for addresses and phone numbers. */
 export interface Country {
   readonly code?: string;
   readonly name?: string;

@@ -1,6 +1,6 @@
 import type { BasicProfileFieldEnum } from '@/rest/model/enums';
 
-/** How a part of the profile is entered. */
+/** How a field of the profile is entered. */
 export interface ProfileField {
   readonly field?: BasicProfileFieldEnum;
   readonly example?: string;

@@ -3,7 +3,7 @@ import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { Address } from './Address';
 
-/** A user as others see him. */
+/** A user as others see them. */
 export interface User {
   readonly id?: string;
   readonly display?: string;
@@ -14,13 +14,13 @@ export interface User {
   readonly accountNumber?: string;
   readonly address?: Address;
   readonly image?: StoredFile;
-  /** Texts in the rows of a search, whole values in a profile. */
+  /** In search results the values are texts, in a profile whole objects. */
   readonly customValues?: CustomValues | readonly CustomFieldValue[];
-  /** Allowed unless the server says no. */
+  /** True if absent. */
   readonly canViewProfile?: boolean;
-  /** Whom an operator works for. */
+  /** For an operator: the user for whom they work. */
   readonly user?: User;
-  /** By what the user was found, where his identifier is hidden. */
+  /** What was typed to find the user, such as a phone number, if their identifier is hidden. */
   readonly locator?: string;
   readonly locatorPrincipal?: { readonly value?: string };
   readonly principal?: string;

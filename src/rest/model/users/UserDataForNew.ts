@@ -13,7 +13,7 @@ import type { NewContactInfo } from './ContactInfo';
 import type { Phone, PhoneConfiguration } from './Phone';
 import type { EditedUser, ProfileFieldActions } from './profileEditing';
 
-/** What is known of a user before he is registered. */
+/** What is known about a user before they are registered. */
 export interface PrefilledUser extends EditedUser {
   readonly mobilePhones?: readonly Phone[];
   readonly landLinePhones?: readonly Phone[];
@@ -24,7 +24,7 @@ export interface PrefilledUser extends EditedUser {
   readonly contactInfos?: readonly NewContactInfo[];
 }
 
-/** What the registration in one group asks for. */
+/** Data for the registration form of one group. */
 export interface UserDataForNew {
   readonly user?: PrefilledUser;
   readonly group?: Entity;
@@ -34,7 +34,7 @@ export interface UserDataForNew {
   readonly customFields?: readonly CustomField[];
   readonly addressConfiguration?: AddressConfiguration;
   readonly phoneConfiguration?: PhoneConfiguration;
-  /** The first of each list is the usual one. */
+  /** The first country of each list is the default. */
   readonly mobileCountries?: readonly string[];
   readonly landLineCountries?: readonly string[];
   readonly addressContactInfoMobileCountries?: readonly string[];
@@ -49,7 +49,7 @@ export interface UserDataForNew {
   readonly passwordTypes?: readonly PasswordType[];
   readonly agreements?: readonly Agreement[];
   readonly captchaInput?: CaptchaInput;
-  /** In place of `captchaInput` before 4.15. */
+  /** Sent by servers before 4.15 in place of `captchaInput`. */
   readonly captchaType?: CaptchaProviderEnum;
   readonly allowSetSendActivationEmail?: boolean;
   readonly identityProviders?: readonly IdentityProvider[];
@@ -63,7 +63,7 @@ export interface UserDataForNew {
   readonly contactInfoImage?: StoredFile;
 }
 
-/** What an identity provider tells of somebody who registers. */
+/** What an identity provider knows about somebody who registers. */
 export interface ProviderRegistrationResult extends IdentityProviderResult {
   readonly username?: string;
   readonly mobilePhone?: string;

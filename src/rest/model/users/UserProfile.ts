@@ -9,7 +9,7 @@ import type { ContactInfo } from './ContactInfo';
 import type { Phone } from './Phone';
 import type { User } from './User';
 
-/** What the viewer may change in the profile. */
+/** What the current user may change in the profile. */
 export interface ProfileRights {
   readonly editProfile?: boolean;
   readonly canCreateAddress?: boolean;
@@ -26,7 +26,7 @@ export interface ProfileRights {
   readonly profileImageAvailability?: AvailabilityEnum;
 }
 
-/** What the viewer may do with the user. */
+/** What the current user may do with the user of the profile. */
 export interface UserProfilePermissions {
   readonly profile?: ProfileRights;
   readonly payment?: { readonly userToUser?: boolean };
@@ -41,7 +41,7 @@ export interface UserProfilePermissions {
   readonly operations?: readonly CustomOperation[];
   readonly wizards?: readonly Wizard[];
   readonly tokens?: readonly TokenPermissions[];
-  /** In place of the tokens before 4.12.1. */
+  /** Sent by servers before 4.12.1 in place of `tokens`. */
   readonly personalizeNfcTokens?: readonly TokenType[];
 }
 
@@ -57,7 +57,7 @@ export interface PublicContact extends Omit<ContactInfo, 'customValues'> {
   readonly operations?: readonly CustomOperation[];
 }
 
-/** As much of a user as the viewer may see. */
+/** The profile of a user, with the members that the current user may see. */
 export interface UserProfile extends User {
   readonly activationDate?: string;
   readonly customValues?: readonly CustomFieldValue[];
@@ -70,9 +70,9 @@ export interface UserProfile extends User {
   readonly phones?: readonly Phone[];
   readonly addresses?: readonly Address[];
   readonly contactInfos?: readonly PublicContact[];
-  /** His entry in the viewer's contact list. */
+  /** The user's entry in the contact list of the current user. */
   readonly contact?: { readonly id?: string; readonly operations?: readonly CustomOperation[] };
-  /** By the key of their type. */
+  /** The user's records, by the key of the record type. */
   readonly records?: Readonly<Record<string, { readonly count?: number }>>;
   readonly permissions?: UserProfilePermissions;
   readonly brokers?: readonly { readonly broker?: User }[];

@@ -5,17 +5,17 @@ import type { GeographicalCoordinate } from './Address';
 import type { Group } from './Group';
 import type { ProfileField } from './ProfileField';
 
-/** The server proposes it, and the filters change it in place. */
+/** The parameters of a search for users. The server sends the initial ones; the filters change the object itself. */
 export interface UserQuery {
   keywords?: string | null;
   groups?: readonly string[] | null;
   invitedBy?: string | null;
-  /** Texts like "district:harbour". */
+  /** Internal name and value of each profile field, like "district:harbour". */
   profileFields?: readonly string[] | null;
   maxDistance?: number | null;
   latitude?: number | null;
   longitude?: number | null;
-  /** The user's own address from which the distance counts. */
+  /** The user's own address from which the distance is measured. */
   addressId?: string | null;
   addressResult?: UserAddressResultEnum | null;
   orderBy?: UserOrderByEnum | null;
@@ -36,7 +36,7 @@ export interface UsersDataForSearch {
   readonly fieldsInList?: readonly string[];
   readonly fieldsInBasicSearch?: readonly string[];
   readonly fieldsInAdvancedSearch?: readonly string[];
-  /** In place of the two lists before 4.15. */
+  /** Sent by servers before 4.15 in place of `fieldsInBasicSearch` and `fieldsInAdvancedSearch`. */
   readonly fieldsInSearch?: readonly string[];
 }
 

@@ -9,7 +9,10 @@ import type { Address, AddressConfiguration } from './Address';
 import type { ContactInfo } from './ContactInfo';
 import type { ListedPhone, PhoneConfiguration } from './Phone';
 
-/** By the name of a basic field or the key of a custom one. A field that isn't named isn't shown. */
+/**
+ * What the user may do with each field, by the name of a basic field or the key of a custom one. A field that is absent
+ * isn't shown.
+ */
 export type ProfileFieldActions = Readonly<Record<string, { readonly edit?: boolean }>>;
 
 export interface EditedUser {
@@ -20,7 +23,7 @@ export interface EditedUser {
 }
 
 interface Confirmed {
-  /** Present when saving and removing need a credential. */
+  /** Present if saving and removing must be confirmed with a credential. */
   readonly confirmationPasswordInput?: PasswordInput;
 }
 
@@ -32,7 +35,7 @@ export interface UserDataForEdit extends Confirmed {
   readonly binaryValues?: FilesAndImages;
 }
 
-/** For a new address and for one that is edited. */
+/** Data for the form of a new or an existing address. */
 export interface AddressData extends AddressConfiguration, EditRights, Confirmed {
   readonly address?: Address & { readonly hidden?: boolean };
   readonly managePrivacy?: boolean;
@@ -41,7 +44,7 @@ export interface AddressData extends AddressConfiguration, EditRights, Confirmed
   readonly landLineCountry?: string;
 }
 
-/** For a new phone and for one that is edited. */
+/** Data for the form of a new or an existing phone. */
 export interface PhoneData extends EditRights, Confirmed {
   readonly type?: PhoneKind;
   readonly phone?: ListedPhone;
@@ -50,13 +53,13 @@ export interface PhoneData extends EditRights, Confirmed {
   readonly extensionEnabled?: boolean;
   readonly managePrivacy?: boolean;
   readonly smsEnabled?: boolean;
-  /** The asker may declare the phone verified without a code. */
+  /** Whether the current user may mark the phone as verified without a code. */
   readonly manuallyVerify?: boolean;
 }
 
-/** For new contact information and for one that is edited. */
+/** Data for the form of new or existing contact information. */
 export interface ContactInfoData extends EditRights, Confirmed {
-  /** Names its address and its picture by their identifiers. */
+  /** The address and the image are given by their identifiers. */
   readonly contactInfo?: Omit<ContactInfo, 'image'> & { readonly address?: string; readonly image?: string };
   readonly phoneConfiguration?: PhoneConfiguration;
   readonly mobileCountry?: string;

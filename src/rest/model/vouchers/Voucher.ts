@@ -32,7 +32,7 @@ export interface VoucherType extends Entity {
 export interface VoucherRedeem {
   readonly amount?: string;
   readonly date?: string;
-  /** Where the voucher was redeemed. */
+  /** The user, such as a shop, who redeemed the voucher. */
   readonly user?: User;
   readonly by?: User;
   readonly payment?: TransactionReference;
@@ -79,19 +79,19 @@ export interface Voucher {
   readonly canUnblockPin?: boolean;
   readonly canResendEmail?: boolean;
 
-  // In place of the balance and the redeem before 4.15
+  // Sent by servers before 4.15 in place of the balance and of the list of redeems
   readonly remainingAmount?: string;
   readonly redeem?: TransactionReference;
   readonly redeemer?: User;
   readonly redeemDate?: string;
 }
 
-/** A redeem, a top-up or the chargeback of one. */
+/** A redeem or a top-up of a voucher, or the chargeback of one. */
 export interface VoucherTransaction {
   readonly id?: string;
   readonly kind?: VoucherTransactionKind;
   readonly date?: string;
-  /** Negative where it took from the voucher. */
+  /** Negative if the voucher's balance was reduced. */
   readonly amount?: string;
   readonly type?: VoucherType;
   readonly token?: string;
@@ -102,14 +102,14 @@ export interface VoucherTransaction {
   readonly chargedBackBy?: { readonly id?: string };
 }
 
-/** What was bought: the identifiers of the new vouchers. */
+/** The result of buying vouchers: their identifiers. */
 export interface VoucherPurchase {
   readonly vouchers?: readonly string[];
-  /** Pending while the payment awaits its authorization. */
+  /** Pending until the payment is authorized. */
   readonly voucherStatus?: VoucherStatusEnum;
 }
 
-/** What the server tells before a voucher is bought, sent, redeemed or topped up. */
+/** Data for the forms in which a voucher is bought, sent, redeemed or topped up. */
 export interface DataForVoucher {
   readonly type?: VoucherType;
   readonly canBuyMultiple?: boolean;
@@ -117,6 +117,6 @@ export interface DataForVoucher {
   readonly paymentCustomFields?: readonly CustomField[];
   readonly voucherCustomFields?: readonly CustomField[];
   readonly confirmationPasswordInput?: PasswordInput;
-  /** In place of `paymentCustomFields` before 4.15. */
+  /** Sent by servers before 4.15 in place of `paymentCustomFields`. */
   readonly customFields?: readonly CustomField[];
 }

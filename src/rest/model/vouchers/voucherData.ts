@@ -8,14 +8,16 @@ import type { User } from '@/rest/model/users/User';
 import type { DataForVoucher, VoucherCategory, VoucherType } from './Voucher';
 import type { BuyVoucher, RedeemVoucher, SendVoucher, TopUpVoucher } from './voucherOrders';
 
-// What the server tells on the way to a purchase, a redeem or a top-up.
+// What the server sends for the forms of a purchase, a redeem or a top-up.
 
 export interface InitialVoucherData {
-  /** Of the voucher codes. */
+  /** The input mask of voucher codes. */
   readonly mask?: string;
 }
 
-/** For buying and for sending. Asked without a type, it holds only the types and their categories. */
+/**
+ * Data for buying or sending vouchers. If requested without a type, only the types and their categories are present.
+ */
 export interface DataForBuy extends DataForVoucher {
   readonly types?: readonly VoucherType[];
   readonly categories?: readonly VoucherCategory[];
@@ -34,7 +36,7 @@ export interface BuyVoucherPreview {
   readonly paymentPreview?: { readonly totalAmount?: string; readonly currency?: Currency };
   readonly buyVoucher?: BuyVoucher;
   readonly sendVoucher?: SendVoucher;
-  /** The user to whom the e-mail address belongs. */
+  /** The user who has the given e-mail address. */
   readonly owner?: User;
   readonly confirmationPasswordInput?: PasswordInput;
 }
@@ -59,17 +61,17 @@ interface VoucherPreview {
 }
 
 export interface RedeemPreview extends VoucherPreview, AsksForPin {
-  /** Who gets the money. */
+  /** The user who gets the money. */
   readonly user?: User;
   readonly redeem?: RedeemVoucher;
 }
 
 export interface DataForTopUp extends DataForVoucher {
-  /** Present when no other amount is allowed. */
+  /** Present if no other amount is allowed. */
   readonly amount?: string;
   readonly isActivation?: boolean;
   readonly pinOnActivation?: VoucherPinOnActivationEnum;
-  /** Present when a mobile phone can get the notifications. */
+  /** Present if notifications can be sent to a mobile phone. */
   readonly phoneConfiguration?: { readonly mobileExample?: string };
   readonly shouldPreview?: boolean;
 }

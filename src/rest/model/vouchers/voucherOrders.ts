@@ -1,7 +1,7 @@
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import type { Decimal } from '@/utils/Decimal';
 
-// What is sent to buy, send, redeem and top up. A preview gives it back, completed.
+// What is sent to buy, send, redeem and top up vouchers. The response to a preview contains the same data, completed.
 
 interface VoucherPayment {
   readonly amount?: Decimal | string | null;
@@ -13,7 +13,7 @@ export interface BuyVoucher extends VoucherPayment {
   readonly gift?: boolean | null;
   readonly count?: number | null;
   readonly voucherCustomValues?: CustomValues | null;
-  /** In place of `paymentCustomValues` on servers older than 4.15. */
+  /** Replaces `paymentCustomValues` on servers before 4.15. */
   readonly customValues?: CustomValues | null;
 }
 
@@ -26,7 +26,7 @@ export interface SendVoucher extends VoucherPayment {
 
 export interface RedeemVoucher extends VoucherPayment {
   readonly pin?: string | null;
-  /** In place of `paymentCustomValues` on servers older than 4.15. */
+  /** Replaces `paymentCustomValues` on servers before 4.15. */
   readonly customValues?: CustomValues | null;
 }
 

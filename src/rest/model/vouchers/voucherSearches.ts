@@ -9,13 +9,14 @@ import type { User } from '@/rest/model/users/User';
 import type { Decimal } from '@/utils/Decimal';
 import type { VoucherType } from './Voucher';
 
-// The server's queries are changed in place by the filters, and sent back.
+// The parameters of searches. The server sends the initial ones; the filters change the objects, which are then sent
+// back.
 
 type List<Element> = readonly (Element | null)[] | null;
 
 export interface VoucherQuery {
   statuses?: List<VoucherStatusEnum>;
-  /** Before 4.15. */
+  /** For servers before 4.15. */
   relation?: VoucherRelationEnum | null;
   types?: List<string>;
   token?: string | null;
@@ -35,7 +36,7 @@ export interface VoucherTransactionQuery {
   types?: List<string>;
   datePeriod?: List<DateTime | string>;
   kinds?: readonly VoucherTransactionKind[];
-  /** In place of `kinds` before 4.16. */
+  /** Replaces `kinds` on servers before 4.16. */
   kind?: VoucherTransactionKind;
 }
 
