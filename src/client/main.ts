@@ -16,7 +16,7 @@ import { type StoreHooks, storeHooks } from './utils/store/storeHooks';
 import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/text/TranslationHelper';
 import { installCodeScanner } from './widgets/fields/scanCode';
 
-// The layers below speak to those above through these; nothing is built before the start.
+// The lower layers call the upper ones through these hooks. Nothing is created before the start.
 
 installShell(createShell);
 installCodeScanner(DeviceHelper.scanQrCode);
@@ -68,7 +68,7 @@ Object.assign(host, {
   },
 } satisfies Partial<HostLibrary>);
 
-// Whatever nobody caught is told, too. Events without an error are the browser's own remarks.
+// Uncaught errors are shown to the user, too. Error events without an error are only remarks of the browser.
 window.addEventListener('error', (event) => {
   if (!event.error) return;
   event.preventDefault();
@@ -82,6 +82,6 @@ window.addEventListener('unhandledrejection', (event) => {
 registerPages();
 TesmarMobile.start();
 
-// Lets journeys open any page of the very package that ships.
+// Exported for the journeys: they open any page of the same package that ships.
 export { Parameters } from './model/Parameters';
 export { Configuration, shell };

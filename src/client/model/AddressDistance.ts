@@ -11,7 +11,7 @@ export const AddressDistance = {
   of: (maxDistance: number | null, address: Address | null): AddressDistance | null =>
     maxDistance === null && !address ? null : { maxDistance, address },
 
-  /** Around whatever address is chosen later. */
+  /** Limits the distance only: the user chooses the address later. */
   fromMaxDistance: (maxDistance: number | null): AddressDistance | null =>
     AddressDistance.of(maxDistance, null),
 

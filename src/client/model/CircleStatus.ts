@@ -1,4 +1,4 @@
-/** How far something has come that the user waits for. */
+/** The state of an operation that the user waits for, shown by the mark in a circle. */
 export const CircleStatus = {
   ACCEPTED: 'accepted',
   WAITING: 'waiting',

@@ -11,13 +11,13 @@ const PREFIXES = {
 
 export type CssClassPrefix = (typeof PREFIXES)[keyof typeof PREFIXES];
 
-/** What the server defines carries a style of its own, by which a theme can dress or hide it. */
+/** Prefixes of the class names by which a theme can style or hide a single operation, page, field and so on. */
 export const CssClassPrefix = {
   ...PREFIXES,
 
-  /** With neither name nor id, the style of all items of the kind. */
+  /** Without a name and an id: the class name that stands for all items of the kind. */
   getCssClass(prefix: CssClassPrefix, internalName?: string | null, id?: string | null): string {
-    // An element refuses a style with a blank in it.
+    // A class name can't contain spaces.
     return `${prefix}-${internalName ?? id ?? 'all'}`.replace(/\s/g, '');
   },
 };

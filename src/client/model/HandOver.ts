@@ -1,7 +1,7 @@
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Parameters } from './Parameters';
 
-/** A page, as far as a hand-over knows it: its parameters stay the same for as long as it stands in the history. */
+/** The part of a page that a hand-over needs. A page keeps the same `parameters` object while it is in the history. */
 interface Receiver {
   readonly parameters: Parameters;
 }
@@ -9,8 +9,9 @@ interface Receiver {
 const handOvers = new Set<Pick<HandOver<unknown>, 'clear' | 'move'>>();
 
 /**
- * What one page gives to the next and no link can bring. It waits until its page takes it, and then belongs to that
- * page's place in the history: the page finds it again when it's built anew, and no other opening does.
+ * A value that one page gives to the next, and that no link can bring. The value waits until the next page takes it,
+ * and then belongs to that page's entry in the history: the page gets it again when it is rebuilt, but a new opening of
+ * the same anchor doesn't.
  */
 export class HandOver<T> {
   private waiting: T | null = null;
@@ -20,46 +21,52 @@ export class HandOver<T> {
     handOvers.add(this);
   }
 
-  /** Nothing of one user may reach the next. */
+  /** Runs when a session ends: no value of one user may reach the next. */
   static clearAll(): void {
     for (const handOver of handOvers) handOver.clear();
   }
 
-  /** A place in the history goes on with other parameters. */
+  /** The `parameters` object of a history entry was replaced: the values move to the new one. */
   static moveAll(from: Parameters, to: Parameters): void {
     for (const handOver of handOvers) handOver.move(from, to);
   }
 
-  /** Comes right before the page is opened. */
+  /** Call it right before opening the page that takes the value. */
   give(value: T): void {
     this.waiting = value;
   }
 
-  /** Null when the page was opened without it. */
+  /** Null when the page was opened without a value. */
   take({ parameters }: Receiver): T | null {
     if (this.waiting !== null) this.taken.set(parameters, this.waiting);
     this.waiting = null;
     return this.taken.get(parameters) ?? null;
   }
 
-  /** Without it the opening is refused with a notice, and the current page stays. */
+  /** Like `take`, but without a value the page isn't opened: a notice is shown, and the current page stays. */
   require(receiver: Receiver): T {
     const value = this.take(receiver);
     if (value === null) throw new PageNotAvailableException('The page was opened without its hand-over');
     return value;
   }
 
-  /** Leaves it waiting: for what several pages of one flow read. The flow clears it at its start and its end. */
+  /**
+   * Reads the value without taking it, for a value that several pages of one flow read. The flow clears the value at
+   * its start and its end.
+   */
   peek(): T | null {
     return this.waiting;
   }
 
-  /** What waits was meant for another page. Those in the history keep what they took. */
+  /**
+   * Drops the waiting value, because it was meant for another page. Pages in the history keep the values that they
+   * took.
+   */
   withdraw(): void {
     this.waiting = null;
   }
 
-  /** Also the pages in the history lose what they took. */
+  /** Drops the waiting value and those that pages in the history have taken. */
   clear(): void {
     this.waiting = null;
     this.taken = new WeakMap();

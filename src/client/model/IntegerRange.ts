@@ -1,6 +1,6 @@
 import { Decimal } from '@/utils/Decimal';
 
-/** From one whole number to another; either may be open. */
+/** A range of whole numbers; null leaves that end open. */
 export interface IntegerRange {
   readonly minimum: number | null;
   readonly maximum: number | null;

@@ -1,6 +1,6 @@
 import { isBlank } from '@/utils/MobileUtils';
 
-/** An address with the text that stands for it. */
+/** An address with its link text. */
 export interface LinkData {
   readonly url: string | null;
   readonly text: string | null;

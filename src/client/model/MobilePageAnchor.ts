@@ -4,13 +4,13 @@ import { isBlank, toCamelCase } from '@/utils/MobileUtils';
 import { AppMode } from './AppMode';
 
 interface AnchorData {
-  /** The mode in which a link may open the page; the member's phone unless told otherwise. */
+  /** The mode in which a link may open the page; `USER` by default. */
   readonly mode?: AppMode;
-  /** Further commands of links, beside the name in camel case. */
+  /** The commands by which links open the page, besides the anchor's name in camel case. */
   readonly commands?: readonly string[];
-  /** The kind of entity whose notifications lead here. */
+  /** Notifications about this type of entity open the page. */
   readonly entityType?: NotificationEntityTypeEnum;
-  /** The names under which the server sends members here. */
+  /** The server's names for the page, in notifications and in the rows of custom operations. */
   readonly locations?: readonly string[];
 }
 
@@ -210,7 +210,10 @@ export function appModeOf(anchor: MobilePageAnchor): AppMode {
   return dataOf(anchor).mode ?? AppMode.USER;
 }
 
-/** The pages that a link's command names; a page's own name will do in any case of letters. */
+/**
+ * The pages that the command of a link can open. If no page has this command, an anchor's own name will do, in any
+ * case.
+ */
 export function resolveCommand(command: string): MobilePageAnchor[] {
   if (isBlank(command)) return [];
   const named = anchors.filter(
@@ -219,7 +222,7 @@ export function resolveCommand(command: string): MobilePageAnchor[] {
   return named.length > 0 ? named : anchors.filter((anchor) => anchor === command.toUpperCase());
 }
 
-/** The page for a location of the server, or for the name of a type of notification or entity. */
+/** Finds the page by one of its `locations`, or by the name of the type of its entity. */
 export function findByNotificationType(name: string): MobilePageAnchor | null {
   const leadsTo = (anchor: MobilePageAnchor) => {
     const { locations, entityType } = dataOf(anchor);
@@ -231,7 +234,7 @@ export function findByNotificationType(name: string): MobilePageAnchor | null {
   return anchors.find(leadsTo) ?? null;
 }
 
-/** The rows of custom operations and the notifications name their pages by the same words. */
+/** The rows of custom operations name their pages as notifications do. */
 export const findByCommand = findByNotificationType;
 
 function dataOf(anchor: MobilePageAnchor): AnchorData {

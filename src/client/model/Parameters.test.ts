@@ -23,7 +23,7 @@ it('holds lists of texts in the order of their keys', () => {
   expect(parameters.toQueryString()).toBe('id=x&q=a%20b');
 });
 
-it('names constants as links do', () => {
+it('stores constants by name, as links do', () => {
   const parameters = new Parameters();
   parameters.setEnums('scope', SendMediumEnum, SendMediumEnum.SMS);
   expect(parameters.getString('scope')).toBe('SMS');
@@ -34,7 +34,7 @@ it('names constants as links do', () => {
   expect(() => parameters.getScope(SendMediumEnum)).toThrow('The parameter scope is required');
 });
 
-it("lets a link choose, but neither pass for another page nor leave an enum's names", () => {
+it('lets a link make harmless choices, but neither set flags of pages nor use unknown names of an enum', () => {
   const link = Parameters.ofLink([
     ['wizard', 'true'],
     ['username', 'Ben'],

@@ -8,20 +8,20 @@ type Text = string | null;
 type Value = string | number | bigint | boolean;
 
 /**
- * The named texts that travel with the opening of a page. As texts they come from links and go back into them;
- * only the users that a page hands to the next one stay objects.
+ * The named texts with which a page is opened. They are texts so that links can hold them too; only the users that one
+ * page hands to the next stay objects.
  */
 export class Parameters {
   private readonly values = new Map<string, Text[]>();
-  /** The keys whose texts stand in a link: anybody may have written them. */
+  /** The keys whose texts come from a link: anybody may have written them. */
   private readonly linked = new Set<string>();
   private users: readonly User[] | null = null;
   /**
-   * A link from outside the application brought them: another application or a scanned code may have written it, so the
-   * page asks before it acts by itself.
+   * The parameters come from a link outside the application. Another application or a scanned code may have written it,
+   * so the page asks the user before it acts by itself.
    */
   isFromOutside = false;
-  /** Any link brought them, also one in a page or a push message. */
+  /** The parameters come from any link, also from one in a page or a push message. */
   isFromLink = false;
 
   /** Some servers send ids as numbers. */
@@ -41,7 +41,7 @@ export class Parameters {
     return parameters;
   }
 
-  /** A missing value leaves its key out. */
+  /** Leaves out the keys whose value is null or undefined. */
   static of(values: Readonly<Record<string, Value | null | undefined>>): Parameters {
     const parameters = new Parameters();
     for (const [key, value] of Object.entries(values)) {
@@ -74,7 +74,7 @@ export class Parameters {
     return this.replace(key, [value === null ? null : String(value)]);
   }
 
-  /** Keeps the names of the constants, which links hold too; missing ones are skipped. */
+  /** Stores the constants by name, as links do; null and undefined are skipped. */
   setEnums<E extends object>(
     key: string,
     type: E,
@@ -88,7 +88,7 @@ export class Parameters {
     return ids.length > 0 ? this.replace('id', withoutMissing(ids).map(String)) : null;
   }
 
-  /** Takes the others' keys over, in place of its own of the same names. */
+  /** Copies all entries of `others`, and overwrites those that have the same key. */
   putAll(others: Parameters): void {
     for (const [key, texts] of others.values) {
       this.replace(key, [...texts]);
@@ -109,7 +109,7 @@ export class Parameters {
     this.users = users;
   }
 
-  /** Gives what the key held. */
+  /** Returns the removed texts. */
   remove(key: string): Text[] | null {
     const removed = this.values.get(key) ?? null;
     this.values.delete(key);
@@ -128,7 +128,7 @@ export class Parameters {
     return this.values.has(key);
   }
 
-  /** Null for an empty list, too. */
+  /** Null also for an empty list. */
   getList(key: string): Text[] | null {
     const list = this.values.get(key);
     return list && list.length > 0 ? list : null;
@@ -138,34 +138,40 @@ export class Parameters {
     return this.values.get(key)?.[0] ?? null;
   }
 
-  /** Without the blanks around it; empty when it's absent. */
+  /** The trimmed text; empty when the key is missing. */
   getText(key: string): string {
     return trimToEmpty(this.getString(key));
   }
 
-  /** A link that lacks it is refused; a page that forgets it is a fault of ours. */
+  /** Without the text, a link is refused with a notice. A page that doesn't pass it has a bug: an internal error. */
   getRequiredString(key: string): string {
     const value = this.getString(key);
     if (value === null && this.isFromLink) throw new PageNotAvailableException(`The link has no ${key}`);
     return Parameters.require(key, value);
   }
 
-  /** False for the texts of links: a page tells the next one what was checked, and what to do at once. */
+  /**
+   * Always false for the texts of links: by such flags one page tells the next what it has checked, or what to do at
+   * once.
+   */
   getBoolean(key: string): boolean {
     return !this.linked.has(key) && isTrue(this.getString(key));
   }
 
-  /** A choice that does no harm, so that links make it too. */
+  /** Like `getBoolean`, but for harmless choices, which links may make too. */
   getChoice(key: string): boolean {
     return isTrue(this.getString(key));
   }
 
-  /** What another page knows, such as a user's name. Empty for the texts of links. */
+  /** A text that the page before knows, such as a user's name. Empty for the texts of links. */
   getTextOfPage(key: string): string {
     return this.linked.has(key) ? '' : this.getText(key);
   }
 
-  /** A link with a name outside the enum is refused; a page that gives one is a fault of ours. */
+  /**
+   * For a name that the enum lacks, a link is refused with a notice. A page that passes one has a bug: an internal
+   * error.
+   */
   getEnum<E extends object>(key: string, type: E): ConstantOf<E> | null {
     const name = this.getString(key);
     if (name === null) return null;
@@ -189,7 +195,7 @@ export class Parameters {
     throw new Error(`The parameter ${key} is required to complete the current action`);
   }
 
-  /** Ready to follow the "?" of an address; blank texts are left out. */
+  /** The query string without the "?". Blank texts are left out. */
   toQueryString(): string {
     return [...this.values]
       .flatMap(([key, texts]) =>

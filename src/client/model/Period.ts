@@ -1,3 +1,3 @@
-/** The periods that accounts and histories offer at a tap. */
+/** The periods that the user can choose by a single tap. */
 export const Period = { TODAY: 'TODAY', WEEK: 'WEEK', MONTH: 'MONTH' } as const;
 export type Period = (typeof Period)[keyof typeof Period];

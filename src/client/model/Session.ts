@@ -2,18 +2,18 @@ import type { Auth } from '@/rest/model/access/Auth';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 
 export interface SessionState {
-  /** What the server tells about the logged user; null while nobody is logged in. */
+  /** The server's data about the logged user; null while nobody is logged in. */
   data: Auth | null;
-  /** With what the user logged in. */
+  /** The login name, e-mail address or the like with which the user logged in. */
   principal: string | null;
   principalType: string | null;
-  /** Only while a login with a password runs. */
+  /** Set only while a login with a password is in flight. */
   password: string | null;
-  /** Why a login through an identity provider didn't link the account; the home page tells it once. */
+  /** Why a login through an identity provider didn't link the account; the home page shows it once. */
   identityProviderNotLinkReason: IdentityProviderNotLinkReasonEnum | null;
   /** Allows setting a device PIN right after the login. */
   pinCreationToken: string | null;
-  /** Why the last session ended, until the next login. */
+  /** `expired` and `pinInactive` say why the last session ended, until the next login. */
   expired: boolean;
   pinInactive: boolean;
 }

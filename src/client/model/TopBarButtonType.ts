@@ -1,4 +1,4 @@
-/** The buttons of the top bar. `SCAN_QR` has none there: it only decides whether the login page may scan. */
+/** The buttons of the top bar. `SCAN_QR` isn't shown there: it only decides whether the login page may scan. */
 export const TopBarButtonType = {
   BACK: 'BACK',
   HOME: 'HOME',

@@ -21,7 +21,7 @@ it('makes a range of whole numbers from decimals and back', () => {
   expect(IntegerRange.toDecimalList({ minimum: null, maximum: 7 })?.map(String)).toEqual(['null', '7']);
 });
 
-it('knows a file again that was made smaller', () => {
+it('recognises a file that was scaled down', () => {
   const [original, smaller, other] = ['a.png', 'a.png', 'b.png'].map(
     (name, index) => new WrappedFile(new File(['x'.repeat(9 - index)], name)),
   ) as [WrappedFile, WrappedFile, WrappedFile];

@@ -1,9 +1,9 @@
-/** What a page changes around itself while it stands. */
+/** What a page changes around itself while it is shown. */
 export interface CustomLayout {
-  /** Each one gives the main container the style "mainContainer-" and itself. */
+  /** Each adds the class "mainContainer-<style>" to the main container. */
   readonly containerStyles?: readonly string[];
-  /** The address of a picture behind everything. */
+  /** The address of a picture behind the page and the top bar. */
   readonly backgroundImage?: string | null;
-  /** Each one gives the top bar the style "topPanel-" and itself. */
+  /** Each adds the class "topPanel-<style>" to the top bar. */
   readonly topBarStyles?: readonly string[];
 }

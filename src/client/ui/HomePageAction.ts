@@ -60,7 +60,7 @@ const ACTIONS = {
 
 export type HomePageAction = keyof typeof ACTIONS;
 
-/** How something that the server defines stands in the menu. */
+/** The menu entry of something that the server defines, such as a custom operation. */
 interface EntityEntry {
   readonly prefix: CssClassPrefix;
   readonly entity: Entity;
@@ -68,7 +68,7 @@ interface EntityEntry {
   readonly icon: string;
 }
 
-/** Makes the entries of the home menu. Each carries styles by which a theme can dress or hide it. */
+/** Makes the entries of the home menu. Their class names let a theme style or hide them. */
 export const HomePageAction = {
   getLabel: (action: HomePageAction): string => message(ACTIONS[action][0]),
 
@@ -99,7 +99,7 @@ export const HomePageAction = {
     return HomePageAction.createEntityAction(entry, { anchor, parameters });
   },
 
-  /** The same entry for the menu of another page. */
+  /** The same entry as a button in the menu of another page. */
   createActionButton(action: HomePageAction, description: PlainKey, target: MenuTarget): ActionButton {
     const [key, icon] = ACTIONS[action];
     return new ActionButton({ icon, key, description: message(description), onTap: toTapHandler(target) });

@@ -35,7 +35,7 @@ it("keeps each user's principal and token apart", () => {
   expect(Session).toMatchObject({ principal: 'ann', principalType: 'email', password: null });
 });
 
-it('ends the session on the server while its token still goes along', () => {
+it('sends the logout with the session token, and then clears the token', () => {
   let sentWith: unknown;
   vi.mocked(AuthApi.logout).mockImplementation(() => {
     sentWith = getToken();
@@ -60,7 +60,7 @@ it.each([
   ['a failed login', () => LoggedUser.clearSession()],
   ['the credentials of the next user', () => LoggedUser.setCredentials('ben', '', '1234')],
   ['the session of the next user', () => logIn('2', 't2', 'ben')],
-])('hears nothing more of a session after %s', (_, end) => {
+])('closes the push channel after %s', (_, end) => {
   logIn('1', 't1', 'ann');
   const close = vi.spyOn(storeHooks, 'closePushChannel');
   end();
@@ -72,7 +72,7 @@ it.each([
   ['4.13', false, true],
   ['4.14', false, false],
   ['4.14', true, true],
-])('tells a server %s where push messages go (foreign login: %s): %s', (version, isExternal, isTold) => {
+])('sends the push token to a server %s (external login: %s): %s', (version, isExternal, isTold) => {
   Object.assign(window, { isMobile: true, options: { firebaseEnabled: true } });
   Configuration.setMobileData({ tesmarVersion: version }, 'guestData');
   Configuration.setFcmDeviceToken('token');

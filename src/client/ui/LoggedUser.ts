@@ -25,27 +25,27 @@ const NO_SESSION = {
   pinCreationToken: null,
 };
 
-/** However the former session ended, what is told to its user reaches no next one. */
+/** Closes the push channel however the last session ended: its events must not reach the next user. */
 function startAnew(state: Partial<SessionState>): void {
   storeHooks.closePushChannel();
   Object.assign(Session, NO_SESSION, state);
 }
 
-/** Logs users in and out on this device. The session itself stands in `Session`. */
+/** Logs users in and out on this device. The data of the session are in `Session`. */
 export const LoggedUser = {
-  /** From a logout until the login page is left: the login doesn't start by itself. */
+  /** True from a logout until the user leaves the login page: meanwhile the login doesn't start by itself. */
   loggedOut: false,
 
   isLogged: (): boolean => Session.data !== null,
 
-  /** A point of sale is none, though nobody is logged in there. */
+  /** False at a point of sale, though nobody is logged in there. */
   isGuest: (): boolean => !Configuration.hasSession(),
 
   getUser: (): User | null => Session.data?.user ?? null,
 
   isGlobal: (): boolean => Session.data?.global === true,
 
-  /** A point of sale is none, whoever owns it. */
+  /** False at a point of sale, whoever owns it. */
   isAdministrator: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.ADMINISTRATOR,
 
   isBroker: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.BROKER,
@@ -55,13 +55,13 @@ export const LoggedUser = {
     return role === RoleEnum.ADMINISTRATOR || role === RoleEnum.BROKER;
   },
 
-  /** Compares with the logged user, the point of sale's, or the one whom the device remembers. */
+  /** Compares with the logged user, the user of the point of sale, or the user whom the device remembers. */
   isCurrentUser(id: string | null | undefined): boolean {
     const current = Configuration.getCurrentUser();
     return current?.id !== undefined && current.id === id;
   },
 
-  /** The request that follows logs in with these. */
+  /** The next request logs in with these credentials. */
   setCredentials(principal: string, principalType: string, password: string): void {
     startAnew({ principal, principalType, password });
     Configuration.setBasicAuthentication(true);
@@ -77,7 +77,7 @@ export const LoggedUser = {
     Session.pinCreationToken = result.pinCreationToken ?? null;
   },
 
-  /** For a session that an identity provider opened: with a registration, or for a member. */
+  /** For a session that an identity provider opened, after a registration or for an existing member. */
   loginAfterRegistration(
     auth: Auth,
     token: string | null,
@@ -93,7 +93,7 @@ export const LoggedUser = {
     const principalType = EntityHelper.getIdentifier(auth.principalType);
     const principal = auth.principal ?? null;
     startAnew({ data: auth, principal, principalType, expired: false, pinInactive: false });
-    // The user is set first: all settings that are written after this are his.
+    // Set the user first: all settings that are written after this are stored for them.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);
     if (isBlank(principal)) {
@@ -107,18 +107,18 @@ export const LoggedUser = {
     }
     Configuration.setLastSessionToken(token);
     ApiClient.setSessionToken(token);
-    // In all other cases the push token has gone with the login, or the server takes none.
+    // In all other cases the login request has sent the push token already, or the server doesn't support it.
     if (!isOlderThan(13, 0) && (isExternal || Configuration.getServerVersion() === '4.13')) {
       FirebaseHandlerImpl.assignToken();
     }
   },
 
-  /** The user's data came with what he may do now. */
+  /** Updates the user's permissions, which come with their data. */
   setSessionData(auth: Auth): void {
     Session.data = auth;
   },
 
-  /** Ends the session on this device; who logged in stays known. */
+  /** Ends the session on this device, which still remembers who was logged in. */
   clearSession(): void {
     startAnew({});
     Configuration.setBasicAuthentication(false);
@@ -130,19 +130,19 @@ export const LoggedUser = {
       Configuration.setPosMode(false);
       HandOver.clearAll();
     } else {
-      // It would tell of this very logout.
+      // The push channel would report this very logout.
       storeHooks.closePushChannel();
-      // Sent while the token still goes along.
+      // Send the request before the session token is cleared.
       AuthApi.logout({}, new SilentApiCallback());
       Configuration.setLoginWithTrustedDeviceMode(false);
       Configuration.clearSessionData();
       LoggedUser.clearSession();
     }
     AuthenticationHandler.setField(null);
-    // These two stay when the page changes.
+    // Snackbars and toasts would stay when the page changes.
     shell().notices.hideSnackbar();
     shell().notices.hideToast();
-    // A user whose session expired may not have read the notice yet.
+    // Users whose session has expired may not have read the notice about it yet.
     if (!Session.expired) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);

@@ -10,7 +10,7 @@ import { MainPanel } from './panels/MainPanel';
 import { PopupPanel } from './panels/PopupPanel';
 import { TopPanel } from './panels/TopPanel';
 
-/** All that the application puts into the document: the top bar, the page, and what lies above them. */
+/** All elements that the application adds to the document: the top bar, the page, and the layers above them. */
 export class MainLayout {
   readonly popupPanel = new PopupPanel();
   readonly topPanel = new TopPanel();
@@ -18,7 +18,7 @@ export class MainLayout {
   readonly toastHolder = element('div', 'toastHolder');
   readonly mainPanel: MainPanel;
   private readonly pageSwitch: PageSwitch;
-  /** The requests that show that they run. */
+  /** The requests in flight that show a loading bar or panel. */
   private readonly running = new Set<object>();
 
   constructor() {
@@ -36,7 +36,7 @@ export class MainLayout {
     host.initializeScroller();
   }
 
-  /** @param accept runs when the page takes its place, at once or once it has its data */
+  /** @param accept is called when the page becomes the current one: at once, or when its data are loaded */
   showPage(page: ComingPage, accept: Accept): void {
     ScriptBridge.hideKeyboard();
     this.pageSwitch.showPage(page, (shown) => {
@@ -45,7 +45,7 @@ export class MainLayout {
     });
   }
 
-  /** Builds the current page again, in its place. */
+  /** Rebuilds the current page. */
   reload(): void {
     const page = this.mainPanel.currentPage;
     if (!page) return;
@@ -53,14 +53,14 @@ export class MainLayout {
     this.showPage(page, () => {});
   }
 
-  /** For a page whose write may end after the user has moved on. */
+  /** Like `reload`, for a page whose write may end late: nothing happens if the user has left the page. */
   reloadIfCurrent(page: Page): void {
     if (this.isTurnOf(page)) this.reload();
   }
 
   /**
-   * Shows the page that loads, or drops it and brings the current one back.
-   * @param page who asks; a page whose turn is over changes nothing
+   * Shows the page that is loading, or drops it and shows the current page again.
+   * @param page the calling page; if the user has left it, nothing happens
    */
   endPageLoad(hideNotice: boolean, show: boolean, page?: Page): void {
     if (page && !this.isTurnOf(page)) return;
@@ -71,12 +71,15 @@ export class MainLayout {
     this.pageSwitch.finish(show);
   }
 
-  /** The page that loads takes its place unseen and leads on: it shows if the next page doesn't come. */
+  /**
+   * Makes the loading page the current one without showing it, because it opens another page. It is shown only if that
+   * page fails to load.
+   */
   placeUnseen(page: Page): void {
     if (this.isTurnOf(page)) this.pageSwitch.finish(true);
   }
 
-  /** Whether the page is on screen with none on its way, or itself on its way. */
+  /** Whether the page is the one that is loading or, if none is loading, the current one. */
   isTurnOf(page: Page): boolean {
     return this.pageSwitch.isPending() ? this.getPendingPage() === page : this.mainPanel.currentPage === page;
   }
@@ -93,7 +96,7 @@ export class MainLayout {
     return this.pageSwitch.getPendingPage();
   }
 
-  /** Without a mode only the top bar tells that a request runs. */
+  /** Without a mode, only the loading bar in the top bar shows that the request is in flight. */
   showLoading(mode: LoadMode | null, request: object): void {
     this.running.add(request);
     if (mode) this.mainPanel.showLoadingPanel(mode);
@@ -110,7 +113,7 @@ export class MainLayout {
 
 let current: MainLayout | undefined;
 
-/** The layout of this run, built when it's first needed. */
+/** The only layout, created when it is first needed. */
 export function getLayout(): MainLayout {
   return current ?? new MainLayout();
 }

@@ -44,13 +44,13 @@ const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, h
   [['HOME', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME ACCOUNTS TICKETS'],
   [['HOME', 'TICKETS', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME TICKETS'],
   [[], (to) => to.backOrOpen('TICKETS'), 'TICKETS'],
-  // Who came in through a link has nothing to go back to.
+  // A user who came through a link has no page to go back to.
   [['CONFIRM_OPERATION'], (to) => to.back(), 'LOAD_GENERAL_DATA'],
-  // Over a session the login page would look like a logout.
+  // During a session, the login page would look like a logout.
   [['HOME', 'ACCOUNTS'], (to) => to.replace('LOGIN'), 'LOAD_GENERAL_DATA'],
 ];
 
-it.each(CASES)('%j leads on to the right history (%#)', (way, step, history) => {
+it.each(CASES)('changes the history %j as expected (%#)', (way, step, history) => {
   Session.data = { user: { id: '1' } };
   open(...way);
   step(navigation);
@@ -66,14 +66,14 @@ it('fails to go back to pages that the history lacks, when asked to', () => {
   );
 });
 
-it('shows a kept page again, and never another one in its place', () => {
+it('shows a kept page again, and never another page of its anchor', () => {
   open('HOME', 'ACCOUNTS');
   const accounts = navigation.getCurrentPage();
   open('PAYMENTS');
   navigation.back();
   expect(navigation.getCurrentPage()).toBe(accounts);
 
-  // Two pages of one anchor, the upper one kept: the lower one has to come.
+  // Two pages of one anchor, the later one kept: going back has to show the earlier one.
   const lower = Parameters.ofIds('lower');
   navigation.open('VOUCHERS', lower);
   open('RUN_CUSTOM_OPERATION', 'VOUCHERS', 'TICKETS');
@@ -82,7 +82,7 @@ it('shows a kept page again, and never another one in its place', () => {
   expect(getHistory()).toBe('HOME ACCOUNTS VOUCHERS');
 });
 
-it('builds kept pages anew once they were released, and tells them of changes', () => {
+it('rebuilds kept pages that were released, and marks them for an update', () => {
   open('HOME', 'ACCOUNTS', 'PAYMENTS');
   navigation.markKeptPagesForUpdate();
   navigation.releaseKeptPages();
@@ -90,7 +90,7 @@ it('builds kept pages anew once they were released, and tells them of changes', 
   expect(shell.layout.mainPanel.currentPage?.parameters.getBoolean('update')).toBe(true);
 });
 
-it('keeps what a page that never came should have got out of the history', () => {
+it('keeps the history unchanged when the page to go back to fails', () => {
   open('HOME', 'TICKETS', 'HELP');
   class BrokenPage extends PlainPage {
     override init(): void {
@@ -108,7 +108,7 @@ it('keeps what a page that never came should have got out of the history', () =>
   expect(shell.layout.mainPanel.currentPage?.parameters.has('reRun')).toBe(false);
 });
 
-it('says that a page is missing, and stays', () => {
+it('shows an error for an unknown anchor, and keeps the current page', () => {
   open('HOME');
   const current = navigation.getCurrentPage();
   navigation.open('NOWHERE' as MobilePageAnchor);
@@ -116,7 +116,7 @@ it('says that a page is missing, and stays', () => {
   expect(navigation.getCurrentPage()).toBe(current);
 });
 
-it('lets the back buttons wait while a page is on its way', () => {
+it('ignores the back buttons while a page is loading', () => {
   open('HOME', 'ACCOUNTS');
   navigation.runBackAction();
   expect(getHistory()).toBe('HOME ACCOUNTS');

@@ -10,14 +10,14 @@ import type { Accept, ComingPage } from './PageSwitch';
 import { createPageForAnchor } from './pageFactory';
 
 interface HistoryEntry {
-  /** Null is built anew when the user returns. */
+  /** Null if the page is rebuilt when the user returns. */
   page: Page | null;
   readonly anchor: MobilePageAnchor;
-  /** The very object that the page holds. */
+  /** The same object as that of the page, by which hand-overs find their values. */
   readonly parameters: Parameters;
 }
 
-/** Nothing lies below these pages. */
+/** Opening one of these pages clears the history. */
 const BOTTOM_PAGES: readonly MobilePageAnchor[] = [
   'LOAD_GENERAL_DATA',
   'HOME',
@@ -32,7 +32,7 @@ const toEntry = (page: Page): HistoryEntry => ({
   parameters: page.parameters,
 });
 
-/** The login page over a session would look like a logout: who is led there begins again where the session begins. */
+/** During a session, the login page would look like a logout: the start-up page is opened instead. */
 function createPage(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
   const isForGuests = anchor === MobilePageAnchor.LOGIN || anchor === MobilePageAnchor.WELCOME;
   return isForGuests && Configuration.hasSession()
@@ -40,11 +40,11 @@ function createPage(anchor: MobilePageAnchor, parameters?: Parameters | null): C
     : createPageForAnchor(anchor, parameters);
 }
 
-/** Opens pages by their anchors, and remembers the way. */
+/** Opens pages by their anchors, and keeps the history. */
 export class Navigation implements Navigator {
   switching = false;
   backAction: () => void;
-  /** The last one is the current page. */
+  /** The last entry is the current page. */
   private history: HistoryEntry[] = [];
 
   constructor(private readonly layout: Pick<MainLayout, 'mainPanel' | 'showPage' | 'reload'>) {
@@ -113,8 +113,8 @@ export class Navigation implements Navigator {
   }
 
   /**
-   * Goes back to the page that runs the custom operation of this id.
-   * @param done gets whether the navigator leads on
+   * Goes back to the page that runs the custom operation with this id.
+   * @param done is called with whether a page is opened or reloaded
    */
   backToEntry(
     anchor: MobilePageAnchor,
@@ -134,7 +134,7 @@ export class Navigation implements Navigator {
     if (index >= 0) this.returnTo(index, reRun ? runAgain() : null, false);
   }
 
-  /** Goes back to the page from which the nearest run of pages of this anchor began. */
+  /** Goes back to the page from which the user opened the latest series of pages with this anchor. */
   backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void {
     const start = this.findIndex(
       (entry, index) => index > 0 && entry.anchor === anchor && this.history[index - 1]?.anchor !== anchor,
@@ -174,24 +174,24 @@ export class Navigation implements Navigator {
     }
   }
 
-  /** Counted from the current page backwards. */
+  /** Counts back from the current page, which is 0. */
   private getEntry(steps: number): HistoryEntry | undefined {
     return this.history[this.history.length - 1 - steps];
   }
 
-  /** The nearest entry that matches, or -1. */
+  /** The index of the latest entry that matches, or -1. */
   private findIndex(matches: (entry: HistoryEntry, index: number) => boolean): number {
     return this.history.map(matches).lastIndexOf(true);
   }
 
-  /** Who came in through a link to confirm something finds the way into the application. */
+  /** A user whom a link brought straight to a confirmation gets into the application by the back button. */
   private leaveOnlyPage(): void {
     if (this.getCurrentAnchor() === MobilePageAnchor.CONFIRM_OPERATION) {
       this.replace(MobilePageAnchor.LOAD_GENERAL_DATA);
     }
   }
 
-  /** Whatever stops a page on its way is told, and the user stays where he was. */
+  /** If the page can't be opened, the error is shown and the user stays on the current page. */
   private show(create: () => ComingPage, accept: Accept): void {
     try {
       this.layout.showPage(create(), accept);
@@ -212,14 +212,14 @@ export class Navigation implements Navigator {
     if (!entry) return;
     const isBelow = index === this.history.length - 2;
     const kept = !anew || (isBelow && entry.page?.isKeptInHistory()) ? entry.page : null;
-    // A page that never comes leaves the entry as it was.
+    // Change a copy: if the page fails to load, the entry keeps its parameters.
     const own = kept || !parameters ? entry.parameters : entry.parameters.copy();
     if (parameters) own.putAll(parameters);
     HandOver.moveAll(entry.parameters, own);
     this.show(
       () => kept ?? createPage(entry.anchor, own),
       (page) => {
-        // At least the current entry goes, also when its own anchor was the target.
+        // Remove at least the current entry, also when the target is the current page itself.
         this.history.length -= Math.max(1, this.history.length - 1 - index);
         this.history[Math.max(0, this.history.length - 1)] = toEntry(page);
       },

@@ -12,7 +12,7 @@ import { Page } from './Page';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
 
-/** The requests that were sent, each to be answered by the test. */
+/** The callbacks of the requests in flight: the test calls them. */
 let sent: ApiCallback<string>[];
 let app: OpenShell;
 
@@ -69,7 +69,7 @@ afterEach(() => vi.useRealTimers());
 test.each<[string, (callback?: ApiCallback<string>) => void]>([
   ['success', (callback) => callback?.onSuccess('first')],
   ['failure', (callback) => callback?.onFailure(new Error('lost'))],
-])('the late %s of a page that was given up leaves the next one alone', async (_, answer) => {
+])('the late %s of an abandoned page does not affect the next page', async (_, answer) => {
   app.navigation.open('PAYMENTS');
   app.navigation.open('ACCOUNTS');
   answer(sent[0]);
@@ -79,7 +79,7 @@ test.each<[string, (callback?: ApiCallback<string>) => void]>([
   expect([shown(), app.errors, stopsTaps()]).toEqual(['second', [], false]);
 });
 
-test('an answer waits while the next page loads, and arrives when that one does not come', async () => {
+test('a response waits while the next page loads, and arrives when that page fails', async () => {
   const page = await openForm('form');
   const receive = vi.fn();
   page.load(call, {}).then(receive);
@@ -92,7 +92,7 @@ test('an answer waits while the next page loads, and arrives when that one does 
   expect([shown(), receive.mock.calls]).toEqual(['form', [['rows']]]);
 });
 
-test('a page without a widget is an internal error, and the former one stays', async () => {
+test('a page without a widget is an internal error, and the former page stays', async () => {
   await openForm('first');
   class EmptyPage extends FormPage {
     protected override createWidget = async () => null as never;
@@ -103,7 +103,7 @@ test('a page without a widget is an internal error, and the former one stays', a
   expect([shown(), String(app.errors)]).toEqual(['first', 'Error: Page widget cannot be null']);
 });
 
-test('of a renewed turn only the newest question is answered', async () => {
+test('a renewed turn delivers only the response to its newest request', async () => {
   const turn = (await openForm('form')).createTurn();
   const receive = vi.fn();
   turn.load(call, {}).then(receive);
@@ -114,7 +114,7 @@ test('of a renewed turn only the newest question is answered', async () => {
   expect([receive.mock.calls, turn.isRunning]).toEqual([[['bert']], false]);
 });
 
-test('a page writes once, whatever ends meanwhile, and again after a refusal', async () => {
+test('a page has only one write in flight, and can write again after a refusal', async () => {
   const page = await openForm('form');
   const mark = vi.spyOn(page.amount, 'markAsError');
   page.save();
@@ -138,7 +138,7 @@ test('a page writes once, whatever ends meanwhile, and again after a refusal', a
   ]);
 });
 
-test('a success is told on the page that the user went on to, and leads him nowhere', async () => {
+test('a late success is shown on the page that the user has opened meanwhile, and opens no other page', async () => {
   (await openForm('form')).save();
   await openForm('other');
   sent.pop()?.onSuccess('Saved');
@@ -146,7 +146,7 @@ test('a success is told on the page that the user went on to, and leads him nowh
   expect([shown(), notice()]).toEqual(['other', expect.stringContaining('Saved')]);
 });
 
-test('a late refusal is told, and neither drops nor marks another page', async () => {
+test('a late refusal is shown, and neither drops another page nor marks its fields', async () => {
   (await openForm('form')).save();
   const mark = vi.spyOn((await openForm('other')).amount, 'markAsError');
   app.navigation.open('ACCOUNTS');
@@ -158,7 +158,7 @@ test('a late refusal is told, and neither drops nor marks another page', async (
 });
 
 test.each<[string, (succeed: () => void) => unknown]>([
-  ['leads on', (succeed) => succeed()],
+  ['opens the next page', (succeed) => succeed()],
   [
     'is being left',
     (succeed) => {
@@ -166,7 +166,7 @@ test.each<[string, (succeed: () => void) => unknown]>([
       succeed();
     },
   ],
-])('a form that has saved and %s is not offered again when the next page fails', async (_, act) => {
+])('a form that has saved and %s is not shown again when the next page fails', async (_, act) => {
   registerPage(() => FormPage, 'HELP');
   (await openForm('form')).save();
   const write = sent.pop();

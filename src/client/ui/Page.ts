@@ -22,13 +22,13 @@ import { PageWriter, type WriteOptions } from './PageWriter';
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
 
-/** A form that marks its own fields. */
+/** A form that marks its own invalid fields. */
 export interface ValidatedForm {
   markValidationErrors(error: InputError): void;
   clearValidationErrors(): void;
 }
 
-/** A paged list, as a page that stays in the history needs it. */
+/** The part of a paged list that a page needs to restore the list when the user comes back. */
 export interface RestorableList {
   registerPullUpAction(): void;
   reload(): void;
@@ -40,13 +40,13 @@ export interface RestorableList {
  */
 export abstract class Page {
   widget: HTMLElement | null = null;
-  /** Set by `leadBack`. */
+  /** The page has nothing to show and goes back at once. Set by `leadBack`. */
   leadsBack = false;
   private readonly fields: Field<unknown>[] = [];
   private readonly forms: ValidatedForm[] = [];
   private readonly turn = this.createTurn();
   private readonly writer = new PageWriter(this);
-  /** While the widget is being made: whether the page may show as soon as it's there. */
+  /** Set while the widget is being built; `isReady` means that the page is shown as soon as the widget is there. */
   private build: { isReady: boolean } | null = null;
   private keptInHistory = false;
   private savedScrollPosition = 0;
@@ -71,28 +71,31 @@ export abstract class Page {
 
   abstract getTitle(): string;
 
-  /** A page that loads what it shows answers later, and is shown then; when that fails, the former page stays. */
+  /**
+   * A page that loads data returns a promise, and is shown when the promise resolves. If it rejects, the former page
+   * stays.
+   */
   protected abstract createWidget(): Content | Promise<Content>;
 
   /** Runs once, before the widget is built. */
   init(): void {}
 
-  /** The page stands on screen. */
+  /** Runs when the page is on screen. */
   onShown(): void {}
 
-  /** A kept page comes back, in place of being built. */
+  /** Runs in place of `createWidget` when the user comes back to a kept page. */
   onRedisplay(): void {}
 
-  /** The user stays here after all: the next page was dropped, or a failure is about to be told. */
+  /** Runs when the user stays here after all: the next page was dropped, or an error is about to be shown. */
   onStay(): void {}
 
-  /** Another page takes the place. */
+  /** Runs when another page replaces this one, and before this page is rebuilt. */
   protected onLeave(_next: Page): void {}
 
-  /** The keyboard has gone. */
+  /** Runs when the keyboard has closed, or the page has switched to another of its views. */
   onResize(): void {}
 
-  /** Null goes back in the history. */
+  /** The action of the back button; null goes back in the history. */
   getBackAction(): (() => void) | null {
     return null;
   }
@@ -110,17 +113,17 @@ export abstract class Page {
     return null;
   }
 
-  /** What a pull down does. */
+  /** What pulling the page down does. */
   getRefreshCommand(): (() => void) | null {
     return null;
   }
 
-  /** The page waits for more than its widget, and shows itself by `finishLoading`. */
+  /** True for a page that is shown only when it calls `finishLoading`, not when its widget is built. */
   isLoadedAsync(): boolean {
     return false;
   }
 
-  /** The page itself waits in the history, with its lists and fields as they are. */
+  /** Whether the history keeps this page with its lists and fields as they are, in place of rebuilding it. */
   isKeptInHistory(): boolean {
     return this.keptInHistory;
   }
@@ -141,17 +144,17 @@ export abstract class Page {
     return null;
   }
 
-  /** Takes a link to the page that is on screen; null has the page opened anew. */
+  /** The action for a link to this page while it is on screen; null opens the page anew. */
   handleUrl(_command: string, _parameters: Parameters): (() => void) | null {
     return null;
   }
 
-  /** For a title that changes while the page stands. */
+  /** For a title that changes while the page is shown. */
   protected setTopBarTitle(title: string): void {
     this.layout.topPanel.setTitle(title);
   }
 
-  /** Tells the installation's own script that the page stands. */
+  /** Calls the installation's own script, once the page is shown. */
   callPageHandler(): void {
     if (this.widget) Page.invokePageHandler(this.widget);
   }
@@ -160,7 +163,7 @@ export abstract class Page {
     host.pageHandler?.(content);
   }
 
-  /** For pages with floating buttons: the notice floats above them while one shows. */
+  /** For pages with floating buttons: the notice floats above the buttons while one of them is visible. */
   static getFloatingNotificationStyle(...widgets: (AbstractWidget | null)[]): string | null {
     return widgets.some((widget) => widget?.isVisible()) ? FLOATING_NOTICE : null;
   }
@@ -197,7 +200,7 @@ export abstract class Page {
     this.onLeave(next);
   }
 
-  /** The page that was to follow this one doesn't come. */
+  /** Runs when the page that should follow this one was dropped. */
   onNextPageDropped(): void {
     this.writer.onNextPageDropped();
   }
@@ -217,7 +220,7 @@ export abstract class Page {
     this.resumeRegistration = null;
   }
 
-  /** Ends the loading of a page that loads its data: true shows it, false goes back to the one before. */
+  /** Ends the loading of this page: true shows it, false drops it and the former page stays. */
   protected finishLoading(show: boolean): void {
     if (!this.build && !this.isLoadedAsync()) return;
     if (show && this.build) this.build.isReady = true;
@@ -225,8 +228,8 @@ export abstract class Page {
   }
 
   /**
-   * The one way to read. The answer arrives only while the page has its turn; a failure is thrown, and told unless the
-   * page catches it.
+   * Pages read from the server only by this method. The promise settles only while the page is loading or on screen. An
+   * error is thrown, and shown to the user unless the page catches it.
    */
   load<Request, Result>(
     call: Call<Request, Result>,
@@ -237,8 +240,9 @@ export abstract class Page {
   }
 
   /**
-   * The one way to write. While a write is unanswered, the next one isn't sent, and its promise never settles. The
-   * outcome also arrives when the page was left; then it's told, and the page's `navigation` leads nowhere.
+   * Pages write to the server only by this method. While a write is in flight, the next one isn't sent, and its promise
+   * never settles. The outcome also arrives after the user has left the page: then a notice shows it, and the page's
+   * `navigation` opens no other page.
    */
   write<Request, Result>(
     call: Call<Request, Result>,
@@ -248,34 +252,34 @@ export abstract class Page {
     return this.writer.write(call, parameters, options);
   }
 
-  /** Whether a write would be sent now: none is unanswered, and no other page is on its way. */
+  /** Whether a write would be sent now: none is in flight, and no other page is loading. */
   canWrite(): boolean {
     return this.writer.canWrite();
   }
 
-  /** Waits for the phone, a timer or a module as `load` waits for the server. */
+  /** Like `load`, but for a promise of the phone, a timer or a module. */
   wait<T>(answer: Promise<T>): Promise<T> {
     return this.turn.wait(answer);
   }
 
-  /** For questions of which only the newest one counts. */
+  /** For requests of which only the newest one counts, such as those of a search box. */
   createTurn(): Turn {
     return new Turn(() => getLayout().getVisit(this));
   }
 
-  /** What `createWidget` returns when there is nothing to show: the user comes to the page before this one. */
+  /** `createWidget` returns this when there is nothing to show: the user gets to the page before this one. */
   protected leadBack(): Content {
     this.leadsBack = true;
     return element('div');
   }
 
-  /** Goes back, and tells on the page before what was done here. */
+  /** Goes back, and shows the notice on the page before. */
   protected backWithInfo(notice: string | Html): void {
     this.notificationHandler.deferToNextPage().showInfo(notice);
     this.navigation.back();
   }
 
-  /** The page shows another of its views, which has its own back action, scrolling and size. */
+  /** Call it when the page has switched to another of its views, which has its own back action, scrolling and size. */
   protected applyView(): void {
     this.navigation.setBackAction(this.getBackAction());
     ScriptBridge.setScrollEnabled(this.isScrollEnabled());
@@ -283,7 +287,10 @@ export abstract class Page {
     this.onResize();
   }
 
-  /** Gives the list of a kept page back what it had. */
+  /**
+   * Restores the list of a kept page: its scroll position and the loading of further rows. A list whose data have
+   * changed is reloaded.
+   */
   protected restoreList(list: RestorableList): void {
     list.registerPullUpAction();
     if (this.parameters.getBoolean('update')) {
@@ -299,7 +306,7 @@ export abstract class Page {
     return form;
   }
 
-  /** The server names a wrong value by its property: from now on this field bears the mark. */
+  /** Connects the field with a property of the request: the field is marked when the server refuses that property. */
   registerField<F extends Field<unknown> | null>(field: F, property: string, required = false): F {
     return this.registerFieldForProperties(field, required, property);
   }

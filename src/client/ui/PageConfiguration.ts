@@ -1,6 +1,9 @@
-/** How a page takes part in a switch; pages without one do both. Redirects do less. */
+/**
+ * What happens when a page is opened. Pages without a configuration become current and show their widget; redirects
+ * don't do both.
+ */
 export interface PageConfiguration {
-  /** It takes the place of the page on screen, and stands in the history. */
+  /** The page becomes the current one, and gets an entry in the history. */
   readonly becomesCurrent: boolean;
   readonly showsWidget: boolean;
 }

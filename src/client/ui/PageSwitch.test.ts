@@ -9,7 +9,7 @@ import type { PageConfiguration } from './PageConfiguration';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
 
-/** What happened to the pages, as "name:event". */
+/** The events of the pages, each as "anchor: event". */
 let story: string[];
 let shell: OpenShell;
 
@@ -58,7 +58,7 @@ beforeEach(() => {
 
 afterEach(() => expect(shell.errors).toEqual([]));
 
-/** What stands on screen. */
+/** The text that is visible on screen. */
 function getScreen(): string {
   const visible = [...document.querySelectorAll<HTMLElement>('main > div:not([hidden]):not([data-unseen])')];
   const loading = document.querySelector<HTMLElement>('#pullDown')?.hidden ? '' : 'loading';
@@ -71,7 +71,7 @@ function show(anchor: 'HOME' | 'TICKETS' | 'LOGIN'): LoadingPage {
   return shell.layout.getPendingPage() as LoadingPage;
 }
 
-it('shows a page after the pause, and one whose data load once they are there', () => {
+it('shows a page after the pause, and a page that loads data when the data are there', () => {
   shell.navigation.open('HOME');
   expect(getScreen()).toBe('loading');
   vi.advanceTimersByTime(125);
@@ -80,7 +80,7 @@ it('shows a page after the pause, and one whose data load once they are there', 
   const tickets = show('TICKETS');
   expect(getScreen()).toBe('loading');
   expect(shell.navigation.getCurrentAnchor()).toBe('HOME');
-  // Its loading has taken the place of the pause.
+  // The page has loaded for longer than the pause, so no pause is left.
   vi.advanceTimersByTime(125);
   tickets.end(true);
   vi.advanceTimersByTime(0);
@@ -94,7 +94,7 @@ it('shows a page after the pause, and one whose data load once they are there', 
   ]);
 });
 
-it('starts nothing of a page that is only laid out, and nothing at all when another one overtakes it', async () => {
+it('calls `whileShown` only when the page is visible, and never when another page overtakes it', async () => {
   class ListeningPage extends TestPage {
     override createWidget = () => {
       const widget = element('div', '', this.anchor);
@@ -129,7 +129,7 @@ it("hands a page to the installation's own script once it can be measured", () =
   Object.assign(host, { pageHandler: undefined });
 });
 
-it('brings the current page back with its look when the next one is dropped', () => {
+it('shows the current page again with its styles when the next one is dropped', () => {
   show('LOGIN');
   const container = document.querySelector<HTMLElement>('.mainContainer');
   const look = container?.outerHTML.slice(0, container.outerHTML.indexOf('>'));
@@ -144,7 +144,7 @@ it('brings the current page back with its look when the next one is dropped', ()
   expect(shell.navigation.switching).toBe(false);
 });
 
-it('hears no page whose turn is over', () => {
+it('ignores pages that the user has left', () => {
   show('HOME');
   const tickets = show('TICKETS');
   shell.navigation.open('VOUCHERS');
@@ -169,7 +169,7 @@ it('shows only the last of pages that follow each other at once', () => {
   vi.runAllTimers();
   expect(story.filter((event) => event.endsWith('shown'))).toEqual(['HELP: shown']);
 
-  // The page in the middle comes on screen when the last one is dropped.
+  // The skipped page is shown when the page after it is dropped.
   shell.navigation.open('ACCOUNTS');
   const tickets = show('TICKETS');
   expect(getScreen()).toBe('loading');
@@ -177,7 +177,7 @@ it('shows only the last of pages that follow each other at once', () => {
   expect(getScreen()).toBe('ACCOUNTS');
 });
 
-it('ends the list of a page that is left, and gives it back to one that stays', () => {
+it('stops loading rows for a page that is left, and goes on when the page stays', () => {
   const loadMore = vi.fn();
   show('HOME');
   host.pullUpAction = loadMore;
@@ -218,7 +218,7 @@ it('waits for the code of a page, unless another page is opened meanwhile', asyn
   expect(shell.errors.splice(0)).toEqual([expect.any(ConnectionException)]);
 });
 
-it('lets redirects lead on', () => {
+it('lets redirects open the next page', () => {
   class Redirect extends TestPage {
     override getPageConfiguration(): PageConfiguration {
       return { becomesCurrent: this.parameters.getBoolean('stays'), showsWidget: false };
@@ -241,7 +241,7 @@ it('lets redirects lead on', () => {
   expect(shell.navigation.getPreviousAnchor()).toBe('INFORMATION');
 });
 
-it('leaves a page before it is built again', () => {
+it('calls `onLeave` before a page is rebuilt', () => {
   show('HOME');
   story.length = 0;
   shell.layout.reload();

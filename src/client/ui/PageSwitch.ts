@@ -9,42 +9,47 @@ import type { PageConfiguration } from './PageConfiguration';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
 
-/** Runs when a page takes its place; only then does the history change. */
+/** Called when a page becomes the current one; only then does the history change. */
 export type Accept = (page: Page) => void;
 
-/** A page, or the way to make one whose code isn't loaded yet. */
+/** A page, or a promise of the function that creates it if its code isn't loaded yet. */
 export type ComingPage = Page | Promise<() => Page>;
 
 interface Pending {
   page: Page | null;
   readonly accept: Accept;
   readonly visit: Visit;
-  /** When the last page went. */
+  /** When the former page was hidden. */
   readonly since: number;
 }
 
-/** Between the last page's going and the next one's standing, in ms. The next one loads and is built meanwhile. */
+/**
+ * The shortest time between hiding a page and showing the next one, in ms. The next page loads and is built meanwhile.
+ */
 const PAUSE = 125;
 
 export const UNSEEN: PageConfiguration = { becomesCurrent: true, showsWidget: false };
 
 /**
- * Brings one page after the other on screen. Only the newest one counts: whatever comes for an older one, its code, its
- * data or the end of its pause, changes nothing.
+ * Switches between pages. Only the page that was opened last counts: code, data or timers of an earlier one change
+ * nothing any more.
  */
 export class PageSwitch {
   private pending: Pending | null = null;
-  /** That of the current page. */
+  /** The visit of the current page. */
   private visit = new Visit();
   private displayTimer = 0;
-  /** The current page still has to be put on screen. */
+  /** The current page isn't on screen yet. */
   private awaitsDisplay = false;
-  /** The current page was to lead on without being seen. */
+  /** The current page is a redirect, which opens the next page without being shown. */
   private isUnseen = false;
-  /** Nothing has been on screen yet. */
+  /** No page has been shown yet. */
   private isFirst = true;
   private running = false;
-  /** What the end of the current page's list does, while another page is on its way. */
+  /**
+   * Loads further rows at the end of the current page's list. Kept here while another page loads, in case that page is
+   * dropped.
+   */
   private pullUpAction: (() => void) | null = null;
 
   constructor(
@@ -52,7 +57,7 @@ export class PageSwitch {
     private readonly topPanel: TopPanel,
   ) {}
 
-  /** From the start of a switch until its page stands. */
+  /** True from the start of a switch until the new page is shown. */
   isRunning(): boolean {
     return this.running;
   }
@@ -61,17 +66,17 @@ export class PageSwitch {
     return this.pending !== null;
   }
 
-  /** Whether the page on its way still waits for something, and so will come or fail by itself. */
+  /** Whether the next page still waits for its code or data, and so will be shown or fail by itself. */
   isPageComing(): boolean {
     return this.pending !== null && (this.pending.page === null || this.pending.visit.isWaiting);
   }
 
-  /** Null also while the code of the coming page loads. */
+  /** The page that is loading; null also while its code is still being loaded. */
   getPendingPage(): Page | null {
     return this.pending?.page ?? null;
   }
 
-  /** The visit of a page that is neither on its way nor on screen is over. */
+  /** The visit of a page that is neither loading nor on screen is over. */
   getVisit(page: Page): Visit {
     if (this.pending?.page === page) return this.pending.visit;
     return this.mainPanel.currentPage === page ? this.visit : Visit.over();
@@ -102,7 +107,7 @@ export class PageSwitch {
       });
   }
 
-  /** The page that loads is ready, or it's dropped and the current one comes back. */
+  /** Shows the page that is loading, or drops it and shows the current page again. */
   finish(show: boolean): void {
     if (show && this.pending?.page) {
       this.complete(this.pending.page, this.pending);
@@ -114,7 +119,7 @@ export class PageSwitch {
     this.visit.begin();
     if (this.pullUpAction) host.pullUpAction = this.pullUpAction;
     this.pullUpAction = null;
-    // The current page came only just now: its own step brings it on screen.
+    // The current page was opened only just now: its timer will show it.
     if (this.displayTimer !== 0) return;
     if (this.awaitsDisplay) {
       this.display();
@@ -134,7 +139,8 @@ export class PageSwitch {
   private load(pending: Pending, page: Page): void {
     pending.page = page;
     const isKept = page.widget !== null && page.isKeptInHistory();
-    // A page that is built again leaves first: what it then registers has to stay.
+    // A page is left before it is rebuilt: otherwise, leaving it would remove the handlers that the new build
+    // registers.
     if (page === this.mainPanel.currentPage) {
       page.leave(page);
       this.pullUpAction = null;
@@ -142,7 +148,7 @@ export class PageSwitch {
     this.mainPanel.showLoadingPanel(page.getLoadMode());
     if (isKept) page.onRedisplay();
     const isReady = isKept || page.buildWidget();
-    // While it was built, the page may have led on to another one.
+    // While it was being built, the page may have opened another one.
     if (isReady && this.pending === pending) this.complete(page, pending);
   }
 
@@ -181,7 +187,10 @@ export class PageSwitch {
     }
   }
 
-  /** The first page of a run follows nothing that would have to go: it has no pause, and waits for no frame. */
+  /**
+   * The first page after the start replaces no other page: it is shown without a pause (null), and without waiting for
+   * a frame.
+   */
   private displayAfter(pause: number | null): void {
     const timer = window.setTimeout(() => this.endPause(), pause ?? 0);
     this.displayTimer = timer;
@@ -192,7 +201,7 @@ export class PageSwitch {
   private endPause(): void {
     clearTimeout(this.displayTimer);
     this.displayTimer = 0;
-    // Another page is coming: this one is shown only if that one is dropped.
+    // While another page is loading, this page is shown only if that page is dropped.
     if (!this.pending) this.display();
   }
 
@@ -213,7 +222,7 @@ export class PageSwitch {
     mainPanel.applyCustomLayout();
     mainPanel.placePage();
     mainPanel.hideLoadingPanel();
-    // Only a visible page has sizes, which the handler may want to measure.
+    // The installation's script may want to measure the page, which has no size before it is visible.
     page.callPageHandler();
     shell().notices.showDeferred();
     shell().navigation.switching = false;

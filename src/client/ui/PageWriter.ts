@@ -10,20 +10,22 @@ import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
 import type { Page } from './Page';
 
-/** Null for what is too small to tell, or only a step on the way; undefined for the page's title with "Processed". */
+/**
+ * Null shows no notice, as for minor changes and intermediate steps; undefined shows the page's title with "Processed".
+ */
 type LateNotice = string | Html | null | undefined;
 
 export interface WriteOptions<Result> extends RequestOptions {
   /**
-   * Tells of the success when the page was left meanwhile, and so can't show it; a notice that the page then gives takes
-   * its place. It's also what stays on screen when the next page fails to load.
+   * The notice of the success if the user has left the page while the write was in flight; a notice that the page shows
+   * then replaces it. It is also shown in place of the page when the next page fails to load.
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
-  /** Stores the secret that the answer brings. A phone that couldn't keep it doesn't send the request. */
+  /** Stores the secret that the response contains. If the phone can't store secrets, the request isn't sent. */
   readonly keepSecret?: (result: Result) => Promise<unknown>;
 }
 
-/** What takes the user to another page. */
+/** The methods that take the user to another page. */
 const MOVES: readonly (keyof Navigator)[] = [
   'open',
   'openWithParameters',
@@ -37,7 +39,7 @@ const MOVES: readonly (keyof Navigator)[] = [
 
 const loadShowSaved = () => import('./frames/showSaved');
 
-/** An outcome never arrives once somebody else has logged in: he would read it, and it would be stored as his. */
+/** Drops the response if another user has logged in meanwhile: they would read it, and it would be stored as theirs. */
 function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
   const writer = Configuration.getSessionUserId();
   return answer.finally(() => {
@@ -46,18 +48,18 @@ function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
   });
 }
 
-/** Sends what a page writes: one request at a time, and with an outcome that the user learns wherever he is by then. */
+/** Sends the writes of a page, one at a time, and shows their outcome wherever the user is by then. */
 export class PageWriter {
   private isRunning = false;
   private hadLateOutcome = false;
-  /** A late outcome is just being handled: the next write of the same deed may still follow. */
+  /** A late outcome is being handled: the page may still send the next write of the same operation. */
   private isConcluding = false;
-  /** Tells of the write that succeeded, for as long as the user is on his way to the next page. */
+  /** The notice of the last successful write, kept while the next page loads. */
   private success: string | Html | null = null;
 
   constructor(private readonly page: Page) {}
 
-  /** The page that wrote no longer leads the user anywhere once he has gone on. */
+  /** Once the user has left the page, its late outcome must not take them to another page. */
   get navigation(): Navigator {
     const { navigation } = shell();
     if (!this.hadLateOutcome || this.hasTurn()) return navigation;
@@ -77,7 +79,7 @@ export class PageWriter {
     this.isRunning = true;
     const send = () => ask(call, parameters, onResponse);
     const answer = keepFromNextUser(keepSecret ? this.requireSecretStore().then(send) : send());
-    // The loading bar belongs to the page's visit, the outcome doesn't.
+    // The loading bar ends when the user leaves the page; the write doesn't.
     const bar = this.page.createTurn();
     bar.wait(neverSettles(), progress);
     try {
@@ -89,7 +91,7 @@ export class PageWriter {
       if (!this.hasTurn()) this.concludeLate(notice);
       return result;
     } catch (error) {
-      // It may still tell of an earlier success.
+      // Hide the snackbar: it may still show the success of an earlier write.
       shell().notices.hideSnackbar();
       if (!this.hasTurn()) this.concludeLate(null);
       throw noteFailure(error, { context, isLate: !this.hasTurn() });
@@ -100,7 +102,10 @@ export class PageWriter {
     }
   }
 
-  /** A page that has saved doesn't come back as it was: its form would look unsaved, and be sent again. */
+  /**
+   * After a successful write, the form isn't shown again when the next page is dropped: it would look unsaved, and the
+   * user might send it again.
+   */
   onNextPageDropped(): void {
     const notice = getLayout().mainPanel.notificationPanel.getDeferred();
     const { success } = this;
@@ -123,7 +128,7 @@ export class PageWriter {
     this.success = notice;
     setTimeout(() => {
       if (!shell().navigation.switching) this.forgetSuccess();
-      // Ahead of time: while it loads, the form would be back and could be sent again.
+      // Load the module now: if it were loaded after the next page has failed, the form would be visible meanwhile.
       else if (notice !== null) loadShowSaved().catch(() => {});
     });
   }
@@ -139,7 +144,7 @@ export class PageWriter {
     if (notice !== null) notices.showInfo(notice);
     setTimeout(() => {
       this.isConcluding = false;
-      // The page may have kept its notice for a next page that it no longer opens.
+      // The page may have deferred its notice to a next page, which it can no longer open.
       if (!shell().navigation.switching) notices.showDeferred();
     });
   }

@@ -19,23 +19,27 @@ function setLink(url: string, user?: string): void {
 
 it.each([
   ['GUEST_CONFIGURATION', 'without a server', () => {}],
-  ['LOAD_GENERAL_DATA', 'with one', () => Configuration.setAppUrl('a', 'https://a')],
+  ['LOAD_GENERAL_DATA', 'with a server', () => Configuration.setAppUrl('a', 'https://a')],
   [
     'CONFIRM_OPERATION',
-    'with something to confirm',
+    'with a link to a confirmation',
     () => {
       Configuration.setAppUrl('a', 'https://a');
       setLink('tesmar://confirm?id=7');
     },
   ],
-  ['GUEST_CONFIGURATION', 'with something to confirm nowhere', () => setLink('tesmar://confirm?id=7')],
-])('begins with %s %s', (anchor, _, prepare) => {
+  [
+    'GUEST_CONFIGURATION',
+    'with a link to a confirmation, but no server',
+    () => setLink('tesmar://confirm?id=7'),
+  ],
+])('first opens %s %s', (anchor, _, prepare) => {
   prepare();
   TesmarMobile.openFirstPage();
   expect(shell.navigation.getCurrentAnchor()).toBe(anchor);
 });
 
-it('goes on after a link that is for somebody else, and says so', () => {
+it('starts without following a link for another user, and shows a notice', () => {
   Configuration.setAppUrl('a', 'https://a');
   setLink('tesmar://confirm?id=7', '8');
   TesmarMobile.openFirstPage();
@@ -45,7 +49,7 @@ it('goes on after a link that is for somebody else, and says so', () => {
   expect(notice?.textContent).toContain('GENERAL.error.navigation.invalidUser');
 });
 
-it('reads the card that started a point of sale before it goes on', () => {
+it('reads the card that started a point of sale before it opens the first page', () => {
   Configuration.setPosMode(true);
   Configuration.setAppUrl('a', 'https://a');
   Object.assign(window, { cardStart: true });

@@ -19,23 +19,23 @@ import { NotificationHelper } from './notices/NotificationHelper';
 
 type Question = (callback: ResponseCallback) => void;
 
-/** Null when the device fails to answer. */
+/** Null if the device reports an error. */
 function ask(question: Question): Promise<string | null> {
   return askDevice(question).catch(() => null);
 }
 
-/** The application from its start to its first page. */
+/** Starts the application and opens its first page. */
 export const TesmarMobile = {
-  /** Reads the card that started a point of sale; null when it can't be read. */
+  /** Reads the card that started the application at a point of sale. `done` gets null if the card can't be read. */
   readStartCard: (done: (token: TokenData | null) => void): void => {
-    // It would cover the popup that asks to hold the card still.
+    // The splash screen would cover the popup that asks to hold the card still.
     host.hideSplashScreen();
     import('@/client/widgets/cards/NfcHelper')
       .then(({ NfcHelper }) => NfcHelper.getInstance().startExternalAuthentication({ popup: true }))
       .then(done, () => done(null));
   },
 
-  /** Each step waits for the one before, and none stops the start. */
+  /** Each step waits for the one before. A step that fails doesn't stop the start. */
   async start(): Promise<void> {
     Configuration.setBooleanItem('nfcSupport', await ask(DeviceHelper.isSupportNfc));
     Configuration.setBooleanItem('cameraSupport', await ask(DeviceHelper.isSupportCamera));
@@ -69,7 +69,7 @@ export const TesmarMobile = {
     });
   },
 
-  /** Asks only for the counts that the page on screen shows. */
+  /** Requests only the counts that the page on screen shows. */
   refreshCounters(): void {
     FirebaseHandlerImpl.clearNotifications();
     const { topPanel } = getLayout();
@@ -91,7 +91,7 @@ export const TesmarMobile = {
   },
 };
 
-/** A guest who was sent here to confirm something does it first. */
+/** Opens a confirmation before anything else, if a link to it is waiting and guests may confirm. */
 function followConfirmation(): boolean {
   const mayConfirm =
     isConfirmationWaiting() &&
@@ -105,7 +105,7 @@ function followConfirmation(): boolean {
 
 function openFirstAnchor(): void {
   const anchor = getFirstAnchor();
-  // The splash screen stands until the server's data are there.
+  // The splash screen stays until the server's data are loaded.
   if (anchor !== MobilePageAnchor.LOAD_GENERAL_DATA) host.hideSplashScreen();
   shell().navigation.open(anchor);
 }

@@ -3,7 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 
 export const UploadHandler = {
-  /** Runs the action once nothing is on its way any more, or when the user lets it go. */
+  /** Runs the action at once if no upload is pending. Otherwise the user can check again, or discard the uploads. */
   runAfterUploads(action: () => void, fields: readonly (HasUpload | null)[] | null): void {
     if (!fields?.some((field) => field?.hasPendingUploads())) {
       action();

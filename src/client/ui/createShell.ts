@@ -8,7 +8,7 @@ import { NotificationHandler } from './notices/NotificationHandler';
 import { PopupHandler } from './notices/PopupHandler';
 import { TesmarMobile } from './TesmarMobile';
 
-/** Brings all that meets in the shell together. */
+/** Creates the shell, through which all layers reach navigation, notices, popups and error handling. */
 export function createShell(): Shell {
   const layout = getLayout();
   return {

@@ -42,7 +42,7 @@ beforeEach(() => {
 
 afterEach(() => vi.useRealTimers());
 
-it('stays with the page that took it, however that is built anew, and reaches no other opening', () => {
+it('keeps a value for the page that took it, also when rebuilt, but not for another opening', () => {
   const { navigation, layout, errors } = shell;
   preview.give('first');
   expect(open('CONFIRM_PAYMENT')).toBe('first');
@@ -57,7 +57,7 @@ it('stays with the page that took it, however that is built anew, and reaches no
   expect(run(() => navigation.back())).toBe('first');
 });
 
-it('is gone with the session, and a page without it leads back', () => {
+it('drops all values when the session ends, and goes back from a page without its value', () => {
   preview.give('card');
   open('NFC_PERSONALIZE');
   open('HELP');

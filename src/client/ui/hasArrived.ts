@@ -3,8 +3,8 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 
 /**
- * Whether the session has got past all that the server demands after a login: the user has come home, or to an offer on
- * the way there, which nobody has to take.
+ * Whether the user has dealt with all that the server demands after a login: they have reached the home page, or an
+ * offer before it that they may skip.
  */
 export function hasArrived(): boolean {
   const places: MobilePageAnchor[] = ['HOME', 'PIN_CONFIGURATION'];

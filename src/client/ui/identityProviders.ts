@@ -22,14 +22,14 @@ export function createProviderButton(provider: IdentityProvider, onTap: () => vo
   return button;
 }
 
-/** Sends the user to the provider's site, from which one result is expected back. */
+/** Opens the provider's site. One result is then accepted from it. */
 export function openProvider(purpose: Purpose, provider: IdentityProvider, address = ''): void {
   openProviderSite(address, () =>
     beginProviderVisit(purpose, provider.name || provider.internalName || purpose),
   );
 }
 
-/** @param expectResult runs unless the address is refused */
+/** @param expectResult is called unless the address is refused */
 export function openProviderSite(address: string, expectResult: () => void): void {
   if (!isWebAddress(address)) {
     shell().notices.showError(message('LOGIN.error.loginGeneral'));
@@ -40,8 +40,8 @@ export function openProviderSite(address: string, expectResult: () => void): voi
 }
 
 /**
- * Reads what a link brings. Null when it can't be read, or when nobody here asked for it: anybody can send a link that
- * would log the user in as somebody else.
+ * Reads the provider's result from a link. Null when it can't be read, or when this device hasn't sent the user to a
+ * provider: anybody can send a link that would log the user in as somebody else.
  */
 export function takeProviderResult<Result extends IdentityProviderResult = IdentityProviderResult>(
   purpose: Purpose,
@@ -52,10 +52,10 @@ export function takeProviderResult<Result extends IdentityProviderResult = Ident
   return result && { ...result, identityProvider: result.identityProvider ?? { name } };
 }
 
-/** Whoever wrote the link wrote this. */
+/** The result can't be trusted: anybody may have written the link. */
 export function parseProviderResult<Result extends IdentityProviderResult>(text: string): Result | null {
   try {
-    // Reading the link has undone one encoding already.
+    // The text was already decoded once, when the link was read.
     return toObject<Result>(
       JSON.parse(text.startsWith('{') ? text : decodeURIComponent(text.replace(/\+/g, ' '))),
     );

@@ -9,7 +9,7 @@ type PageClass = new (anchor: MobilePageAnchor, parameters?: Parameters) => Page
 /** The module of a page exports its class and nothing else. */
 type PageModule = Readonly<Record<string, PageClass>>;
 
-/** A class that belongs to the core, or the import of a module that loads when its page is first opened. */
+/** Returns the class of a page of the core, or imports the module of another page when that is first opened. */
 type PageSource = () => PageClass | Promise<PageModule>;
 
 const sources = new Map<MobilePageAnchor, PageSource>();
@@ -25,12 +25,12 @@ export function registerPage(source: PageSource, ...anchors: MobilePageAnchor[])
   for (const anchor of anchors) sources.set(anchor, source);
 }
 
-/** Fetches the code of a page that will soon be opened. A failure is told when it is. */
+/** Loads the code of a page that will soon be opened. An error is ignored here, and shown when the page is opened. */
 export function preloadPage(anchor: MobilePageAnchor): void {
   Promise.resolve(sources.get(anchor)?.()).catch(() => {});
 }
 
-/** Makes a new page of the anchor's class, as soon as the class is there. */
+/** Creates the page of an anchor. If its code isn't loaded yet, returns a promise of the function that creates it. */
 export function createPageForAnchor(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
   const source = sources.get(anchor);
   if (!source) throw new PageNotAvailableException(`Can not resolve page from anchor: ${anchor}`);

@@ -42,7 +42,7 @@ const CASES: [anchor: MobilePageAnchor, start: Start][] = [
   ['INFORMATION', { data: { auth: { expiredPassword: true } }, isPos: true }],
 ];
 
-it.each(CASES)('%s comes first for %j', (anchor, { data, isPos = false, toHome = false, isActivated }) => {
+it.each(CASES)('first opens %s for %j', (anchor, { data, isPos = false, toHome = false, isActivated }) => {
   const user = { id: '7' };
   if (isPos) Configuration.setPosMode(true);
   else Session.data = { user, ...data?.auth };
@@ -62,7 +62,7 @@ it.each(CASES)('%s comes first for %j', (anchor, { data, isPos = false, toHome =
   expect(notice.includes('LOGIN.error.expiredPassword.POS')).toBe(anchor === 'INFORMATION');
 });
 
-it('welcomes guests whom the device has never seen', () => {
+it('shows the welcome page to guests while the device knows no user', () => {
   Configuration.setMobileData({ welcomePage: {} }, 'guestData');
   routeAfterLogin(false);
   expect(shell.navigation.getCurrentAnchor()).toBe('WELCOME');
@@ -72,7 +72,7 @@ it('welcomes guests whom the device has never seen', () => {
   expect(shell.navigation.getCurrentAnchor()).toBe('LOGIN');
 });
 
-it('shows what was held back until the data were there', () => {
+it("shows the notice that was held until the server's data were loaded", () => {
   const { notificationPanel } = shell.layout.mainPanel;
   notificationPanel.held = true;
   notificationPanel.setContent('Partly compatible', 'info');

@@ -8,9 +8,9 @@ import { host } from '@/host/HostLibrary';
 import { getLayout } from './MainLayout';
 
 /**
- * Opens the page that comes first once the server's data are there: what the server demands, what is offered now and
- * then, or home; for a guest the welcome or the login.
- * @param toHome without offers
+ * Opens the first page after the server's data are loaded: a page that the server demands, one that is offered now and
+ * then, or the home page; for a guest, the welcome or the login page.
+ * @param toHome skips the offers
  */
 export function routeAfterLogin(toHome: boolean): void {
   const { navigation } = shell();
@@ -30,7 +30,7 @@ export function getGuestPage(): MobilePageAnchor {
   return isWelcome ? MobilePageAnchor.WELCOME : MobilePageAnchor.LOGIN;
 }
 
-/** A device that must be activated first doesn't come to these. */
+/** The page that the server demands. Null on a device that must be activated first. */
 function findDemandedPage(): MobilePageAnchor | null {
   const auth = Configuration.getDataForUser()?.auth;
   if (Configuration.isTrustedDeviceActivationRequired()) return null;

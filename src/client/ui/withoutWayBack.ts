@@ -1,6 +1,6 @@
 import { shell } from '@/client/utils/shell';
 
-/** Holds the user on his page until the answer comes: going back would look like calling a payment off. */
+/** Disables the back button until the promise settles: going back would look like cancelling a payment. */
 export async function withoutWayBack<T>(answer: Promise<T>): Promise<T> {
   const { navigation } = shell();
   const { backAction } = navigation;

@@ -1,4 +1,4 @@
-/** What the phone unlocks stored passwords with. */
+/** How the user unlocks the passwords that the phone stores. */
 export const BiometricType = {
   FINGERPRINT: 'FINGERPRINT',
   FACE: 'FACE',

@@ -1,8 +1,8 @@
-/** In what form the result of a custom operation is asked for again. */
+/** The formats in which the result of a custom operation can be requested again. */
 export const BuiltinExportFormat = {
   CSV: 'csv',
   PDF: 'pdf',
-  /** The next page of the rows. */
+  /** Not a file, but the next page of the result's rows. */
   PAGE: 'page',
 } as const;
 export type BuiltinExportFormat = (typeof BuiltinExportFormat)[keyof typeof BuiltinExportFormat];

@@ -1,4 +1,4 @@
-/** The kinds of files that have a name, with the types that belong to each. */
+/** Kinds of files, each with its MIME types. */
 export const FileMimeType = {
   TEXT: ['text/plain'],
   HTML: ['text/html'],

@@ -11,7 +11,7 @@ const BYTES: readonly (readonly [FileSizeUnit, number])[] = [
   [FileSizeUnit.K, 1024],
 ];
 
-/** A number of bytes in whole units, of the largest unit that it exceeds. A negative one has no size. */
+/** Converts a number of bytes to whole units of the largest unit that it exceeds. Null for a negative number. */
 export function toFileSize(count: number | null): FileSize | null {
   if (count === null || count < 0) return null;
   const [unit, bytes] = BYTES.find(([, size]) => count > size) ?? [FileSizeUnit.B, 1];

@@ -1,6 +1,6 @@
 import { FileMimeTypeEnum } from '@/rest/model/enums';
 
-/** Documents of all other kinds are applications' files. */
+/** All other kinds of documents have MIME types that begin with "application/". */
 const PATTERNS: Partial<Record<FileMimeTypeEnum, string>> = {
   [FileMimeTypeEnum.AUDIO]: 'audio/*',
   [FileMimeTypeEnum.HTML]: 'text/html',
@@ -10,7 +10,7 @@ const PATTERNS: Partial<Record<FileMimeTypeEnum, string>> = {
 };
 
 export const MimeTypeHelper = {
-  /** What a file input offers for a kind of file; null for any file. */
+  /** The `accept` attribute of a file input for this kind of file; null accepts any file. */
   getAcceptPattern(type: FileMimeTypeEnum): string | null {
     if (type === FileMimeTypeEnum.OTHERS) return null;
     return PATTERNS[type] ?? 'application/*';

@@ -1,12 +1,12 @@
-/** A file that the user chose or a picture that he took. */
+/** A file that the user chose, or a picture that they took. */
 export class WrappedFile {
   readonly name: string;
-  /** The place within a folder that was chosen whole. */
+  /** The path of the file within its folder, when the user chose a whole folder. */
   readonly relativePath: string;
   readonly type: string;
   size: number;
 
-  /** @param skipResize the picture has its final size already, as the camera's have */
+  /** @param skipResize the picture already has its final size, as pictures from the camera do */
   constructor(
     public file: Blob & Partial<Pick<File, 'name' | 'webkitRelativePath'>>,
     readonly skipResize = false,
@@ -17,7 +17,7 @@ export class WrappedFile {
     this.size = file.size;
   }
 
-  /** A file that was made smaller still counts as the one that the user chose. */
+  /** A scaled-down picture still counts as the file that the user chose. */
   isSame(other: WrappedFile): boolean {
     return this.name === other.name && this.relativePath === other.relativePath;
   }

@@ -1,4 +1,4 @@
-/** The kind of a payment's flow. Its pages pass it on as the parameter "paymentMode". */
+/** The kind of a payment. The pages of a payment pass it on as the parameter "paymentMode". */
 export const PaymentMode = {
   MAKE: 'MAKE',
   RECEIVE: 'RECEIVE',

@@ -1,8 +1,8 @@
 import { HandOver } from '@/client/model/HandOver';
 import type { User } from '@/rest/model/users/User';
 
-/** The other party of a payment: a user who was chosen, or a text that names one. */
+/** The other party of a payment: a user whom the payer chose, or the text by which the server finds one. */
 export type Party = User | { readonly principal: string; readonly principalType: string };
 
-/** From the choice of the party to the payment's form. */
+/** Hands the party that the user chose to the form of the payment. */
 export const selectedParty = new HandOver<Party>();

@@ -42,7 +42,7 @@ function open(anchor: MobilePageAnchor): void {
 const answer = (status: ResponseHttpStatus, body: JsonObject | null) =>
   new failures.ServerMobileRestException(status, body);
 
-/** The text of the notice and its kind, as the user sees them. */
+/** Handles the error, and returns the text of the notice that the user sees. */
 function read(error: unknown, context: ContextAction | null = null): string {
   MobileErrorHandler.handle(error, context);
   const notice = document.querySelector('.pageNotificationContainer:not([hidden]) .pageNotificationText');
@@ -147,7 +147,7 @@ test.each<Case>([
     { code: 'emailSending' },
     'The E-mail could not be sent. Please try again or contact an administrator.',
   ],
-])('a failure %i with %j says: %s', (status, body, text, context) => {
+])('a response %i with %j shows: %s', (status, body, text, context) => {
   expect(read(answer(status, body), context)).toBe(text);
 });
 
@@ -164,11 +164,11 @@ test.each<[failure: unknown, text: string]>([
   [new failures.PlatformException(ErrorCode.APPLICATION_NOT_FOUND, 'READ_CARD'), 'The card is empty'],
   [new TypeError('x is <undefined>'), 'Internal error: x is &lt;undefined&gt; (Unknown general error)'],
   ['words', 'Internal error: words (Unknown general error)'],
-])('%s says: %s', (failure, text) => {
+])('%s shows: %s', (failure, text) => {
   expect(read(failure)).toBe(text);
 });
 
-it('tells users of a phone as much as helps them to report a fault of the program', () => {
+it('shortens internal errors on a phone to what users need to report them', () => {
   Object.assign(window, { isMobile: true });
   const long = `${'word '.repeat(20)}end`;
   expect(read(new Error(long))).toMatch(/^Internal error: (word )+word\.\.\. \(Unknown general error\)$/);
@@ -176,7 +176,7 @@ it('tells users of a phone as much as helps them to report a fault of the progra
   expect(read(answer(500, null))).toBe('Internal error: Unknown server error');
 });
 
-it('asks once for another try when a payment loses the card', () => {
+it('asks for another try only the first time that a payment loses the card', () => {
   const lost = new failures.PlatformException(ErrorCode.TAG_LOST, 'PAYMENT');
   expect(read(lost)).toBe('Please try again!.');
   expect(read(lost)).toContain("The card couldn't be read");
@@ -203,7 +203,7 @@ describe('a refused secret', () => {
     [403, { code: 'indefinitelyBlocked' }, false, false],
     [403, { code: 'temporarilyBlocked' }, false, false],
     [403, { code: 'resetPassword' }, false, false],
-  ])('%i %j: empties the field %s, drops the stored secret %s', (status, body, clears, drops) => {
+  ])('%i %j: clears the password field: %s, drops the stored secret: %s', (status, body, clears, drops) => {
     AuthenticationHandler.installStore({ removeRejectedSecret });
     AuthenticationHandler.setField({ passwordInput: null, clear });
     AuthenticationHandler.setBiometricState('LOGIN');
@@ -211,7 +211,7 @@ describe('a refused secret', () => {
     expect([clear.mock.calls.length, removeRejectedSecret.mock.calls.length]).toEqual([+clears, +drops]);
   });
 
-  it('is forgotten only while it was the last one on this page', () => {
+  it('is dropped from the store only if it was the last one used on this page', () => {
     const onRemoved = vi.fn();
     AuthenticationHandler.installStore({ removeRejectedSecret });
     AuthenticationHandler.setBiometricState('CONFIRMATION', onRemoved);
@@ -261,14 +261,14 @@ describe('without a connection', () => {
     );
   const offline = answer(0, null);
 
-  it('offers another try before any page stands', () => {
+  it('offers a retry before any page is shown', () => {
     MobileErrorHandler.handle(offline);
     expect(getButtons()).toEqual(['Retry']);
     document.querySelector<HTMLElement>('.pageActions button')?.click();
     expect(openFirstPage).toHaveBeenCalledOnce();
   });
 
-  it('builds the start-up page again, and offers Wi-Fi settings on Android', () => {
+  it('rebuilds the start-up page on a retry, and offers Wi-Fi settings on Android', () => {
     Object.assign(window, { isMobile: true });
     open('LOAD_GENERAL_DATA');
     const { widget } = shell.navigation.getCurrentPage() ?? {};
@@ -279,19 +279,19 @@ describe('without a connection', () => {
     expect(getButtons()).toEqual([]);
   });
 
-  it('offers another try after a refusal, too, where the message would be a dead end', () => {
+  it('also offers a retry after a refusal before any page is shown', () => {
     MobileErrorHandler.handle(answer(403, { code: 'illegalAction' }));
     expect(getButtons()).toEqual(['Retry']);
   });
 
-  it('only says so on any other page', () => {
+  it('shows only a notice on any other page', () => {
     open('HOME');
     expect(read(offline)).toBe(CONNECTION);
     expect(getButtons()).toEqual([]);
   });
 });
 
-it('starts anew once, however many requests hear that the session has ended', () => {
+it('logs out only once, however many responses say that the session has ended', () => {
   open('HOME');
   Session.data = {};
   class LoadingPage extends PlainPage {
@@ -317,7 +317,7 @@ it.each([
   [401, 'loggedOut', 'old'],
   [401, 'loggedOut', null],
   [403, 'devicePinRemoved', 'old'],
-])('takes a %i %s only for the session that its request was sent with: %s', (status, code, token) => {
+])('a %i %s ends only the session in which its request was sent (token: %s)', (status, code, token) => {
   const sentHeaders = new Map(token ? [['Session-Token', token]] : []);
   const text = JSON.stringify({ code });
   const ended = () => toServerException({ status, text, getHeader: () => null, sentHeaders });
@@ -340,7 +340,7 @@ it.each([
   expect(logout).toHaveBeenCalledOnce();
 });
 
-it('lets the page that loads come with the message when something beside it fails', async () => {
+it('shows the loading page with a notice when an unrelated operation fails', async () => {
   let arrive = () => {};
   class SlowPage extends PlainPage {
     override createWidget = () =>
@@ -359,7 +359,7 @@ it('lets the page that loads come with the message when something beside it fail
   expect(notice?.textContent).toContain('refused');
 });
 
-it('ends the load of a page that fails itself, and shows one whose last step fails', () => {
+it("drops a loading page that fails, but shows a page when only the installation's script fails", () => {
   class StuckPage extends PlainPage {
     override isLoadedAsync = () => true;
   }

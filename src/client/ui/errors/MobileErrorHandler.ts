@@ -15,10 +15,10 @@ import { handleMobileException } from './mobileErrors';
 import { showError } from './rules';
 import { handleServerError } from './serverErrors';
 
-/** These hide the buttons of the top bar on purpose. */
+/** Pages that hide the buttons of the top bar on purpose. */
 const BARE_PAGES: readonly (MobilePageAnchor | null)[] = [MobilePageAnchor.HOME, MobilePageAnchor.WELCOME];
 
-/** Of a message that wasn't written for the user. */
+/** The maximum length at which users see a message that wasn't written for them. */
 const MESSAGE_LENGTH = 75;
 
 type Origin = 'general' | 'client' | 'server';
@@ -37,7 +37,7 @@ function tell(error: unknown, context: ContextAction | null): void {
   offerRetry();
 }
 
-/** Developers see everything, users as much as helps them to report it. */
+/** Shows developers the whole message, and users as much as they need to report it. */
 function showUnhandledError(error: unknown): void {
   const origin = capitalize(`unknown ${getOrigin(error)} error`);
   const isDetailed = !host.isMobile || Configuration.isPropertyOn(Property.DEBUG);
@@ -51,23 +51,23 @@ function showUnhandledError(error: unknown): void {
   showError('GENERAL.error.internal', `${shown} (${origin})`);
 }
 
-/** The message also stands on the page that is on its way. */
+/** Shows the error without dropping the page that is loading: the notice is shown on that page, too. */
 function tellBeside(error: unknown, context: ContextAction | null): void {
   MobileErrorHandler.dispatch(error, context);
   const { navigation, notices } = shell();
   if (navigation.switching && notices.isNoticeVisible()) notices.deferToNextPage();
 }
 
-/** Every failure ends here, and as exactly one thing that the user sees. */
+/** All errors end here, and the user sees exactly one reaction to each. */
 export const MobileErrorHandler = {
   ...errorQueries,
   showPosAccessError,
 
-  /** Drops the page that loads and closes what is open, so that the message can be seen. */
+  /** Drops the page that is loading and closes the open popup, so that the message can be seen. */
   handle(error: unknown, context: ContextAction | null = null): void {
     if (isOfFormerSession(error)) return;
     if (errorQueries.isLogout(error) && isLateLogout()) {
-      // The start itself may have failed with it.
+      // The start-up page may have failed with this very error.
       offerRetry();
       return;
     }
@@ -85,22 +85,24 @@ export const MobileErrorHandler = {
   },
 
   /**
-   * What nobody caught may have nothing to do with the page that is on its way, such as a failure of a plugin: as long as
-   * that page waits for its data, it comes all the same.
+   * An uncaught error, such as that of a plugin, may have nothing to do with the page that is loading: while that page
+   * waits for its data, it isn't dropped.
    */
   handleUncaught(error: unknown): void {
     if (hasFailureNote(error) || !getLayout().isPageComing()) MobileErrorHandler.handle(error);
     else tellBeside(error, null);
   },
 
-  /** For pages that keep what they show while the message is read. */
+  /**
+   * Shows the error without dropping the loading page or closing a popup, for pages that keep their content meanwhile.
+   */
   dispatch(error: unknown, context: ContextAction | null = null): void {
     if (error == null || isOfFormerSession(error)) return;
     host.log(String((error instanceof Error && error.stack) || error));
     try {
       tell(error, context ?? getFailureNote(error).context ?? null);
     } catch (failure) {
-      // Mostly a code that only a newer server knows.
+      // Usually an error code that only newer servers send.
       tell(failure, null);
     }
   },

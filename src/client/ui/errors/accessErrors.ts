@@ -24,7 +24,7 @@ const POS_ACCESS_KEYS: Readonly<Partial<Record<UnauthorizedErrorCode, PlainKey>>
   [UnauthorizedErrorCode.UNAUTHORIZED_ADDRESS]: 'GENERAL.error.unauthorizedAddress',
 };
 
-/** The server refused this point of sale. */
+/** Shows why the server refused this point of sale. */
 export function showPosAccessError(body: ErrorBody | null, isDeferred: boolean): true {
   const code = readCode(body, UnauthorizedErrorCode, 'code');
   if (isDeferred) shell().notices.deferToNextPage();
@@ -34,8 +34,8 @@ export function showPosAccessError(body: ErrorBody | null, isDeferred: boolean):
 type SecretFate = 'stays' | 'dropped';
 
 /**
- * What a refused login says, and whether the secret that the biometric store gave for it is wrong. A secret that is
- * dropped without need locks its owner out of quick logins; one that stays in error is refused again and again.
+ * The message for a refused login, and whether the secret that the biometric store gave for it is wrong. If a secret is
+ * dropped without need, its owner can't use quick logins any more; if a wrong one stays, it is refused again and again.
  */
 const PASSWORD_STATUS: Readonly<Record<PasswordStatusEnum, readonly [PlainKey, SecretFate]>> = {
   [PasswordStatusEnum.TEMPORARILY_BLOCKED]: ['LOGIN.error.invalidTemporarilyBlocked', 'stays'],
@@ -68,7 +68,7 @@ function handleLoginError(body: ErrorBody): true {
   return true;
 }
 
-/** The login page says why. */
+/** Logs out. `tellReason` stores the reason, which the login page then shows. */
 function endSession(tellReason: () => void): void {
   if (Session.data) {
     tellReason();
@@ -84,7 +84,10 @@ function isStartingAnew(): boolean {
   return anchor === MobilePageAnchor.LOAD_GENERAL_DATA;
 }
 
-/** Every request that was on its way when the session ended hears of it; the first one has led to a new start. */
+/**
+ * Every request in flight when the session ends fails with this error. True if the first of them has already led to the
+ * start-up page.
+ */
 export function isLateLogout(): boolean {
   return !Session.data && isStartingAnew();
 }

@@ -21,7 +21,7 @@ import type { ErrorBody, PaymentError, PosError } from '@/rest/model/errors/Erro
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { byCode, type Handler, showError } from './rules';
 
-/** An amount of a body in the currency that the body names. */
+/** Formats an amount of the response body in the currency that the body names. */
 function amountOf<Body extends PaymentError | ErrorBody>(body: Body, member: keyof Body & string): string {
   return formatter().formatCurrencyAmount(body.currency, JsonHelper.getBigDecimal(body, member));
 }
@@ -120,7 +120,7 @@ const handleRedeemVoucherError = byCode(RedeemVoucherErrorCode, {
 });
 
 const handleTopUpVoucherError = byCode(TopUpVoucherErrorCode, {
-  // The server doesn't tell the date that the text has a place for.
+  // The text has a placeholder for a date, but the server doesn't send one.
   [TopUpVoucherErrorCode.ACTIVATION_EXPIRED]: () => showError('VOUCHERS.error.topupActivationExpired', ''),
   [TopUpVoucherErrorCode.ALREADY_ACTIVATED]: 'VOUCHERS.error.topupAlreadyActivated',
   [TopUpVoucherErrorCode.MAX_BALANCE_REACHED]: 'VOUCHERS.error.topupMaxVoucherBalance',
@@ -139,7 +139,7 @@ export const showSmsError = (smsStatus: unknown): true =>
       : 'PHONES.errorSendingSms',
   );
 
-/** A kind of older servers: a one-time password couldn't be sent. */
+/** The error kind by which older servers report that a one-time password couldn't be sent. */
 const OTP = 'otp';
 
 function handleOtpError({ code, smsStatus }: ErrorBody): boolean {
@@ -193,7 +193,7 @@ const byKind = byCode<typeof ErrorKind, ErrorBody>(
   'kind',
 );
 
-/** The rules of the business that a request broke. */
+/** Handles requests that break a business rule, such as a limit of payments. */
 export const handleInternalServerRestError: typeof byKind = (body, context) => {
   if (!body || (body.kind as string | undefined) !== OTP) return byKind(body, context);
   return handleOtpError(body);

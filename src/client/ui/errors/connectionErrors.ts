@@ -8,7 +8,7 @@ import { host } from '@/host/HostLibrary';
 import { getLayout } from '../MainLayout';
 import { showError } from './rules';
 
-/** The server can't be reached. As long as there is no page, only those buttons stay that work without it. */
+/** Shows that the server can't be reached. During the start, only the buttons that work offline stay in the top bar. */
 export function handleConnectionError(): true {
   showError('GENERAL.error.connection');
   if (isStarting()) {
@@ -19,10 +19,10 @@ export function handleConnectionError(): true {
   return true;
 }
 
-/** Where no page stands yet, a message alone would be a dead end. */
+/** Offers a retry while no page is shown yet: a message alone would be a dead end. */
 export function offerRetry(): void {
   const { mainPanel, topPanel } = getLayout();
-  // What the failure led to may be on its way.
+  // The handling of the error may have opened a page that is still loading.
   if (!isStarting() || getLayout().getPendingPage()) return;
   const again = new ActionButton({ icon: Icon.RETRY, key: 'UI.retry', onTap: retry });
   const settings = new ActionButton({

@@ -30,7 +30,7 @@ export const handleUnprocessableEntityRestError = byCode<typeof InputErrorCode, 
   [InputErrorCode.MISSING_PARAMETER]: null,
 });
 
-/** All messages of the server, or nothing when it only names the fields. */
+/** All messages of the server as a list; empty when the server only names the fields. */
 export function buildValidationErrorList(error: InputError): Html {
   const { generalErrors = [], properties, propertyErrors, customFields, customFieldErrors } = error;
   const lists = [

@@ -26,7 +26,7 @@ import { handleConnectionError } from './connectionErrors';
 import { handlePlatformException } from './platformErrors';
 import { showError } from './rules';
 
-/** Failures that always say the same. */
+/** Exceptions that always show the same text. */
 const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [InvalidAmountException, 'GENERAL.error.invalidAmount'],
   [InvalidNumberException, 'GENERAL.error.invalidNumber'],
@@ -35,12 +35,12 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [PageNotAvailableException, 'GENERAL.error.navigation.invalidPage'],
 ];
 
-/** Failures whose message was written for the user. */
+/** Exceptions whose message was written for the user. */
 const TRANSLATED = [PaymentException, UnsupportedMobileOperationException, FileException];
 
 /**
- * Tells what went wrong inside the application or the phone.
- * @returns false for a failure that no text fits
+ * Shows what went wrong inside the application or the phone.
+ * @returns false if there is no text for the error
  */
 export function handleMobileException(error: MobileException): boolean {
   const text = TEXTS.find(([type]) => error instanceof type);
@@ -50,7 +50,7 @@ export function handleMobileException(error: MobileException): boolean {
     return true;
   }
   if (error instanceof ConnectionException) return handleConnectionError();
-  // The page that has sent the request shows it.
+  // The page that sent the request shows that its outcome is unknown.
   if (error instanceof UnknownOutcomeException) return true;
   if (isInvalidPassword(error)) return refuseCredential();
   if (error instanceof PlatformException) {

@@ -28,7 +28,7 @@ const showInfo = (key: PlainKey) => (): true => {
 
 const invalidCard = withCode('CONFIGURATION.error.invalidCard');
 
-/** What the same failure says when the card was being used for something else. */
+/** The messages for an empty card, by what the card was used for. */
 const EMPTY_CARD: Readonly<Partial<Record<ContextAction, PlatformRule>>> = {
   [ContextAction.FORMAT_CARD]: showInfo('CONFIGURATION.emptyCardForFormat'),
   [ContextAction.READ_CARD]: showInfo('CONFIGURATION.emptyCard'),
@@ -83,7 +83,7 @@ const RULES: Readonly<Partial<Record<ErrorCode, PlatformRule>>> = {
   [ErrorCode.BLUETOOTH_CONNECT_PERMISSION_ERROR]: 'GENERAL.error.bluetoothPermissionRequired',
 };
 
-/** The phone or one of its plugins failed. */
+/** Shows an error of the phone or of one of its plugins. */
 export function handlePlatformException(error: PlatformException): void {
   follow(RULES[error.code] ?? tellPluginMessage, error, error.context);
 }

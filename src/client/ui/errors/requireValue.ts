@@ -3,7 +3,7 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { refuseField } from './refuseField';
 
-/** False for a missing value: then its field is marked, and the user told. */
+/** Returns false for a missing value, after marking its field and showing a notice. */
 export function requireValue(page: Page, value: unknown, property: string, label: PlainKey): boolean {
   if (value !== null && value !== undefined) return true;
   refuseField(page, property, message('GENERAL.error.required', message(label)));

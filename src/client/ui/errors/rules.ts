@@ -8,16 +8,16 @@ import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
 import { UnsupportedEnumValueException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
-/** Tells the user, and answers whether there was something to tell. */
+/** Shows the error to the user. Returns false if there is no text for it. */
 export type Handler<Body = ErrorBody> = (body: Body, context: ContextAction | null) => boolean;
 
-/** What a code of the server says to the user: a text, nothing that fits, or what its handler finds. */
+/** What the user is shown for an error code of the server: a text, null if there is none, or what a handler shows. */
 export type Rule<Body = ErrorBody> = PlainKey | null | Handler<Body>;
 
-/** The compiler asks for a rule for each code. */
+/** A rule for each code: the compiler reports missing ones. */
 export type Rules<Code extends string | number, Body = ErrorBody> = Readonly<Record<Code, Rule<Body>>>;
 
-/** @returns true, as handlers do once they have told something */
+/** @returns true, as handlers do when they have shown a message */
 export function showError<K extends TranslationKey>(key: K, ...args: KeyArguments<K>): true {
   shell().notices.showError(messageHtml(key, ...args));
   return true;
@@ -28,7 +28,7 @@ export function follow<Body>(rule: Rule<Body>, body: Body, context: ContextActio
   return rule !== null && showError<PlainKey>(rule);
 }
 
-/** Looks the body's code up. A body without one has nothing to tell. */
+/** Creates a handler that follows the rule for the code in the response body. Without a code it returns false. */
 export function byCode<E extends object, Body extends object = ErrorBody>(
   type: E,
   rules: Rules<ConstantOf<E>, Body>,
@@ -40,7 +40,7 @@ export function byCode<E extends object, Body extends object = ErrorBody>(
   };
 }
 
-/** A code that only a newer server knows is told as such. */
+/** Throws for an unknown code, which a newer server may send, so that the user is shown the code itself. */
 export function readCode<E extends object, Body extends object>(
   body: Body | null | undefined,
   type: E,

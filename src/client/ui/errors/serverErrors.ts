@@ -29,7 +29,7 @@ const handleServiceUnavailableError: StatusHandler = (body) => {
   return handleConnectionError();
 };
 
-/** The compiler asks for a handler for each status that an answer can have. */
+/** A handler for each status that a response can have: the compiler reports missing ones. */
 const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
   [ResponseHttpStatus.INVALID_REQUEST]: handleConnectionError,
   [ResponseHttpStatus.TIMED_OUT]: handleConnectionError,
@@ -44,12 +44,12 @@ const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
     handleUnprocessableEntityRestError(body as InputError | null, context),
   [ResponseHttpStatus.INTERNAL_SERVER_ERROR]: handleInternalServerRestError,
   [ResponseHttpStatus.SERVICE_UNAVAILABLE]: handleServiceUnavailableError,
-  // What stands between iPhones and the server answers so when the server is away.
+  // On iPhones, the layer between the application and the server responds with this status when the server is down.
   [ResponseHttpStatus.BAD_REQUEST]: (body, context) =>
     host.isIos() && handleServiceUnavailableError(body, context),
 };
 
-/** @returns false for a failure that no text fits */
+/** @returns false if there is no text for the error */
 export function handleServerError(
   { status, errorJson }: ServerMobileRestException,
   context: ContextAction | null,

@@ -2,19 +2,21 @@ import type { Field } from '@/client/widgets/fields/Field';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** One part of a search's question: its fields, and their way from and into the query. */
+/** One filter of a search: its fields, and how they are filled from the query and written into it. */
 export interface Filter {
   addTo(form: FormPanel, onChange: () => void): void;
-  /** May have to ask the server what the query names. */
+  /**
+   * Fills the fields from the query. Returns a promise if the server has to be asked, as for a user whose id is given.
+   */
   read(): Promise<void> | undefined;
   write(): void;
   clear(): void;
   isSet(): boolean;
-  /** Labels, and their values as the user reads them. */
+  /** The labels and formatted values for the summary. */
   describe(): readonly (readonly [label: string, text: string])[];
 }
 
-/** A query, as far as a filter knows it. */
+/** The part of a query that a filter reads and writes. */
 export type Having<Member extends string, Value> = { [M in Member]?: Value | null };
 
 type FilterField<Value> = Field<Value> & { setLabel(label: string): void };
@@ -23,7 +25,7 @@ interface FieldFilterOptions<Value> {
   readonly label: string;
   readonly read: () => Value | null;
   readonly write: (value: Value | null) => void;
-  /** Blank for a value that filters nothing. */
+  /** The text for the summary; blank for a value that filters nothing. */
   readonly describe: (value: Value | null) => string | null;
 }
 
@@ -50,7 +52,10 @@ export function fieldFilter<Value>(
   };
 }
 
-/** Says what is searched, such as a message box: it narrows nothing, so it is neither cleared nor summarised. */
+/**
+ * For a field that chooses what is searched, such as a message box. It doesn't narrow the search, so it is neither
+ * cleared nor listed in the summary.
+ */
 export function settingFilter<Value>(
   field: FilterField<Value>,
   options: Omit<FieldFilterOptions<Value>, 'describe'>,

@@ -2,7 +2,7 @@ import { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { Filter } from './Filter';
 
-/** Filters in the order in which they stand in the form and in its summary. */
+/** A panel made of single filters, in the order in which the form and the summary show them. */
 export class FilterListPanel<Query extends object> extends SearchFiltersPanel<Query> {
   private readonly filters: readonly Filter[];
 
@@ -33,7 +33,7 @@ export class FilterListPanel<Query extends object> extends SearchFiltersPanel<Qu
     for (const filter of this.filters) filter.clear();
   }
 
-  /** Reads them all, so that a wrong value is told whatever stands before it. */
+  /** Reads every filter, not only up to the first one that is set: a wrong value must be reported wherever it is. */
   protected override hasFilters(): boolean {
     return this.filters.filter((filter) => filter.isSet()).length > 0;
   }

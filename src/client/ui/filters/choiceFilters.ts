@@ -51,7 +51,7 @@ export function orderFilter<Order extends string>(
   });
 }
 
-/** One of a few values, or all. */
+/** Radio buttons for a few values and "All". */
 export function radioFilter<Member extends string, Value extends string>(
   query: Having<NoInfer<Member>, NoInfer<Value>>,
   member: Member,
@@ -103,7 +103,7 @@ export function statusFilter<Member extends string, Status extends string>(
   });
 }
 
-/** A single entity leaves nothing to choose: the field is hidden then, and keeps what the query names. */
+/** With fewer than two entities there is nothing to choose: the field is hidden, and keeps the value of the query. */
 export function entityFilter<Member extends string>(
   query: Having<NoInfer<Member>, Keys>,
   member: Member,
@@ -139,7 +139,7 @@ export function transferFilter(
   });
 }
 
-/** Null without groups. With all of them chosen, the summary names none. */
+/** Null without groups. When all groups are chosen, the summary doesn't list them. */
 export function groupsFilter(
   query: Having<'groups', Keys>,
   groups: readonly Group[] | undefined,
@@ -182,7 +182,7 @@ function selectionFilter<Option>({
 }: Selection<Option>): Filter {
   const field = new MultiSelectionField({ label, options, resolver, isClearable: true });
   field.setVisible(!isHidden);
-  // A heading is ticked along with all that stands under it, but is no choice itself.
+  // A heading is ticked along with all options under it, but isn't an option itself.
   const withoutHeadings = (ticked: readonly Option[] | null) =>
     (ticked ?? []).filter((option) => resolver.isEnabled(option));
   return fieldFilter(field, {

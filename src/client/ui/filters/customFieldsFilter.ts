@@ -7,7 +7,7 @@ import type { AccountHistoryData } from '@/rest/model/banking/SearchData';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { Filter, Having } from './Filter';
 
-/** The custom fields that the server names for the basic search. */
+/** The custom fields that the server offers in the basic search, as one filter. */
 export function customFieldsFilter(
   query: Having<'customFields', readonly (string | null)[]>,
   { customFields, fieldsInBasicSearch }: AccountHistoryData,

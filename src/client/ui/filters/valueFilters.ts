@@ -17,7 +17,7 @@ import { type Filter, fieldFilter, type Having } from './Filter';
 
 // Filters whose value is typed or picked.
 
-/** Its two ends; the server's own queries hold them as texts. */
+/** The two ends of a range. Queries that come from the server hold them as texts. */
 type Range<End> = readonly (End | string | null)[];
 
 export function textFilter<Member extends string>(

@@ -17,7 +17,7 @@ export abstract class MenuPage extends Page {
 
   protected abstract getEntries(): Entries | Promise<Entries>;
 
-  /** What stands above the entries; null for nothing. */
+  /** The text above the entries; null for none. */
   protected getHint(): string | null {
     return message('UI.pleaseSelectOption');
   }

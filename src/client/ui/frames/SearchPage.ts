@@ -9,29 +9,29 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import type { DataList } from '@/client/widgets/lists/DataList';
 
-/** What a search page is made of, from the top down. While the filters are open, nothing else shows. */
+/** The parts of a search page, from top to bottom. While the filters are open, all other parts are hidden. */
 export interface Search<T> {
   /** A summary, tabs or a keyword box. */
   readonly head?: Optional<Content>;
   readonly filters?: Optional<SearchFiltersPanel<object>>;
-  /** Small buttons beside that of the filters, such as "New message". */
+  /** Small buttons beside the filter button, such as "New message". */
   readonly actions?: readonly Optional<ActionButton>[];
   readonly list: DataList<T>;
 }
 
-/** Base of the pages with a paged list, and perhaps its filters. */
+/** Base of the pages with a paged list and, on some, filters. */
 export abstract class SearchPage<T> extends Page {
-  /** Back from these pages, the list stands as it was left; from all others the page is built anew. */
+  /** After one of these pages, the list is shown again as the user left it; after all others, the page is rebuilt. */
   protected abstract readonly keptFor: readonly MobilePageAnchor[];
   /**
-   * What the page waits for: its own data only, the outcome of the first page of rows, or the rows themselves, without
-   * which it isn't shown.
+   * What the page waits for before it is shown. `data`: only its own data. `outcome`: also the first rows or their
+   * error. `rows`: also the first rows, and if they fail to load, the page isn't shown.
    */
   protected readonly waitsFor: 'data' | 'outcome' | 'rows' = 'outcome';
   private search: Search<T> | null = null;
   private results: readonly HTMLElement[] = [];
   private areFiltersOpen = false;
-  /** Told once the page stands: before, it would drop the page. */
+  /** An error of the first rows, handled when the page is shown: before, it would drop the page. */
   private firstFailure: { readonly error: unknown } | null = null;
 
   /** Loads the search data and makes the parts. The list isn't loaded here. */
@@ -60,7 +60,8 @@ export abstract class SearchPage<T> extends Page {
   override onRedisplay(): void {
     const list = this.search?.list;
     if (!list) return;
-    // The filters may have been cleared without a search: the rows must still fit the summary above them.
+    // Not `reload`: the filters may have been cleared without a search, and the rows must still fit the summary above
+    // them.
     this.restoreList({
       registerPullUpAction: () => list.registerPullUpAction(),
       reload: () => list.refresh(),
@@ -75,7 +76,7 @@ export abstract class SearchPage<T> extends Page {
     return this.areFiltersOpen ? () => this.switchFields() : null;
   }
 
-  /** Runs when the user has searched: the filters are in the query, and closed. */
+  /** Runs when the user has tapped "Search": the filters are written to the query, and closed. */
   protected onSearch(): void {
     this.reloadList();
   }

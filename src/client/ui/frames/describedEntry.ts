@@ -5,10 +5,10 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 
-/** The keys that have a second text, for the line below them. */
+/** The keys of texts that have a second text as their description. */
 type DescribedKey = { [K in PlainKey]: `${K}.description` extends PlainKey ? K : never }[PlainKey];
 
-/** An entry of a menu with the line that explains it. It opens a page or does something. */
+/** A menu entry with a description. It opens a page or runs an action. */
 export function describedEntry(
   icon: Icon,
   key: DescribedKey,

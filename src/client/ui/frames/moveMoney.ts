@@ -7,26 +7,28 @@ import type { Page } from '../Page';
 import { withoutWayBack } from '../withoutWayBack';
 
 export interface MoneyMove<Result> extends OutcomeRules<Result> {
-  /** Tells of the success when the page was left meanwhile. Without it the page does. */
+  /** The notice of the success if the user has left the page. Without it, the page shows the success itself. */
   readonly lateNotice?: string;
-  /** Shows in place of the form that nobody knows how it ended. */
+  /** Shows, in place of the form, that the outcome is unknown. */
   readonly onUnknown: () => void;
 }
 
-/** By their parameters, the pages in the history that would send again what they have sent. */
+/**
+ * The parameters of pages whose request was sent: rebuilt from the history, these pages would offer to send it again.
+ */
 const sentPages = new WeakSet<Page['parameters']>();
 
 /**
- * For a page that is built anew from the history: a link may have led the user away before the answer came. It leads
- * back in place of offering the same once more.
+ * For a page that is rebuilt from the history, after a link has taken the user away before the response came. If its
+ * request was sent, the page goes back instead of offering the same payment again.
  */
 export function wasSent({ parameters }: Page): boolean {
   return sentPages.has(parameters);
 }
 
 /**
- * The one way to write what moves money. The answer means that it was carried out; a refusal is thrown, and leaves the
- * page as it is for another try.
+ * Pages send requests that move money only by this function. The promise resolves when the server has carried the
+ * request out. A refusal is thrown, and leaves the page as it is for another try.
  */
 export async function moveMoney<Request, Result>(
   page: Page,
@@ -46,7 +48,8 @@ export async function moveMoney<Request, Result>(
     else sentPages.delete(page.parameters);
     throw error;
   } finally {
-    // The server tells how it stands now.
+    // The server carries such a request out only once, so the form may be offered again: the rebuilt page shows the
+    // current state.
     if (rules.isOnce) sentPages.delete(page.parameters);
   }
 }

@@ -14,15 +14,18 @@ import { getLayout } from '../MainLayout';
 import { getLateNotices } from '../notices/getLateNotices';
 import type { Page } from '../Page';
 
-/** What a page shows once its request is out, in place of its content: what is known, and no button that sends. */
+/**
+ * What a page shows in place of its content after sending a request: the outcome as far as it is known, and no button
+ * that sends the request again.
+ */
 export interface Outcome {
   readonly status: CircleStatus;
   readonly title: string | Html;
   readonly amount?: string;
   readonly party?: Optional<Party>;
-  /** Leads to where the user sees how it stands. */
+  /** Opens the page on which the user can check the outcome. */
   readonly next?: Optional<ActionButton>;
-  /** What Close and Back do. */
+  /** What the Close button and the back button do. */
   readonly leave: () => void;
 }
 
@@ -31,14 +34,14 @@ export function createOutcome({ status, title, amount, party, next, leave }: Out
   mark.setStatus(status);
   const close = new ActionButton({ key: 'UI.close', isSecondary: Boolean(next), onTap: leave });
   const head = new DetailsHead({ mark, title, amount, party });
-  // It comes without a page switch: screen readers have to be told.
+  // The outcome appears without a page switch, so screen readers have to announce it.
   head.element.setAttribute('role', 'alert');
   const outcome = column(head, new ActionPanel(next, close));
   outcome.classList.add('writeOutcome');
   return outcome;
 }
 
-/** Also on a page that was left, which may come back when the next one fails to load. */
+/** Also changes a page that the user has left: it is shown again if the next page fails to load. */
 export function showOutcome(page: Page, credential: CredentialStep | null, outcome: Outcome): void {
   credential?.close();
   page.widget?.replaceChildren(createOutcome(outcome));
@@ -47,10 +50,10 @@ export function showOutcome(page: Page, credential: CredentialStep | null, outco
   ScriptBridge.refreshScroll(true);
 }
 
-/** Of a request that moves money, while nobody knows whether it was carried out. */
+/** The outcome of a request that moves money, while it is unknown whether the server has carried it out. */
 export function getUnknownOutcome(outcome: Omit<Outcome, 'status' | 'title'>): Outcome {
   const leave = () => {
-    // The page before may still hold the form, as if nothing had been sent.
+    // The page before may still show the form, as if nothing had been sent.
     shell().notices.deferToNextPage().showWarning(getWarning(outcome.amount));
     outcome.leave();
   };

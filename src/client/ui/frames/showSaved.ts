@@ -6,7 +6,7 @@ import { getLayout } from '../MainLayout';
 import type { Page } from '../Page';
 import { createOutcome } from './showOutcome';
 
-/** Says in place of the page that its write has succeeded, unless the page has an outcome of its own. */
+/** Shows in place of the page that its write has succeeded, unless the page shows an outcome already. */
 export function showSaved(page: Page, title: string | Html): void {
   const layout = getLayout();
   const { navigation } = shell();

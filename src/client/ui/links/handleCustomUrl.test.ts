@@ -18,7 +18,7 @@ beforeEach(() => {
   Object.assign(window, { openURL: opened });
 });
 
-/** Follows a link; gives the page that it opens with its parameters, as text. */
+/** Follows a link, and returns the anchor and the parameters of the page that it opens, as text. */
 function follow(link: string, { isInside = false, user = '' } = {}): string {
   shell.navigation.open('HOME');
   shell.navigation.open('INFORMATION');
@@ -55,7 +55,7 @@ it.each([
   ['https:/evil.example/pay?x=://y', 'MAKE_PAYMENT x=://y'],
   ['tesmar://notifications?entityType=transfer&entityId=42', 'NOTIFICATIONS entityType=transfer&entityId=42'],
   ['tesmar://nowhere?a=1', ''],
-  // Several pages know this one, and none of them is on screen.
+  // Several pages handle this command, and none of them is on screen.
   ['tesmar://identityProviderLogin?result=1', ''],
 ])('%s opens %j', (link, page) => {
   logIn();
@@ -65,13 +65,13 @@ it.each([
   expect(opened).not.toHaveBeenCalled();
 });
 
-it('opens links into the web outside', () => {
+it('opens web links outside the application', () => {
   expect(follow('https://bank.example/help?a=1')).toBe('');
   expect(opened).toHaveBeenCalledWith('https://bank.example/help?a=1');
   expect(Configuration.getItem('customUrlScheme')).toBeNull();
 });
 
-it('opens pages that act at once only from inside', () => {
+it('opens pages that act at once only by links from inside the application', () => {
   logIn();
   for (const anchor of ['CONFIRM_PAYMENT', 'NFC_FORMAT', 'LOAD_GENERAL_DATA', 'DISABLE_TRUSTED_DEVICE']) {
     expect(follow(`tesmar://${anchor}`)).toBe('');
@@ -82,7 +82,7 @@ it('opens pages that act at once only from inside', () => {
   expect(shell.layout.mainPanel.currentPage?.parameters.isFromOutside).toBe(true);
 });
 
-it('refuses what is for another user or another mode', () => {
+it('refuses links for another user or another mode', () => {
   logIn();
   expect(follow('tesmar://accounts', { user: '8' })).toBe('');
   expect(getNotice()).toContain('invalidUser');
@@ -91,7 +91,7 @@ it('refuses what is for another user or another mode', () => {
   expect(getNotice()).toContain('invalidAppMode');
 });
 
-it("keeps a guest's link for the login, but for what guests may do", () => {
+it("keeps a guest's link until the login, unless guests may open its page", () => {
   expect(follow('tesmar://register?group=1')).toBe('PUBLIC_INITIAL_GROUP_SELECT group=1');
   expect(follow('tesmar://confirm?id=7')).toBe('CONFIRM_OPERATION url=tesmar://confirm?id=7');
   expect(follow('tesmar://accounts')).toBe('');
@@ -101,7 +101,7 @@ it("keeps a guest's link for the login, but for what guests may do", () => {
   expect(shell.navigation.getCurrentAnchor()).toBe('ACCOUNTS');
 });
 
-it('leads a point of sale to the entity of a notification, and asks before it logs out', () => {
+it('opens the entity of a notification at a point of sale, and asks before it logs out', () => {
   Configuration.setPosMode(true);
   expect(follow('tesmar://notifications?entityType=transfer&entityId=42')).toBe('TRANSFER_DETAILS id=42');
   expect(follow('tesmar://confirm?id=7')).toContain('CONFIRM_OPERATION');
@@ -120,7 +120,7 @@ it('leads a point of sale to the entity of a notification, and asks before it lo
   expect(Configuration.getItem('customUrlScheme')).toBe(link);
 });
 
-it('lets the page on screen take a link', () => {
+it('lets the page on screen handle a link', () => {
   const action = vi.fn();
   class LoginPage extends PlainPage {
     override handleUrl = (command: string) => (command === 'identityProviderLogin' ? action : null);
@@ -134,7 +134,7 @@ it('lets the page on screen take a link', () => {
   expect(shell.navigation.getCurrentPage()).toBe(page);
 });
 
-it('reads the addresses of scanned codes', () => {
+it('reads the parameters of scanned addresses', () => {
   const read = (link: string) => Object.fromEntries(parseParameters(link));
   expect(read('https://bank.example/pay/confirm?id=7&b=c?d')).toEqual({ id: '7', b: 'c?d' });
   expect(read('https://bank.example/pay/to=shop&amount=1')).toEqual({ to: 'shop', amount: '1' });

@@ -10,14 +10,14 @@ import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
 import { isConfirmationLink, type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
 
-/** The host library's items. */
+/** The stored items in which the host library keeps a link. */
 const LINK = 'customUrlScheme';
 const USER = 'customUrlUser';
 const INSIDE = 'customUrlInside';
 
 const USER_AWAITS_SITE = 'wizardUserAwaitsSite';
 
-/** No session goes on behind these: its user is asked to log out first. */
+/** Pages for guests: a logged user is asked to log out first. */
 const GUEST_PAGES: readonly MobilePageAnchor[] = [
   'GUEST_CONFIGURATION',
   'WELCOME',
@@ -29,10 +29,13 @@ const GUEST_PAGES: readonly MobilePageAnchor[] = [
   'QUICK_PAYMENT',
 ];
 
-/** These work for guests and users alike. */
+/** Pages for guests and logged users alike. */
 const PAGES_FOR_ALL: readonly MobilePageAnchor[] = ['CONFIRM_OPERATION', 'RUN_CUSTOM_WIZARD'];
 
-/** These act at once, or need what the page before hands over: no other application and no scanned code opens them. */
+/**
+ * Pages that act at once, or that need data from the page before: neither other applications nor scanned codes can open
+ * them.
+ */
 const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
   'CARD_MANAGEMENT',
   'INITIALIZE_CARD',
@@ -63,13 +66,13 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
   'TRANSACTION_SEARCH',
 ];
 
-/** The stored link would have been followed at once, had the server's data not been loading. */
+/** True if the stored link waits only for the server's data, and is to be followed as soon as they are loaded. */
 let isPutOff = false;
 
 /**
- * Follows the link that waits on the device, if there is one. One that needs a login waits for it, also across restarts.
- * @param done gets false when there was nothing to follow, true when the user logs out to follow the link
- * @returns whether the link led on
+ * Follows the stored link, if there is one. A link that needs a login stays stored until then, even across restarts.
+ * @param done is called with false if there is nothing to follow, and with true if the user logs out to follow the link
+ * @returns whether the link was followed
  */
 export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
   isPutOff = false;
@@ -105,7 +108,10 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   return false;
 }
 
-/** A link that arrives while the server's data load would take their place: the page that follows them takes it. */
+/**
+ * While the server's data are loading, following a link would replace the page that loads them: the link waits for the
+ * next page.
+ */
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
   const coming = getLayout().getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
@@ -114,8 +120,8 @@ export function handleArrivingUrl(): void {
 }
 
 /**
- * For the welcome page: what waited before the start goes on waiting for the login page, unless it's a confirmation or
- * comes from the identity provider to whom the user was sent.
+ * For the welcome page: a link that was stored before the start goes on waiting for the login page, unless it opens a
+ * confirmation or comes from the identity provider to which the user was sent.
  */
 export function handleUrgentUrl(): void {
   const isFromProvider = Configuration.getItem(LINK)?.includes('identityProvider');
@@ -126,7 +132,7 @@ export function isConfirmationWaiting(): boolean {
   return isConfirmationLink(Configuration.getItem(LINK) ?? '');
 }
 
-/** Before the first page, the refusal waits for it. */
+/** Shows why a link isn't followed. Before the first page is open, the notice waits for that page. */
 function refuse(reason: string): void {
   const { navigation, notices } = shell();
   if (!navigation.getCurrentAnchor()) notices.deferToNextPage();
@@ -148,25 +154,31 @@ function findRefusal({ anchor }: PageRedirectDescriptor, isFromOutside: boolean)
   return isOtherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
 }
 
-/** The phone may have ended the session while the user was on a wizard's outside site: its answer waits for his login. */
+/**
+ * The phone may have ended the session while the user was on the external site of a wizard: the link by which the site
+ * sends them back then waits for their login.
+ */
 function isAwaitedByUser({ command }: PageRedirectDescriptor): boolean {
   return command === 'wizardExternalRedirect' && Configuration.getItem(USER_AWAITS_SITE) !== null;
 }
 
-/** A wizard sends somebody to an outside site; false once that has answered, and for a guest. */
+/** True when a wizard sends a logged user to an external site; false for a guest, and once the user is back. */
 export function setUserAwaitsSite(awaits: boolean): void {
   Configuration.setItem(USER_AWAITS_SITE, awaits ? 'true' : null);
 }
 
-/** With which state of the session the link is followed at once. */
+/** Whether the page needs a session, or has to be opened without one. */
 function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
-  // A point of sale has no language of its own.
+  // A point of sale has no language setting of its own.
   if (anchor === MobilePageAnchor.CHANGE_LANGUAGE) return Session.data !== null;
   if (GUEST_PAGES.includes(anchor)) return false;
   return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;
 }
 
-/** What the server demands after a login comes first: the link waits for the home page. A confirmation can't wait. */
+/**
+ * Whether the link has to wait for the home page, because the server's demands after a login come first. A confirmation
+ * can't wait.
+ */
 function isHeldUp(anchor: MobilePageAnchor): boolean {
   if (!Configuration.hasSession() || hasArrived()) return false;
   const isDemanded = shell().navigation.findInHistory([MobilePageAnchor.LOAD_GENERAL_DATA]) !== null;

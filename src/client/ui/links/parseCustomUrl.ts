@@ -9,7 +9,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { parseParameters } from './parseParameters';
 import { resolveLinkedEntityPage } from './resolveEntityPage';
 
-/** What a link asks for. */
+/** The page that a link opens, with the command and the parameters of the link. */
 export interface PageRedirectDescriptor {
   readonly command: string;
   readonly parameters: Parameters;
@@ -20,10 +20,10 @@ const PAY = 'pay';
 const CONFIRM = 'confirm';
 const OPERATION_COMMANDS = ['runOperation', 'externalRedirect', 'wizardExternalRedirect'];
 
-/** Of a link to a custom operation, all other values are the operation's own. */
+/** In a link to a custom operation, all other parameters are those of the operation itself. */
 const OPERATION_MEMBERS = ['id', 'key', 'ownerId', 'scope', 'token', 'body', 'headers'];
 
-/** Null for a link that leads to no page. One into the web opens outside the application. */
+/** Null for a link that opens no page. A web link is opened outside the application. */
 export function parseCustomUrl(link: string | null): PageRedirectDescriptor | null {
   if (link === null || isBlank(link)) return null;
   const { scheme, path } = splitLink(link);
@@ -39,7 +39,7 @@ export function parseCustomUrl(link: string | null): PageRedirectDescriptor | nu
   return leadToEntity({ command, parameters, anchor });
 }
 
-/** Whether the link's own command asks for a confirmation, which needs no data of the server to be shown. */
+/** Whether the link opens a confirmation, which can be shown before the server's data are loaded. */
 export function isConfirmationLink(link: string): boolean {
   const anchors = resolveCommand(splitLink(link).path);
   return (
@@ -48,13 +48,13 @@ export function isConfirmationLink(link: string): boolean {
 }
 
 function splitLink(link: string): { readonly scheme: string; readonly path: string } {
-  // Further on, "://" belongs to a value.
+  // Only at the start: further on, "://" belongs to a value.
   const [scheme = ''] = /^[a-z\d+.-]+:\/\//i.exec(link) ?? [];
   const [path = ''] = link.slice(scheme.length).split('?');
   return { scheme, path };
 }
 
-/** A command that several pages know is for the one on screen. */
+/** If several pages handle the command, the link is for the one on screen. */
 function findAnchor(command: string): MobilePageAnchor | null {
   const anchors = resolveCommand(command);
   const current = shell().navigation.getCurrentAnchor();
@@ -62,7 +62,10 @@ function findAnchor(command: string): MobilePageAnchor | null {
   return found ?? (isAwaitedLogin(command) ? MobilePageAnchor.LOGIN : null);
 }
 
-/** The page that sent the user to his provider is gone when the phone ended the application meanwhile. */
+/**
+ * The phone may have ended the application while the user was on the provider's site. The page that sent them there is
+ * then gone, and the login page handles the link.
+ */
 function isAwaitedLogin(command: string): boolean {
   return command === 'identityProviderLogin' && getProviderVisit('login') !== null;
 }

@@ -1,7 +1,7 @@
-/** What follows the "?", or what begins behind "pay/" and "pay/#/" in links of older servers. */
+/** The query of a link: what follows "?" or, in links of older servers, "pay/" or "pay/#/". */
 const QUERY = /(?:pay\/(?:#\/)?(?=[^?]*=)|\?)(.*)$/s;
 
-/** The query of a link by its names, in their order. Of equal names the last value counts. */
+/** The parameters of a link by their names, in their order. If a name occurs twice, the last value counts. */
 export function parseParameters(link: string): Map<string, string> {
   const query = QUERY.exec(link)?.[1] ?? link;
   const parameters = new Map<string, string>();
@@ -12,7 +12,7 @@ export function parseParameters(link: string): Map<string, string> {
   return parameters;
 }
 
-/** An escape that stands for nothing stays as it is. */
+/** Invalid escapes stay as they are. */
 function decode(text: string): string {
   return text.replace(/\+/g, ' ').replace(/(?:%[0-9a-f]{2})+/gi, (escapes) => {
     try {

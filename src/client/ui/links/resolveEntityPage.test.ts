@@ -9,6 +9,6 @@ it.each([
   ['9', 'systemAlert', 'systemAlert', undefined],
   ['9', 'TRANSFER', null, undefined],
   [' ', 'transfer', null, undefined],
-])('leads from entity "%s" of type %s, told as %s, to %s', (id, entityType, type, anchor) => {
+])('entity "%s" of type %s, in a notification of type %s, opens %s', (id, entityType, type, anchor) => {
   expect(resolveEntityPage(id, entityType, type)?.anchor).toBe(anchor);
 });

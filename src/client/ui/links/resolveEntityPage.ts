@@ -11,7 +11,10 @@ export interface EntityPage {
 
 type Text = string | null | undefined;
 
-/** The page of what a notification is about, if it has one. The types come as the server writes them. */
+/**
+ * The page of the entity that a notification is about, if there is one. Both types are written as the server sends
+ * them.
+ */
 export function resolveEntityPage(
   entityId: Text,
   entityType: Text,
@@ -26,7 +29,7 @@ export function resolveEntityPage(
   return anchor ? { anchor, parameters: Parameters.ofIds(entityId) } : null;
 }
 
-/** The same for the link of a push message. */
+/** Like `resolveEntityPage`, for the link of a push message. */
 export function resolveLinkedEntityPage(link: Parameters): EntityPage | null {
   return resolveEntityPage(
     link.getString('entityId'),

@@ -45,7 +45,7 @@ it('keeps the last deferred notice for the next page', () => {
   expect(getNotice()).toBeNull();
 });
 
-it('changes a held notice out of sight', () => {
+it('changes the text of a notice while notices are held', () => {
   notices.showInfo('before');
   notices.setNoticesHeld(true);
   notices.showError('held');
@@ -56,7 +56,7 @@ it('changes a held notice out of sight', () => {
   expect(getNotice()).toBe('held');
 });
 
-it('gives each snackbar its own time', () => {
+it('shows each snackbar for its full time', () => {
   notices.showSnackbar('one', false);
   vi.advanceTimersByTime(2_000);
   notices.showSnackbar('two <b>', true);
@@ -69,7 +69,7 @@ it('gives each snackbar its own time', () => {
   expect(textOf('#snackbar')).toBe('');
 });
 
-it('lets a toast out only after its own time', () => {
+it('shows each toast for its full time', () => {
   const notice = { status: CircleStatus.ACCEPTED, description: '', displayTime: 3_000 };
   notices.showCircleNotification({ ...notice, title: 'one' });
   vi.advanceTimersByTime(2_000);
@@ -80,7 +80,7 @@ it('lets a toast out only after its own time', () => {
   expect(textOf('.toast')).toBeNull();
 });
 
-it('asks, closes the question, then does what the answer says', () => {
+it('closes a confirmation before it runs the chosen action', () => {
   const onConfirm = vi.fn(() => expect(popups.isShowing()).toBe(false));
   notices.confirm('Sure?', onConfirm, null, ' ', 'Never');
   expect(getPopup()).toBe('Sure?');
@@ -93,7 +93,7 @@ it('asks, closes the question, then does what the answer says', () => {
   expect(onConfirm).toHaveBeenCalledOnce();
 });
 
-it('gives the page its back button back after two popups', () => {
+it('restores the back action of the page after two popups', () => {
   const back = vi.fn();
   open.navigation.setBackAction(back);
   new ConfirmPopup({ message: 'one' }).setVisible(true);
@@ -105,7 +105,7 @@ it('gives the page its back button back after two popups', () => {
   expect(back).toHaveBeenCalledOnce();
 });
 
-it('closes by Escape what the back button closes, and returns the focus', () => {
+it('closes a popup by Escape if the back button closes it, too, and restores the focus', () => {
   const button = element('button');
   open.navigation.getCurrentPage()?.widget?.append(button);
   button.focus();
@@ -122,7 +122,7 @@ it('closes by Escape what the back button closes, and returns the focus', () => 
   expect(document.activeElement).toBe(button);
 });
 
-it('takes the page notice along only when the popup wants it', () => {
+it('shows the notice of the page above a popup only when the popup wants it', () => {
   const popup = new ConfirmPopup({ message: 'Sure?' });
   notices.showInfo('notice');
   popup.setVisible(true);
@@ -135,7 +135,7 @@ it('takes the page notice along only when the popup wants it', () => {
   expect(notices.isNoticeVisible()).toBe(false);
 });
 
-it('fits a popup to the screen once its size has settled, as long as it is open', () => {
+it('fits an open popup to the window once the size of the window has settled', () => {
   const popup = new ConfirmPopup({ message: 'Sure?' });
   const onShow = vi.spyOn(popup, 'onShow');
   popup.setVisible(true);
@@ -151,7 +151,7 @@ it('fits a popup to the screen once its size has settled, as long as it is open'
   expect(onShow).toHaveBeenCalledTimes(2);
 });
 
-it('tells which popup was closed, so that another one can come back', () => {
+it('passes the closed popup to the listener, which can then show another one again', () => {
   const below = new ConfirmPopup({ message: 'below' });
   popups.setHideListener((hidden) => {
     if (hidden instanceof LogoutPopup) below.setVisible(true);

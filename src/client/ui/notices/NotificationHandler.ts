@@ -12,12 +12,12 @@ import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
 import { host } from '@/host/HostLibrary';
 import { type Html, setContent } from '@/utils/Html';
 
-/** How long a snackbar shows, in ms; one that can be closed has more to say. */
+/** How long a snackbar is shown, in ms. Snackbars with a close button have longer texts. */
 const SNACKBAR_TIME = 3_000;
 const CLOSABLE_SNACKBAR_TIME = 10_000;
 const TOAST_DELAY = 500;
 
-/** Every short message that shows beside the page: notices, snackbars, toasts and questions. */
+/** Shows all short messages beside the page: notices, snackbars, toasts and questions. */
 export class NotificationHandler implements Notices {
   private readonly panel: NotificationPanel;
   private lastingPanel: NotificationPanel | null = null;
@@ -46,7 +46,7 @@ export class NotificationHandler implements Notices {
     return this.show();
   }
 
-  /** Of several notices that wait for the next page, the last one shows. */
+  /** Keeps the notice that is set next for the next page. Of several such notices, only the last one is shown. */
   deferToNextPage(): this {
     this.panel.deferred = true;
     return this;

@@ -6,13 +6,16 @@ type BadgeListener = (counter: Counter) => void;
 const counts: Record<Counter, number> = { MESSAGES: 0, NOTIFICATIONS: 0, SHOPPING_CART: 0 };
 const listeners = new Set<BadgeListener>();
 
-/** 0 takes the badge away. */
+/** 0 removes the badge. */
 function updateBadge(count: number, counter: Counter): void {
   counts[counter] = count;
   for (const listener of listeners) listener(counter);
 }
 
-/** What is unread or waits in the shopping carts, for the badges of the top bar and of the home page. */
+/**
+ * The numbers of unread messages, unread notifications and shopping carts, for the badges of the top bar and of the
+ * home page.
+ */
 export const NotificationHelper = {
   get shoppingCartCount(): number {
     return counts.SHOPPING_CART;
@@ -26,7 +29,7 @@ export const NotificationHelper = {
   /** The text of a badge; null for none. */
   getBadge: (counter: Counter): string | null => (counts[counter] === 0 ? null : String(counts[counter])),
 
-  /** Tells of every change until the answered function is called. */
+  /** Calls the listener on every change, until the returned function is called. */
   addBadgeListener(listener: BadgeListener): () => void {
     listeners.add(listener);
     return () => listeners.delete(listener);

@@ -1,10 +1,10 @@
 import type { MainLayout } from '@/client/ui/MainLayout';
 import { type PopupHost, type ShownPopup, shell } from '@/client/utils/shell';
 
-/** How long the window's size has to stay before the popup is fitted to it. */
+/** How long the window's size has to stay unchanged before the popup is fitted to it, in ms. */
 const RESIZE_PAUSE = 250;
 
-/** Shows the one popup that may be open, and puts everything back in its place when it closes. */
+/** Shows one popup at a time, and restores the page's focus and back action when it closes. */
 export class PopupHandler implements PopupHost {
   private popup: ShownPopup | null = null;
   private savedBackAction: (() => void) | null = null;
@@ -15,7 +15,7 @@ export class PopupHandler implements PopupHost {
   constructor(private readonly layout: MainLayout) {}
 
   show(popup: ShownPopup): void {
-    // Not by `hide`: its listener may open the replaced popup again.
+    // Don't call `hide`: the hide listener may open the replaced popup again.
     if (this.isShowing()) this.takeDown();
     this.popup = popup;
     const { popupPanel, topPanel, mainPanel } = this.layout;
@@ -28,7 +28,7 @@ export class PopupHandler implements PopupHost {
     popupPanel.setPopup(popup);
     popupPanel.setVisible(true);
     mainPanel.element.inert = true;
-    // A popup without background is a page of its own, under the top bar.
+    // A popup without background looks like a page under the top bar, so the top bar still works.
     topPanel.element.inert = !popup.hasNoBackground;
     topPanel.loadingBar.setDependentStyle('popup', true);
     window.addEventListener('resize', this.onResize);
@@ -45,7 +45,10 @@ export class PopupHandler implements PopupHost {
     this.hideListener?.(hidden);
   }
 
-  /** Runs with every new page, so that what a closed popup showed isn't left in the document for the next user. */
+  /**
+   * Removes the content of a closed popup from the document, where the next user could find it. Runs with every new
+   * page.
+   */
   private discardClosed(): void {
     this.popup = null;
     this.layout.popupPanel.setPopup(null);
@@ -54,7 +57,7 @@ export class PopupHandler implements PopupHost {
   private takeDown(): void {
     const { popupPanel, topPanel, mainPanel } = this.layout;
     const { navigation } = shell();
-    // A page may have set an action of its own meanwhile.
+    // A page may have set its own back action meanwhile.
     if (navigation.backAction === this.close) navigation.setBackAction(this.savedBackAction);
     this.savedBackAction = null;
     clearTimeout(this.resizeTimer);
@@ -75,13 +78,16 @@ export class PopupHandler implements PopupHost {
     return this.layout.popupPanel.isVisible();
   }
 
-  /** Hears of every call of `hide`, and which popup it closed; not of a popup that another one replaces. */
+  /**
+   * The listener is called after every `hide`, with the popup that was closed. It isn't called when another popup
+   * replaces the open one.
+   */
   setHideListener(listener: ((hidden: ShownPopup | null) => void) | null): void {
     this.hideListener = listener;
   }
 
   private takeFocus(popup: ShownPopup): void {
-    // The box itself: a text field would open the keyboard over the popup.
+    // Focus the dialog itself: focusing a text field would open the keyboard over the popup.
     if (popup.element.contains(document.activeElement)) return;
     popup.element.querySelector<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true });
   }

@@ -2,7 +2,7 @@ import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 
-/** Builds the page anew after a change, and tells of it. Who has gone on meanwhile is only told. */
+/** Rebuilds the page after a change, and shows a notice. If the user has left the page, only the notice is shown. */
 export function reloadWithNotice(page: Page, notice: string): void {
   const layout = getLayout();
   const { notices } = shell();

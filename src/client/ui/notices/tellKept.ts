@@ -3,7 +3,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 
-/** Tells on the next page that a secret of this device was made, or that the device couldn't keep it. */
+/** Shows on the next page that a secret was created for this device, or that the device couldn't store it. */
 export function tellKept(key: PlainKey): void {
   const notices = shell().notices.deferToNextPage();
   if (Configuration.areSecretsKept()) notices.showInfo(message(key));

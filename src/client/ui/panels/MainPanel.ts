@@ -12,10 +12,10 @@ import type { PopupPanel } from './PopupPanel';
 import { RefreshPanel } from './RefreshPanel';
 import type { TopPanel } from './TopPanel';
 
-/** A start that takes longer shows the loading panel, in ms. */
+/** How long the start may take before the loading panel is shown, in ms. */
 const QUICK_START = 1000;
 
-/** The scrolled area under the top bar: the page, and what stands in its place while one loads. */
+/** The scrolled area under the top bar: the page, or the loading panel while a page is loading. */
 export class MainPanel extends AbstractWidget {
   currentPage: Page | null = null;
   readonly notificationPanel: NotificationPanel;
@@ -58,7 +58,7 @@ export class MainPanel extends AbstractWidget {
     return new NotificationPanel(this.notificationHolder, this.popupPanel, () => this.currentPage);
   }
 
-  /** Stands in place of the page. */
+  /** Replaces the page by the loading panel. */
   showLoadingPanel(mode: LoadMode): void {
     ScriptBridge.refreshScroll(true);
     this.setPageVisible(false);
@@ -78,13 +78,13 @@ export class MainPanel extends AbstractWidget {
     this.loadingPanel.setFull(false);
   }
 
-  /** Puts the current page where the last one stood. */
+  /** Replaces the former page in the document by the current one. */
   placePage(): void {
     const widget = this.currentPage?.widget;
     if (widget && widget.parentElement !== this.pageHolder) this.pageHolder.replaceChildren(widget);
   }
 
-  /** Lays the current page out unseen, so that showing it takes no more than painting it. */
+  /** Adds the current page to the document invisibly, so that its layout is ready when it is shown. */
   preparePage(): void {
     const widget = this.currentPage?.widget;
     if (!widget || widget.isConnected) return;
@@ -103,7 +103,7 @@ export class MainPanel extends AbstractWidget {
     this.setLayout(null);
   }
 
-  /** An action bar above the page until the next one comes; null takes it away. */
+  /** Shows an action bar above the page until the next page is opened; null removes it. */
   setPageActions(actions: Content | null): void {
     this.pageActions.replaceChildren(...(actions ? [elementOf(actions)] : []));
     this.pageActions.hidden = actions === null;
@@ -117,7 +117,7 @@ export class MainPanel extends AbstractWidget {
     const { topBarStyles = [], containerStyles = [], backgroundImage } = layout ?? {};
     this.topPanel.resetStyle();
     for (const style of topBarStyles) this.topPanel.addStyleName(`topPanel-${style}`);
-    // In one step: a style that is taken off and put on again has the whole page styled anew.
+    // Set all class names at once: removing one and adding it again would make the browser restyle the whole page.
     const styles = containerStyles.map((style) => `mainContainer-${style}`);
     this.container.className = ['mainContainer', ...styles].join(' ');
     if (backgroundImage) this.container.style.backgroundImage = `url(${JSON.stringify(backgroundImage)})`;

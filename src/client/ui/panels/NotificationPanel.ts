@@ -23,18 +23,18 @@ interface NoticeContent {
   readonly kind: NoticeKind;
 }
 
-/** What the panel asks of the page on screen. */
+/** The part of the page on screen that the panel needs. */
 export interface NoticeStyler {
   getNotificationStyle(): string | null;
 }
 
-/** The one notice that stands above the page, or above the open popup. */
+/** The notice above the page, or above the open popup. */
 export class NotificationPanel extends AbstractWidget {
-  /** The notice waits for the next page. */
+  /** True while the notice waits for the next page. */
   deferred = false;
-  /** While true the panel neither shows nor hides. */
+  /** While true, the panel is neither shown nor hidden. */
   held = false;
-  /** A popup that opens later doesn't take the notice along. */
+  /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
   private heldNotice = false;
   private content: NoticeContent | null = null;
@@ -46,7 +46,7 @@ export class NotificationPanel extends AbstractWidget {
   private readonly close = glyphButton('pageNotificationIconClose', Icon.CROSS, '');
 
   constructor(
-    /** Where the panel stands while no popup takes it. */
+    /** Contains the panel while no popup does. */
     private readonly holder: HTMLElement,
     private readonly popupPanel: PopupPanel,
     private readonly getPage: () => NoticeStyler | null,
@@ -64,12 +64,12 @@ export class NotificationPanel extends AbstractWidget {
     container.append(content);
     this.initWidget(container);
     container.hidden = true;
-    // Screen readers tell what appears in a region that stands already.
+    // Screen readers announce only what appears in a live region that is already in the document.
     holder.setAttribute('aria-live', 'polite');
     holder.append(container);
   }
 
-  /** Changes the notice; whether it shows is another question. */
+  /** Changes the notice, but doesn't show it. */
   setContent(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): void {
     const [style, icon, iconStyle] = KINDS[kind];
     this.content = { text, kind };
@@ -109,33 +109,33 @@ export class NotificationPanel extends AbstractWidget {
     ScriptBridge.refreshScroll(false);
   }
 
-  /** A popup that closes takes a notice above it off the screen. */
+  /** A popup that closes removes the notice above it from the document, without hiding the notice itself. */
   override isVisible(): boolean {
     return super.isVisible() && this.element.isConnected;
   }
 
-  /** Pages with floating buttons, for one, let the notice float above them. */
+  /** Gives the notice the style that the page wants, such as floating above the page. */
   applyPageStyle(page: NoticeStyler): void {
     if (this.pageStyle) this.removeStyleName(this.pageStyle);
     this.pageStyle = shell().popups.isShowing() ? null : page.getNotificationStyle() || null;
     if (this.pageStyle) this.addStyleName(this.pageStyle);
   }
 
-  /** Shows what was said while notices were held. */
+  /** Shows the notice that was set while notices were held. */
   showPending(): void {
     if (!this.heldNotice || this.held) return;
     this.heldNotice = false;
     this.setVisible(true);
   }
 
-  /** Makes room while the loading panel stands in place of the page. */
+  /** Keeps the notice visible above the loading panel. */
   setTopSpace(on: boolean): void {
     this.setDependentStyle('topSpace', on);
   }
 
   private onTap(): void {
     if (!this.tapAction) return;
-    // The one notice that can be tapped tells that the phone's card reader is off.
+    // The only notice with a tap action says that the phone's card reader is off.
     DeviceHelper.openNfcSettings();
     this.setVisible(false);
   }

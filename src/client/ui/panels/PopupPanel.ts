@@ -2,7 +2,7 @@ import { type ShownPopup, shell } from '@/client/utils/shell';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 
-/** The layer above the page: one popup, and the notice that has to be seen beside it. */
+/** The layer above the page: the open popup, and a notice above it. */
 export class PopupPanel extends AbstractWidget {
   private readonly notification = element('div', 'popupNotification');
   private readonly content = element('div', 'popupContent');

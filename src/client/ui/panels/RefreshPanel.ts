@@ -4,7 +4,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { SpinnerPanel } from './SpinnerPanel';
 
-/** Stands in place of a page that loads, below the top bar or over the whole screen. */
+/** Replaces a page while it is loading, below the top bar or over the whole screen. */
 export class RefreshPanel extends AbstractWidget {
   private readonly container = element('div', 'pullDownContainer');
   private readonly spinner = new SpinnerPanel(message('UI.loadingPage'));

@@ -32,7 +32,7 @@ beforeEach(() => {
   openShell();
 });
 
-/** What of the panel can be seen: the summary, the fields, and where the filter button stands. */
+/** The visible parts of the panel: the summary, the fields, and the place of the filter button. */
 function look({ element: panel }: NamePanel): string {
   const isSeen = (selector: string) => panel.querySelector(selector)?.closest('[hidden]') === null;
   const button = panel.querySelector('.filterButton')?.className.match(/(?<=filterButton-)\w+/g);

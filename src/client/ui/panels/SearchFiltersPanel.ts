@@ -8,11 +8,11 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /**
- * Base of the filters above a list: a button that opens them, a summary of those in force, and their fields. The page
- * and the panel share the query object.
+ * Base of the filters above a list: a button that opens them, a summary of those that are set, and their fields. The
+ * page and the panel share the query object.
  */
 export abstract class SearchFiltersPanel<Query extends object> extends AbstractWidget {
-  /** Whether the filters in force are listed while the fields are closed. */
+  /** Whether the filters that are set are listed while the fields are closed. */
   showsSummary = true;
   protected readonly header = element('div', 'filterBar');
   protected readonly fieldsForm = new FormPanel();
@@ -31,7 +31,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   private hasFields = false;
   private isOpen = false;
 
-  /** @param isCompact the filter button stands among the summary */
+  /** @param isCompact the filter button is part of the summary */
   constructor(
     protected readonly query: Query,
     isCompact = false,
@@ -66,13 +66,13 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   /** Adds the fields to `fieldsForm`. */
   protected abstract createFields(): void;
   protected abstract clearFields(): void;
-  /** The filters in force: what each is called, and its value as the user reads it. */
+  /** The filters that are set: the label of each, and its formatted value. */
   protected abstract getFilterSummary(): ReadonlyMap<string, string> | null;
   protected abstract hasFilters(): boolean;
   protected abstract readQuery(): void;
   protected abstract writeQuery(): void;
 
-  /** Ends the constructor of a panel, or of its page when that has something to set before. */
+  /** Call it at the end of the subclass's constructor, or in the page if that has to set something before. */
   initFilters(): void {
     if (!this.hasFields) this.createFields();
     this.hasFields = true;
@@ -117,7 +117,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
     this.showSummary();
   }
 
-  /** The search itself waits for its button. */
+  /** Clears the fields and the query. The list changes only when the user taps "Search". */
   clearFilters(): void {
     this.clearFields();
     this.clearButton.setEnabled(false);
@@ -141,7 +141,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
     const { filterButton, buttonContainer, isOpen } = this;
     const isContained = buttonContainer !== null && !isOpen;
     const place = isContained ? buttonContainer : this.header;
-    // Before the buttons that others added; moved without need it would lose the focus.
+    // Place the button before those that others have added. Move it only if necessary: moving it would lose the focus.
     if (filterButton.element.parentElement !== place) place.prepend(filterButton.element);
     filterButton.element.setAttribute('aria-expanded', String(isOpen));
     const { classList } = filterButton.element;

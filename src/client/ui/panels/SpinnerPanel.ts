@@ -2,7 +2,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { Spinner } from '@/client/widgets/display/progress/Spinner';
 
-/** Says what is awaited, beside a spinner. */
+/** A spinner with a text that says what is loading. */
 export class SpinnerPanel extends AbstractWidget {
   private readonly text = element('span', 'textClip');
 

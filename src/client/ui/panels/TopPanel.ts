@@ -21,7 +21,7 @@ interface ButtonData {
   readonly icon: Icon;
   readonly label: TranslationKey;
   readonly isLeft?: boolean;
-  /** The home page's own button for the same. */
+  /** The name of the quick action of the home page that does the same. */
   readonly quickAction?: string;
   readonly action: () => void;
 }
@@ -32,7 +32,7 @@ function openOther(anchor: MobilePageAnchor): void {
   if (navigation.getCurrentAnchor() !== anchor) navigation.open(anchor);
 }
 
-/** Opens a list anew when it's the one on screen. */
+/** Opens a list, or rebuilds it if it is on screen. */
 function openAnew(anchor: MobilePageAnchor): void {
   const { navigation } = shell();
   if (navigation.getCurrentAnchor() === anchor) navigation.replace(anchor);
@@ -103,9 +103,9 @@ const BUTTONS: readonly ButtonData[] = [
 /** The bar above every page. */
 export class TopPanel extends AbstractWidget {
   readonly loadingBar = new LoadingBar();
-  /** Whether the last request reached the server; offline only those buttons show that work without it. */
+  /** Whether the last request reached the server. Offline, only the buttons that work without the server are shown. */
   online = false;
-  /** Taps act from the first page on; the quick actions always do. */
+  /** False until the first page is shown: meanwhile, only taps on quick actions have an effect. */
   active = false;
   private readonly title = element('h1', 'topBarItem topBarMiddle topBarTitle');
   private readonly buttons = new Map<TopBarButtonType, TopBarButton>();
@@ -148,7 +148,7 @@ export class TopPanel extends AbstractWidget {
     return isButtonVisible(anchor, type, this.online);
   }
 
-  /** There is none for `SCAN_QR`. */
+  /** Null for `SCAN_QR`, which has no button. */
   getButton(type: TopBarButtonType): TopBarButton | null {
     return this.buttons.get(type) ?? null;
   }
@@ -172,13 +172,13 @@ export class TopPanel extends AbstractWidget {
     this.title.hidden = false;
   }
 
-  /** For pages that bring their own. */
+  /** Hides the buttons and the title, for pages that bring their own. */
   hideAll(): void {
     for (const button of this.buttons.values()) button.setVisible(false);
     this.title.hidden = true;
   }
 
-  /** Takes away what a page changed. */
+  /** Removes the styles that a page has added. */
   resetStyle(): void {
     this.element.className = getBarStyle();
   }

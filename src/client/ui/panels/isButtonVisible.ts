@@ -13,7 +13,7 @@ interface Situation {
   readonly isLogged: boolean;
   readonly isPos: boolean;
   readonly isGuest: boolean;
-  /** The user has to deal with this page, or with the one below it, before he may go on. */
+  /** The user has to deal with this page, or with the one below it, before they may open others. */
   readonly isRestricted: boolean;
 }
 
@@ -55,7 +55,7 @@ const RULES: Readonly<Record<TopBarButtonType, Rule>> = {
     anchor === MobilePageAnchor.LOGIN && Configuration.isCameraSupported() && mayConfirmOrPay(),
 };
 
-/** What a guest can do with a scanned code. */
+/** Whether a guest can use a scanned code, for a confirmation or a payment. */
 function mayConfirmOrPay(): boolean {
   return (
     Configuration.getSettings().deviceActivation !== null ||
@@ -64,7 +64,7 @@ function mayConfirmOrPay(): boolean {
   );
 }
 
-/** Whether a page has this button in the top bar. Offline only those show that work without the server. */
+/** Whether the top bar shows this button on a page. Offline, only buttons that work without the server are shown. */
 export function isButtonVisible(
   anchor: MobilePageAnchor | null,
   type: TopBarButtonType,
@@ -80,10 +80,10 @@ export function isButtonVisible(
       isLogged &&
       Configuration.isTrustedDeviceActivationRequired());
   const worksOffline =
-    // Where a session can't begin, its user has no other way out.
+    // If the data of a session can't be loaded, logging out is the user's only way out.
     (type === TopBarButtonType.LOGOUT && (isPos || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
     (type === TopBarButtonType.CONFIGURATION && isGuest) ||
-    // A link may have started the application here, before any request.
+    // A link may have started the application on this page, before any request.
     (type === TopBarButtonType.BACK && anchor === MobilePageAnchor.CONFIRM_OPERATION);
   return (online || worksOffline) && RULES[type]({ anchor, isLogged, isPos, isGuest, isRestricted });
 }

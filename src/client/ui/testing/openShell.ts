@@ -14,14 +14,14 @@ import { PlainPage } from './PlainPage';
 export interface OpenShell {
   readonly layout: MainLayout;
   readonly navigation: Navigation;
-  /** What reached the last stop of all failures. */
+  /** The errors that reached the error handler. */
   readonly errors: unknown[];
 }
 
 /**
  * For module tests: the real layout and navigation in an empty document, in a browser without anything stored. Every
- * anchor opens a `PlainPage` until the test registers another one; with `vi.useFakeTimers()`, `vi.runAllTimers()` puts
- * it on screen.
+ * anchor opens a `PlainPage` until the test registers another page; with `vi.useFakeTimers()`, `vi.runAllTimers()`
+ * shows the opened page.
  */
 export function openShell(parts: Partial<Shell> = {}): OpenShell {
   localStorage.clear();
