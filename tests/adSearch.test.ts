@@ -64,7 +64,7 @@ it('walks the categories, filters, and finds each step again on the way back', a
   await seeRows(app, 'Honey from the mill', 'Vegetable box');
 });
 
-it("keeps a search apart from that of a seller's advertisements", async () => {
+it("keeps the general search apart from the search in a seller's advertisements", async () => {
   const app = await start({ as: 'demo' });
   await app.open('BROWSE_AD_CATEGORIES');
   await app.tap('List all advertisements');
@@ -100,7 +100,7 @@ it("keeps a search apart from that of a seller's advertisements", async () => {
   await expect.poll(() => favoriteOf.size).toBe(0);
 });
 
-it('shows the search on the map, and tells a failure from an empty result', async () => {
+it('shows the search on the map, and distinguishes a failure from an empty result', async () => {
   const server = await demonstrate();
   server.bank.use(Market).initialSearch = 'ads';
   const app = await start({ server, as: 'demo', width: 320, phone: 'ios' });
@@ -157,7 +157,7 @@ it('shows the search on the map, and tells a failure from an empty result', asyn
   await seeRows(app, 'Oak kitchen chair');
 });
 
-it('lets a hostile description do nothing, in the list and on its page', async () => {
+it('runs no script of a hostile description, in the list and on its page', async () => {
   const app = await start({ as: 'demo', version: '4.12' });
   const ad = app.server.bank.use(Market).get('<b>Bargain</b> <img src=x onerror=alert(1)>');
   const danger = app.content.locator('script, style, h1, [onclick], [onerror], [href^=javascript]');

@@ -19,7 +19,7 @@ const amount = (app: App, label: string) =>
 
 async function addToGallery(app: App, name: string): Promise<void> {
   await app.addImage(name, PICTURE);
-  // The upload's own row names it earlier, while the gallery still ignores taps.
+  // Wait for the name in the gallery: the row of the upload shows it earlier, while the gallery still ignores taps.
   await app.popup.locator('.imageName', { hasText: name }).waitFor();
 }
 
@@ -30,7 +30,7 @@ async function ask(app: App, question: string): Promise<void> {
   await app.see(question);
 }
 
-it('shows an advertisement and a product, and keeps a favourite only when the server does', async () => {
+it('shows an advertisement and a product, and marks a favourite only when the server has saved it', async () => {
   const app = await start({ as: 'demo' });
   await view(app, 'Oak kitchen chair');
   await app.see('€ 28.00', '€ 35.00', 'Used', 'Not yet, but I am working on its twin.');
@@ -73,7 +73,7 @@ it('shows an advertisement and a product, and keeps a favourite only when the se
   await view(app, 'Basil in a pot');
   await app.see('Out of stock');
 
-  // Questions are allowed, but not enabled.
+  // The response permits a question, but leaves out that questions are enabled.
   const { id } = adOf(app, 'Dog walking');
   app.server.faults.add({
     path: `/marketplace/${id}`,
@@ -89,7 +89,7 @@ it('shows an advertisement and a product, and keeps a favourite only when the se
   expect(await app.text('Two dogs?').count()).toBe(0);
 });
 
-it('creates an advertisement and another from it, which wait for their authorization', async () => {
+it('creates an advertisement and a copy of it, which both await authorization', async () => {
   const app = await start({ as: 'ben' });
   await app.open('MY_ADVERTISEMENTS');
   await app.tap('New');
@@ -170,7 +170,7 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
   await app.tap('Use promotional price');
   await app.tap('Images');
   await addToGallery(app, 'seat.png');
-  // The name shows while the picture is still on its way, and the gallery takes no taps until it's there.
+  // The gallery shows the name while the picture is still loading, and ignores taps until the picture is there.
   await app.page.locator('.imageGalleryAction[aria-pressed=false]').waitFor();
   await app.tap('Main image');
   await expect.poll(() => ad.images[0]?.name).toBe('seat.png');
@@ -219,7 +219,7 @@ it('brings a question to the owner, who answers or removes it', async () => {
   expect(await buyer.button('Remove').count()).toBe(0);
 });
 
-it('keeps interests, and their user while he is still looked up', async () => {
+it('edits interests, and keeps their user also while the look-up of the user is pending', async () => {
   const app = await start({ as: 'demo' });
   const { bank, faults } = app.server;
   const ben = bank.members.get('ben');

@@ -10,7 +10,7 @@ declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
-/** As the web site would. */
+/** Asks the member to approve an operation on a trusted device, as the web site does. */
 function askFor({ server: { bank } }: App) {
   const member = bank.members.get('demo');
   const confirmations = bank.use(DeviceConfirmations);
@@ -59,7 +59,7 @@ it('lets one phone reject and approve what another asks for', async () => {
   await expect.poll(() => server.push.isListening(null)).toBe(false);
 });
 
-it('approves without a question only what the user has just logged in for', async () => {
+it('approves without a question only the operation for which the user has just logged in', async () => {
   const server = await demonstrate();
   server.bank.use(LoginSettings).guestsMayApprove = false;
   const app = await start({ server, as: 'demo', phone: 'android' });
@@ -96,7 +96,7 @@ it('approves without a question only what the user has just logged in for', asyn
   expect(await app.buttons()).toEqual(['Close']);
 });
 
-it('asks for no finger by itself where the login approves', async () => {
+it('requests no fingerprint by itself where the login approves the operation', async () => {
   const server = await demonstrate();
   server.bank.use(LoginSettings).guestsMayApprove = false;
   const app = await start({ server, phone: 'android' });
@@ -119,7 +119,7 @@ it('asks for no finger by itself where the login approves', async () => {
   await expect.poll(() => app.page.clock.runFor(1000).then(getStatus)).toBe('approved');
 });
 
-it("starts on the question in its language, and takes an old server's answer for the outcome", async () => {
+it("starts in the language of the approval link, and takes an old server's response for the outcome", async () => {
   const app = await start({ as: 'demo', version: '4.12' });
   await app.trustDevice('demo');
   app.server.settings.locale = 'de';

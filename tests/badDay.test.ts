@@ -10,11 +10,11 @@ declare const core: typeof Core;
 
 const { start, expectProblem } = journey();
 
-/** Other days, like SEEDS=7,8,9. Those stroll through every page; the fixed ones through a quarter. */
+/** Other seeds, like SEEDS=7,8,9. With them, the tours visit every page; with the fixed seeds only a quarter. */
 const SEEDS = process.env.SEEDS?.split(',').map(Number);
 const LONG = { timeout: 240_000 };
 
-/** Null for what runs only on other days. */
+/** Pairs each name with its seeds. Null is for names that run only when SEEDS is set. */
 function days<Name extends string>(fixed: Record<Name, number | number[] | null>): [Name, number][] {
   const names = Object.keys(fixed) as Name[];
   return names.flatMap((name) =>
@@ -25,7 +25,7 @@ function days<Name extends string>(fixed: Record<Name, number | number[] | null>
 beforeEach(() => expectProblem(SERVER_ERROR));
 
 test.each(days({ demo: 2, shop: 1, admin: 4, guest: 1 }))(
-  '%s saves once and learns how it ended, on day %i',
+  '%s sends each form once and is shown the outcome, with seed %i',
   LONG,
   async (as, seed) => {
     const day = await BadDay.begin(
@@ -47,7 +47,7 @@ test.each(
     shop: 1,
     guest: 1,
   }),
-)('no page of the tour "%s" stays loading, on day %i', LONG, async (name, seed) => {
+)('no page of the tour "%s" stays loading, with seed %i', LONG, async (name, seed) => {
   const tour = TOURS[name];
   const day = await BadDay.begin(await start({ ...tour.start, phone: 'android' }), seed);
   for (const stop of tour.stops) {
@@ -56,7 +56,7 @@ test.each(
 });
 
 test.each(days({ demo: null, emma: 2, felix: null, tomas: [2, 14], zoe: null }))(
-  '%s comes from the start through the login to the home page, on day %i',
+  '%s comes from the start through the login to the home page, with seed %i',
   LONG,
   async (username, seed) => {
     const day = await BadDay.begin(await start({ phone: 'android' }), seed);
@@ -65,7 +65,7 @@ test.each(days({ demo: null, emma: 2, felix: null, tomas: [2, 14], zoe: null }))
 );
 
 test.each(days({ 'a trusted device': 2, 'a point of sale': null }))(
-  '%s starts by itself, on day %i',
+  '%s starts by itself, with seed %i',
   LONG,
   async (device, seed) => {
     const isTill = device === 'a point of sale';

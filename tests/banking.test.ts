@@ -6,7 +6,7 @@ import { pullUp, rowsOf, search } from './journey/rows';
 
 const { start, demonstrate } = journey();
 
-/** The queries of the requests to this path since the last look at the requests. */
+/** The queries of all requests to this path since the requests were last read. */
 async function queriesOf(app: App, path: string): Promise<Record<string, string>[]> {
   return (await app.requests({ withQuery: true }))
     .map((request) => new URL(request.replace('GET ', 'http://bank')))
@@ -14,7 +14,7 @@ async function queriesOf(app: App, path: string): Promise<Record<string, string>
     .map(({ searchParams }) => Object.fromEntries(searchParams));
 }
 
-it('leads from the accounts into a history, which pages, filters and keeps its place', async () => {
+it('opens the history of an account, which loads more pages, filters and keeps its scroll position', async () => {
   const app = await start({ as: 'demo' });
   const { ledger } = app.server.bank;
   const main = accountOf(app, 'demo');
@@ -53,7 +53,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   const [searched] = await queriesOf(app, '/history');
   expect(searched).toMatchObject({ direction: 'credit', description: 'piano', page: '0' });
 
-  // Cleared, but not searched: the rows go on answering the last search, also when they load anew.
+  // The filters are cleared, but not searched with: further pages and reloads still use those of the last search.
   await app.tap('Filters');
   await app.tap('Clear selection');
   await app.back();
@@ -96,7 +96,7 @@ it('leads from the accounts into a history, which pages, filters and keeps its p
   expect((await queriesOf(app, '/history'))[0]).toMatchObject({ user: id });
 });
 
-it('hides accounts, and passes the list by when one is left', async () => {
+it('hides accounts, and skips the list of accounts when only one is left', async () => {
   const app = await start({ as: 'demo', width: 320 });
   await app.beginToOpen('ACCOUNT_DETAILS');
   await app.seeNotice('not available');
@@ -190,8 +190,8 @@ it('lists installments, and offers only what is permitted', async () => {
 it.each([
   ['4.14', 'payment'],
   [undefined, undefined],
-])('shows a point of sale what it took (server %s)', async (version, transferKinds) => {
-  // The application goes by the bank's clock: held at noon, no midnight comes between the sales and their sum.
+])('shows a point of sale the payments that it received (server %s)', async (version, transferKinds) => {
+  // The application follows the bank's clock: held at noon, no midnight comes between the sales and their sum.
   vi.setSystemTime(daysAgo(0, 12));
   onTestFinished(() => void vi.useRealTimers());
   const app = await start({ pointOfSale: 'shop-pos', version });
@@ -221,7 +221,7 @@ it.each([
   await app.beginToOpen('TRANSACTION_SEARCH', { period: 'TODAY' });
   await app.until('TRANSACTIONS');
 
-  // An account whose totals fail doesn't go on loading.
+  // An account whose totals can't be loaded shows "Unavailable", and no longer a loading sign.
   await app.open('HOME');
   app.server.faults.add({ path: 'datePeriod', status: 403, body: { code: 'permissionDenied' }, times: 0 });
   await app.open('TRANSACTIONS');

@@ -9,7 +9,7 @@ declare const core: typeof Core;
 
 const { start } = journey();
 
-/** Answers the page that stands afterwards. */
+/** Follows a link without parameters, and returns the anchor of the page that is then on screen. */
 async function follow(app: App, anchor: MobilePageAnchor): Promise<MobilePageAnchor | null> {
   await app.followLink(`tesmar://${anchor}`);
   await app.until();
@@ -21,7 +21,7 @@ test.each([
   ['a member', { as: 'demo' }],
   ['a point of sale', { pointOfSale: 'shop-pos' }],
 ])(
-  'a bare link from outside shows %s a page or tells why not',
+  'a link without parameters shows %s a page or a reason why not',
   async (_, options) => {
     const app = await start({ ...options, phone: 'ios' });
     const silent: string[] = [];
@@ -42,7 +42,7 @@ test.each([
 );
 
 test(
-  'a bare link shows a guest his page, tells why not, or waits for his login',
+  'a link without parameters shows a guest its page or a reason why not, or waits for the login',
   async () => {
     const app = await start({ phone: 'ios' });
     const opened: string[] = [];

@@ -43,7 +43,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.screenshot('hold');
   await app.holdCard('ben');
   await app.seeNotice('already initialized');
-  // Taken away between the server's keys and their writing.
+  // The card is taken away after the server has sent its keys, and before they are written.
   await app.holdCard('blank', 1);
   await app.seeNotice('please try again');
   await app.screenshot('taken-away');
@@ -55,7 +55,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.holdCard('blank');
   await app.seeNotice('not personalized) with the type Member card');
 
-  // The manager's own finger must not confirm for the member.
+  // The password that is stored for the manager's fingerprint must not confirm for the member.
   const storePassword = (type: string | null) =>
     app.page.evaluate((id) => core.Configuration.setStoredConfirmationPasswordType(id), type);
   await storePassword('1');
@@ -79,7 +79,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await storePassword(null);
   await expect.poll(() => isListening(app)).toBe(false);
   await app.screenshot('personalized');
-  // The pages that went on by themselves aren't in the way.
+  // Back skips the pages that led on by themselves.
   await app.back();
   await app.until('PERSONALIZE_USER_SEARCH_SELECT');
 
@@ -125,7 +125,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   expect(keys).toHaveLength(3);
 });
 
-test('a new card goes to an operator at once, and formatting spares what it must', async () => {
+test('a new card is personalized for an operator at once; without permission no card is formatted', async () => {
   const app = await startManager('admin', { width: 320, version: '4.13' });
   const { bank, faults } = app.server;
   await app.tap(/^Initialize\s*Prepare/);
@@ -156,7 +156,7 @@ test('a new card goes to an operator at once, and formatting spares what it must
   await app.holdCard('blank');
   await app.see('Card personalized for', /^Olga Winter/, 'Back (to user profile)');
   expect(blankCard(app)?.holder?.username).toBe('operator');
-  // The finished page has nobody left to write a card for.
+  // Rebuilt from the history, the finished page no longer has a user to write a card for: the page before is shown.
   await app.open('HELP');
   await app.back();
   await app.until('INITIALIZE_FOR_USER');
@@ -173,7 +173,7 @@ test('a new card goes to an operator at once, and formatting spares what it must
   await app.holdCard('blank');
   await app.seeNotice('could not be canceled');
 
-  // Only the format key is left for a card that the server doesn't know. Where that fails, the server's reason is told.
+  // A card that the server doesn't know is formatted by its format key. If that fails, the server's reason is shown.
   faults.add({ path: '/nfc/external-auth', status: 404, body: {}, times: 2 });
   await format(app);
   await app.holdCard('ben');
@@ -189,7 +189,7 @@ test('a new card goes to an operator at once, and formatting spares what it must
   });
 });
 
-test('a point of sale that may not search gives a card to a customer, who confirms by phone or code', async () => {
+test('a point of sale without user search gives a card to a customer, who confirms by phone or code', async () => {
   const server = await demonstrate();
   const { bank } = server;
   bank.views.permissions.add(() => ({ users: { search: false } }));
@@ -231,7 +231,7 @@ test('a point of sale that may not search gives a card to a customer, who confir
   expect(bank.members.find(`memberCard:${ISSUED_CARDS.ben.token.tokenValue}`)).toBe(anna);
 });
 
-test('a card page waits for the reader, and hears no card once it is left or from a link', async () => {
+test('a card page waits until NFC is on, and reads no card after it was left or if a link opened it', async () => {
   const app = await startManager('broker');
   const listens = () =>
     app.onPhone(({ calls }) => JSON.stringify(calls).split('addNdefFormatableListener').length);

@@ -39,7 +39,7 @@ test('carts of several sellers are brought in line with the stock, changed and e
   await typed.fill('0');
   await app.tap('Confirm');
 
-  // A refused quantity is not the one that the next popup starts from.
+  // After a refused change, the next popup starts from the quantity in the cart.
   await app.tap(rowOf(app, 'Raspberry').getByText('(Change)'));
   await app.popup.getByRole('slider').fill('9');
   await app.tap('Confirm');
@@ -72,14 +72,14 @@ test('carts of several sellers are brought in line with the stock, changed and e
   await app.screenshot('empty');
 });
 
-test('a single cart opens at once and never bars the way back; an empty one counts no others', async () => {
+test('a single cart opens without the list, which Back skips too; an empty one mentions no other carts', async () => {
   const app = await start({ as: 'demo', width: 320 });
   fillCart(app, { 'Farmhouse cheese, per kilo': '0.5' });
   fillCart(app, { 'Sourdough loaf': '1' });
   await app.open('SHOPPING_CART');
   expect(await app.text(/^Currency/).count()).toBe(0);
   await app.tap('Corner Bakery');
-  // Some servers wrap the count.
+  // Some servers wrap the count in an object.
   await app.page.route('**/shopping-carts/items/*', async (route) => {
     const response = await route.fetch();
     await route.fulfill({ response, json: { result: await response.json() } });
@@ -99,13 +99,13 @@ test('a single cart opens at once and never bars the way back; an empty one coun
   await app.back();
   await app.until('HOME');
 
-  // The cart is emptied elsewhere, while this phone still counts an item.
+  // The cart is emptied on another device, while this phone still counts an item.
   app.server.bank.use(Carts).all.clear();
   await app.open('SHOPPING_CART');
   await app.see(/^This cart is empty\. Press below/);
 });
 
-test('adding counts entries, begins with the minimum, and stops at the stock and at own goods', async () => {
+test('adding updates the count, starts at the minimum, and refuses own products and more than the stock', async () => {
   const app = await start({ as: 'farm' });
   const add = async (name: string) => {
     const answer = await fetch(

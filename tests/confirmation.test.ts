@@ -30,7 +30,7 @@ async function startTrial(options: StartOptions = {}) {
   return { app, bank, member, askFor };
 }
 
-test('confirms by password, then by the finger that stands in for it', async () => {
+test('confirms by password, then by the fingerprint that replaces it', async () => {
   const { app, member, askFor } = await startTrial({ phone: 'android' });
   await askFor('password');
   await app.fill('Password', 'wrong');
@@ -118,7 +118,7 @@ test('confirms by a second phone that signs the code on the screen', async () =>
   await app.tap('Tap to reload');
   const second = await scan(first);
 
-  // The approval comes while nothing listens.
+  // The approval comes while the application is in the background, where it receives no events.
   await app.page.evaluate(() => document.dispatchEvent(new Event('pause')));
   await expect.poll(() => bank.push.isListening(member)).toBe(false);
   const feedback = bank.push.subscribe(null, ['deviceConfirmationFeedback']);
@@ -137,7 +137,7 @@ test('confirms by a second phone that signs the code on the screen', async () =>
   await expect.poll(() => bank.credentials.deviceConfirmations.size).toBe(1);
   expect(await answer(abandoned, 'approve')).toBe(403);
 
-  // A form that is shown from the start keeps its notice through the switch of pages.
+  // A form that is shown as soon as its page opens keeps its notice through the page switch.
   member.trustedDevices.clear();
   await app.openTrial('Alone');
   await scan();

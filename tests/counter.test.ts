@@ -83,7 +83,7 @@ test('a shop assigns its phone, runs it as a point of sale across a restart, and
   await app.tap('Assign POS');
   await app.seeNotice('The POS has been assigned');
 
-  // The administration removes it: the phone lets go of it without asking the server.
+  // The administration has removed the point of sale: the phone unassigns it without a request.
   bank.sessions.tills.pop();
   await app.open('POS_ASSIGN');
   await app.seeNotice('is not available at the moment');
@@ -93,7 +93,7 @@ test('a shop assigns its phone, runs it as a point of sale across a restart, and
   expect((await app.requests()).join()).not.toContain('unassign');
 });
 
-test('an old server only activates what exists, and its maturity policy stops a payment', async () => {
+test('an old server only activates existing points of sale, and its maturity policy stops a payment', async () => {
   const app = await start({ as: 'shop', version: '4.10', width: 320 });
   const { bank } = app.server;
   await app.open('POS_ASSIGN');
@@ -114,7 +114,7 @@ test('an old server only activates what exists, and its maturity policy stops a 
   await app.screenshot('maturity-320');
 });
 
-test('amount first: customers by name, code and card, each with his own credential, and a receipt', async () => {
+test('amount first: customers by name, code and card, each with their own credential, and a receipt', async () => {
   const app = await startTill();
   const { bank } = app.server;
   const before = balanceOf(app, 'shop');
@@ -172,7 +172,7 @@ test('amount first: customers by name, code and card, each with his own credenti
   expect(await tearOff(app)).toContain('Dana Demmer');
   expect(balanceOf(app, 'shop')).toBeCloseTo(before + 16.1);
 
-  // An amount that was given up isn't charged to whoever is named later.
+  // The amount of an abandoned payment isn't charged to the payer who is named next.
   await app.back();
   await enterAmount(app, '77');
   await app.open('HOME');
@@ -182,7 +182,7 @@ test('amount first: customers by name, code and card, each with his own credenti
   expect(await app.content.innerText()).not.toContain('77');
 });
 
-test('nothing of one customer stays for the next, twenty times', { timeout: 120_000 }, async () => {
+test('no data of one customer remain for the next, in twenty payments', { timeout: 120_000 }, async () => {
   const app = await start({ pointOfSale: 'shop-pos' });
   const customers = app.server.bank.members
     .listed()
@@ -207,7 +207,7 @@ test('nothing of one customer stays for the next, twenty times', { timeout: 120_
     })),
   );
 
-  // What the type of the payment fixes counts, whatever was typed before it was known.
+  // The amount that the payment type fixes replaces the one that was typed before the type was known.
   app.server.bank.use(PaymentTerms).change('trade', { fixedAmount: '3.00' });
   await app.open('RECEIVE_PAYMENT');
   await enterAmount(app, '5.00');
@@ -217,7 +217,7 @@ test('nothing of one customer stays for the next, twenty times', { timeout: 120_
   expect(app.sent('POST /pos').at(-1)).toMatchObject({ amount: '3.00' });
 });
 
-test('payer first: the form is that of the chosen type, whichever answer comes last', async () => {
+test('payer first: the form belongs to the chosen payment type, whichever response comes last', async () => {
   const app = await start({ as: 'shop' });
   const { bank, faults } = app.server;
   const [trade, time] = ['trade', 'timeTrade'].map((key) => bank.ledger.paymentType(key).id);
@@ -229,7 +229,7 @@ test('payer first: the form is that of the chosen type, whichever answer comes l
   await app.until('FINISH_RECEIVE_PAYMENT');
   await app.screenshot('form');
 
-  // The loading bar stops fingers, but not the keys.
+  // The loading bar blocks taps, but not the keyboard.
   faults.add({ path: `type=${time}`, delay: 400 });
   const late = app.page.waitForResponse((response) => response.url().includes(`type=${time}`));
   await app.field('Payment').focus();
@@ -249,7 +249,7 @@ test('payer first: the form is that of the chosen type, whichever answer comes l
   expect(app.sent('POST /pos')).toMatchObject([{ type: trade, amount: '3.10', description: 'Rolls' }]);
 });
 
-test('a card starts the closed application on its way to receiving, and serves once', async () => {
+test('a card starts the closed application with a payment to receive, and is used only once', async () => {
   const app = await startTill();
   await Promise.all([app.page.waitForEvent('load'), app.onPhone((phone) => phone.startWithCard('ben'))]);
   await app.untilStarted();
@@ -271,7 +271,7 @@ test('a card starts the closed application on its way to receiving, and serves o
   await app.back();
   await app.until('HOME');
 
-  // The next customer's card is read although the page for this one didn't come.
+  // The next customer's card is read although the page for the card before it failed to load.
   app.server.faults.add({ path: '/pos/data-for-pos', drop: true });
   await app.holdCard('demo');
   await app.seeNotice('Could not connect');
@@ -281,7 +281,7 @@ test('a card starts the closed application on its way to receiving, and serves o
   await app.back();
   await app.until('HOME');
 
-  // Where scanning is the only way, a cancelled scan leaves the page before.
+  // Where payers can only be named by a scan, a cancelled scan returns to the page before.
   const body = { accounts: [{ id: '1' }], principalTypes: [{ id: '9', kind: 'token', tokenType: 'qrcode' }] };
   app.server.faults.add({ path: '/pos/data-for-pos', status: 200, body });
   await app.tap('Receive payment');

@@ -11,7 +11,7 @@ declare const core: typeof Core;
 const { start, demonstrate } = journey();
 
 const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
-/** The pad has a key of the same name. */
+/** Found by its id, since the keypad has a key of the same name. */
 const removeButton = (app: App) => app.content.locator('#remove');
 
 async function openSecurity(app: App, entry: RegExp): Promise<void> {
@@ -85,7 +85,7 @@ it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   expect([pins, (await stored(app)).pinResult]).toEqual([[], null]);
 });
 
-it("takes the password on keys that are fetched anew, and asks an old server's member for none", async () => {
+it("loads a new screen keyboard for the password, and asks an old server's member for no password", async () => {
   const app = await start({ as: 'ben' });
   const { bank, settings } = app.server;
   const ben = bank.members.get('ben');
@@ -113,7 +113,7 @@ it("takes the password on keys that are fetched anew, and asks an old server's m
   );
 });
 
-it('trusts the phone by a code, which then logs in by itself until that is switched off', async () => {
+it('makes the phone trusted by a code, and then logs in by itself until that is switched off', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { bank, faults } = app.server;
   const demo = bank.members.get('demo');
@@ -172,7 +172,7 @@ it('trusts the phone by a code, which then logs in by itself until that is switc
 });
 
 it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
-  'offers a PIN and the trust after the login to a %s server',
+  'offers a PIN and to trust the device after the login to a %s server',
   async (version) => {
     const app = await start({ version, width: 320 });
     const logIn = async () => {
@@ -200,7 +200,7 @@ it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
     await app.until('HOME');
     expect((await stored(app)).pinResult).not.toBeNull();
 
-    // The session came from the trust, and ends with it.
+    // The trusted device has started this session, which ends when the device is no longer trusted.
     app.server.bank.members.get('emma').confirmation = 'none';
     await openSecurity(app, /^Remove trusted device/);
     await app.tap('Yes');
@@ -208,7 +208,7 @@ it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
   },
 );
 
-it('lets nobody past a required activation, which a phone that is trusted can approve', async () => {
+it('lets nobody skip a required activation, which another trusted phone can approve', async () => {
   const server = await demonstrate({ version: '4.15' });
   const policy = server.bank.use(DevicePolicies).of(server.bank.members.get('felix'));
   const first = await start({ server, as: 'felix', phone: 'android' });
@@ -250,7 +250,7 @@ it('goes just one page back when the server trusts the phone at once', async () 
   await app.see('Remove trusted device');
 });
 
-it('stores the password for a finger, which logs in at the start until it is removed', async () => {
+it('stores the password for a fingerprint, which logs in at the start until it is removed', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const logInByPassword = async () => {
     await app.openLogin();

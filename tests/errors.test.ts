@@ -22,7 +22,7 @@ it('finds no server at its start, tries again, and goes on', async () => {
   expect(await page.getByRole('alert').isVisible()).toBe(false);
 });
 
-it('tells what nobody caught, as text, and keeps the page', async () => {
+it('shows an uncaught error as plain text, and keeps the page', async () => {
   expectProblem('Uncaught: Error: <img src=x>');
   expectProblem('Internal error');
   const page = await open((await demonstrate()).address);
@@ -70,7 +70,7 @@ it('keeps the buttons of a popup in reach, and what lies behind it out of reach'
   expect(await popup.isVisible()).toBe(false);
 });
 
-it('writes notices that can be read', async () => {
+it('shows notices with enough contrast', async () => {
   const page = await openPopups();
   const contrasts = await page.evaluate(() => {
     const { notices } = popupsPage.shell();

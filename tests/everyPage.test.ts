@@ -8,14 +8,14 @@ const { start } = journey();
 
 test('the tours leave no page out', () => {
   const visited = Object.values(TOURS).flatMap(({ stops }) => stops.map(({ anchor }) => anchor));
-  // These hold only a loading sign and a notice: the journeys of the start see them.
+  // These pages hold only a loading sign and a notice, and are covered by the tests of the start.
   visited.push('LOAD_GENERAL_DATA', 'INFORMATION');
-  // With the one type of card that can be given to members, this one leads on at once.
+  // The tour doesn't stop here: with only one type of card for members, this page leads on at once.
   visited.push('INITIALIZE_PERSONALIZE_CARD');
   expect(Object.values(MobilePageAnchor).filter((anchor) => !visited.includes(anchor))).toEqual([]);
 });
 
-/** Each kind of page is seen in the usual look too, on one of the other tours. */
+/** The tours with a special look. Each kind of page is also seen in the usual look, on one of the other tours. */
 const LOOKS: Record<string, StartOptions['look']> = {
   community: 'large',
   ownAffairs: 'large',

@@ -20,7 +20,7 @@ function fromBen(app: App, to: string, description: string): PaymentOrder {
   return { from, to: account, type, amount: Decimal.of(5), description };
 }
 
-it('a member finds all she may do in its order, sees what is new, and runs operations from the menu', async () => {
+it('a member finds all permitted actions in order, sees what is new, and runs operations from the menu', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { bank, faults } = app.server;
   await app.see('Welcome back Dana Demmer');
@@ -82,7 +82,7 @@ it('an administrator runs an operation with a scanned code for the system', asyn
   expect(await app.requests()).toEqual(['POST /system/operations/83/run-upload']);
 });
 
-it('a point of sale of an old server fetches the question of an operation first, and gets no file', async () => {
+it('a point of sale of an old server loads the question of an operation first, and downloads no file', async () => {
   const app = await start({ pointOfSale: 'shop-pos', version: '4.10' });
   await app.see(/^Point of sale$/i, 'Owner: Corner Bakery', 'POS Details');
   await app.tap('Ask for a call');
@@ -147,7 +147,7 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.page.locator('.toastHolder').getByText('Ben Okafor').waitFor();
 });
 
-it('a content page outlasts other popups, and frames only web sites', async () => {
+it('a content page stays open under popups and other pages, and frames only web sites', async () => {
   const server = await demonstrate();
   const drawing =
     '<svg xmlns="http://www.w3.org/2000/svg" onload="document.title = 1"><script>x()</script></svg>';
@@ -194,7 +194,7 @@ it('a content page outlasts other popups, and frames only web sites', async () =
   };
   await expect(site.locator('body').evaluate(takeOver)).rejects.toThrow(/permission|SecurityError/);
 
-  // The phone gets the link from its web view.
+  // A link in the framed site also reaches the application: the web view hands it to the phone.
   const link = app.page.waitForRequest('tesmar://home');
   await site.locator('body').evaluate((body) => {
     body.innerHTML = '<a href="tesmar://home">Back</a>';

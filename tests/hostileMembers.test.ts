@@ -14,7 +14,7 @@ declare const core: typeof Core;
 const { start, demonstrate } = journey();
 const { banking, community, ownAffairs, broker, administrator, shop, pointOfSale, guest } = TOURS;
 
-/** Stands in every text that the user was shown, and nowhere else. */
+/** Added to every text that members have written, to find those that remain after the logout. */
 const TRACE = 'zq7zq';
 
 test.each([
@@ -24,10 +24,10 @@ test.each([
   ['a shop', shop.start, shop.stops],
   ['a point of sale', pointOfSale.start, pointOfSale.stops],
 ])(
-  'no markup of members runs on the pages of %s, and nothing that they showed outlasts the logout',
+  'no markup of members runs on the pages of %s, and none of their texts remains after the logout',
   async (_, options, stops) => {
     const server = await demonstrate();
-    // The own name comes with the login, and is remembered on purpose.
+    // The user's own name gets no trace: it's stored on purpose, for the next login.
     server.bank.members.get('as' in options ? options.as : 'shop').name += MARKUP;
     const app = await start({ ...options, server });
     await addToWrittenTexts(app, MARKUP + TRACE);
@@ -48,7 +48,7 @@ test.each([
     );
     expect(stored).not.toContain(TRACE);
     expect((await app.page.content()).includes(TRACE)).toBe(false);
-    // The history and the hand-overs are part of it.
+    // The memory includes the history of pages and the hand-overs.
     const memory = await readMemory(app);
     expect(
       memory
@@ -69,7 +69,7 @@ test('no markup of members runs on the pages of a guest', async () => {
   }
 });
 
-test('no word of a payment outlasts the logout, whether it shows already or is still on its way', async () => {
+test('no notice of a payment remains after the logout, whether it was shown already or still pending', async () => {
   const app = await start({ as: 'anna' });
   const { bank } = app.server;
   const payAnna = () =>
@@ -89,7 +89,7 @@ test('no word of a payment outlasts the logout, whether it shows already or is s
   expect(await app.page.locator('body').textContent()).not.toContain('7.31');
 });
 
-test("the next user doesn't learn how the last one's save ended", async () => {
+test("the outcome of a save isn't shown to the user who logs in next", async () => {
   const app = await start({ as: 'demo' });
   await app.open('USER_PROFILE', { id: app.server.bank.members.get('hugo').id });
   const answer = await holdAnswer(app, '**/contact-list');
@@ -100,7 +100,7 @@ test("the next user doesn't learn how the last one's save ended", async () => {
   expect(await app.notice.allInnerTexts()).toEqual([]);
 });
 
-/** Where links of a member take taps beyond an element that holds them. */
+/** Finds the elements outside whose edges a link in their content, written by a member, still takes taps. */
 function findSpilledLinks(app: App): Promise<string[]> {
   return app.page.evaluate((step) => {
     const found = new Set<string>();

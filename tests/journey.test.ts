@@ -34,7 +34,7 @@ it.each([
   { as: 'demo', phone: 'android' },
   { as: 'ben', phone: 'ios' },
   { pointOfSale: 'shop-pos' },
-] as const)('taps what is in front, and knows who asks: %o', async (options) => {
+] as const)('taps the element in front, and loads the data of its user: %o', async (options) => {
   const app = await start({ ...options, fixture: 'greetingTrial' });
   await app.openTrial('Yes');
   await app.fill('Name', 'Dana');

@@ -19,43 +19,43 @@ const DARK_THEME = {
 };
 
 interface ServerOptions extends Pick<DemonstrationOptions, 'options'> {
-  /** Passes for an older server, like "4.12". */
+  /** The server version that the demonstration reports, like "4.12". */
   readonly version?: string;
 }
 
 export interface StartOptions extends ServerOptions {
   /** The member who is logged in; without one a guest. */
   readonly as?: string;
-  /** The token of the point of sale that the device is. */
+  /** Makes the device the point of sale with this token. */
   readonly pointOfSale?: string;
   readonly phone?: 'android' | 'ios';
-  /** In place of the pretend phone: one with the real scripts of its plugins. */
+  /** Replaces the pretend phone by one that runs the real scripts of its plugins. */
   readonly shell?: Shell;
   readonly width?: number;
   /** The server has a dark theme, or the user chose the largest text. */
   readonly look?: 'dark' | 'large';
-  /** One that was prepared, or that another device uses too; otherwise a new one. */
+  /** One that the test has prepared, or that another device uses too; by default a new one. */
   readonly server?: Demonstration;
   /** A file of `fixtures/` with `trialPages`, which takes the core's place. */
   readonly fixture?: string;
 }
 
 export interface Journey {
-  /** The application on a new device, once its first page stands and has its answers. */
+  /** Starts the application on a new device, and waits until its first page is shown and loaded. */
   start(options?: StartOptions): Promise<App>;
   /** A demonstration of its own, with clean data. */
   demonstrate(options?: ServerOptions): Promise<Demonstration>;
   /** A phone's browser without anything stored. */
   device(width?: number): Promise<BrowserContext>;
-  /** A page of such a browser, for tests of the start itself. */
+  /** Opens an address in the browser of a new phone, for tests of the start itself. */
   open(address: string): Promise<Page>;
   /** This test provokes a problem with this text, and fails without it. */
   expectProblem(pattern: string | RegExp): void;
 }
 
 /**
- * Takes down after each test what it started. The test fails on an uncaught error, an internal-error notice, a text
- * without translation and a request that the demonstration has no route for.
+ * Starts servers and devices, and closes them after each test. The test fails on an uncaught error, an internal-error
+ * notice, a text without translation, and a request that the demonstration has no route for.
  */
 export function journey(): Journey {
   let servers: Demonstration[] = [];
@@ -63,7 +63,7 @@ export function journey(): Journey {
   let problems = new Problems();
 
   afterEach(async () => {
-    // What a page has reported arrives before its answer to this.
+    // Once these empty calls return, everything that the pages have reported has arrived.
     const pages = devices.flatMap((device) => device.pages());
     await Promise.allSettled(pages.map((page) => page.evaluate(() => {})));
     for (const server of servers) {
@@ -103,7 +103,7 @@ export function journey(): Journey {
     const app = new App(await context.newPage(), server, shell ?? phone);
     await app.page.goto(phone ? `${server.address}/?phone=${phone}` : server.address);
     await app.untilStarted();
-    // A large screen has a theme of its own.
+    // Other widths and looks compile a theme of their own, which must not be kept for later devices.
     if (!width && !look) await rememberTheme(app.page);
     if (as) await app.logIn(as);
     if (pointOfSale) await app.enterPointOfSale(pointOfSale);

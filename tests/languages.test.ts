@@ -12,7 +12,7 @@ test("loads only the bundles of the device's and the server's language", async (
   expect(await app.page.evaluate(() => document.documentElement.lang)).toBe('pt-BR');
 });
 
-test('shows the entity of the French last login as a space', async () => {
+test('shows the HTML entity in the French text of the last login as a space', async () => {
   const server = await demonstrate();
   server.settings.locale = 'fr';
   const app = await start({ server, as: 'demo' });

@@ -8,7 +8,7 @@ declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
-it('asks for the password before it sets a PIN, whatever a link tells', async () => {
+it('asks for the password before it sets a PIN, whatever a link claims', async () => {
   const app = await start({ as: 'demo' });
   await app.followLink('tesmar://pinConfiguration?wizard=true');
   await app.until('PIN_CONFIGURATION');
@@ -17,7 +17,7 @@ it('asks for the password before it sets a PIN, whatever a link tells', async ()
   expect(app.sent('POST /device-pins')).toEqual([]);
 });
 
-it('refuses a link that lacks a value of an enum, or has one outside it', async () => {
+it('refuses a link without a required option, or with an unknown one', async () => {
   const app = await start({ as: 'demo' });
   for (const link of [
     'runOperation?id=5',
@@ -38,7 +38,7 @@ it('refuses a link that lacks a value of an enum, or has one outside it', async 
   }
 });
 
-it("follows a link in the administration's content as one from inside", async () => {
+it("trusts a link in the administration's content like one of the application's own", async () => {
   const server = await demonstrate();
   const content = '<a href="tesmar://INFORMATION"><b>Read on</b></a>';
   server.bank.use(HomePages).pages.push({ page: { id: '79', name: 'News' }, content });
@@ -49,7 +49,7 @@ it("follows a link in the administration's content as one from inside", async ()
   expect(await app.phoneCalls('_system')).toBe('[]');
 });
 
-/** Leaves for the provider's site, where the user taps an account: the link that then leads back. */
+/** Taps an account on the identity provider's site, and returns the link that then leads back. */
 async function visitProvider(app: App): Promise<string> {
   const site = await app.goOutside(/^Continue with/);
   await site.waitForLoadState();
@@ -59,7 +59,7 @@ async function visitProvider(app: App): Promise<string> {
 }
 
 it.each(['before', 'during'])(
-  'logs a new user in whose application was closed while he was at his provider, by a link that comes %s the start',
+  'logs in a new user whose application was closed at the identity provider, by a link that comes %s the start',
   async (time) => {
     const app = await start({ phone: 'android' });
     await app.tap('Continue to login');
@@ -80,7 +80,7 @@ it.each(['before', 'during'])(
   },
 );
 
-it('forgets that somebody went to a provider with the next login, and after half an hour', async () => {
+it('accepts no link back from a provider after another login, nor after half an hour', async () => {
   const app = await start({ phone: 'android' });
   await app.openLogin();
   const forged = await visitProvider(app);

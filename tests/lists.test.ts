@@ -8,7 +8,7 @@ const PAGE_SIZE = 15;
 
 const { demonstrate, start, expectProblem } = journey();
 
-/** The next request for this page of the list gets its rows. */
+/** Fills the response to the next request for this page of the list with numbered rows. */
 function answerPage(server: Demonstration, page: number, prefix = 'Item', filters = ''): void {
   const body = Array.from({ length: PAGE_SIZE }, (_, row) => ({
     name: `${prefix} ${page * PAGE_SIZE + row + 1}`,
@@ -53,7 +53,7 @@ it('loads a list page after page, keeps its place, and shows every row once', as
   await expect.poll(getPosition).toBe(position);
   expect(position).toBeGreaterThan(100);
 
-  // The page that is on its way belongs to the list that the pull down replaces.
+  // The page that is still loading belongs to the former list: the pull down replaces it.
   answerPage(server, 2, 'Old');
   const late = await holdAnswer(app, /\/notifications\?page=2/);
   await pull(app);

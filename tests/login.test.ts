@@ -26,7 +26,7 @@ async function chooseUser(app: App, name: string): Promise<void> {
   await app.tap(name);
 }
 
-it('logs in by password with each kind of principal, and remembers who did', async () => {
+it('logs in by password with each kind of principal, and remembers the users', async () => {
   const app = await start();
   const { bank } = app.server;
   await app.tap('Continue to login');
@@ -90,7 +90,7 @@ it("asks for the password in a plain box when the server doesn't say how", async
   await app.logIn('demo');
 });
 
-it('waits for the word on compatibility, and tells it', async () => {
+it('waits for the compatibility check, and shows its result', async () => {
   const server = await demonstrate();
   server.settings.compatibility = 'NONE';
   server.faults.add({ path: '/mobile-compatibility/check', delay: 2500 });
@@ -110,7 +110,7 @@ it('waits for the word on compatibility, and tells it', async () => {
   await app.seeNotice('partially compatible');
 });
 
-it('logs in by a finger, and asks for it by itself unless the user has just left', async () => {
+it('logs in by a fingerprint, and requests it by itself unless the user has just logged out', async () => {
   const app = await start({ phone: 'android' });
   const sheet = app.page.locator('#pretendPhone').getByRole('button', { name: 'Accept' });
   await app.openLogin();
@@ -153,7 +153,7 @@ it.each(['4.17', '4.12', '4.10'])(
     await app.logIn('ben');
     await app.openLogin();
 
-    // The data of the user before say nothing about this one's PIN.
+    // The data of the former user don't tell whether this user has a PIN.
     app.server.faults.add({ path: '/data-for-login', status: 503, body: {} });
     await chooseUser(app, 'Dana Demmer');
     await app.notice.waitFor();
@@ -202,7 +202,7 @@ it('logs a trusted device in, with a new proof when the old one expired, until i
   await untilIn(app, 'Dana Demmer');
 });
 
-it("takes an identity provider's word only when it was asked for, and links an unknown account", async () => {
+it("accepts an identity provider's response only when it was requested, and links an unknown account", async () => {
   const app = await start({ phone: 'ios' });
   const { bank } = app.server;
   await app.openLogin();

@@ -12,7 +12,7 @@ const { start } = journey();
 const errandOf = (as: keyof typeof ERRANDS, anchor: Errand['anchor']): Errand =>
   ERRANDS[as].find((one) => one.anchor === anchor) ?? { anchor };
 
-/** The live channel is down while this happens. The clock then runs on until the application has it again. */
+/** Calls `happen` while the live channel is down. The clock then runs on until the application is connected again. */
 async function unheard(app: App, username: string, happen: () => void): Promise<void> {
   const { bank } = app.server;
   const isListening = () => bank.push.isListening(bank.members.get(username));
@@ -22,7 +22,7 @@ async function unheard(app: App, username: string, happen: () => void): Promise<
   await expect.poll(() => app.page.clock.runFor(1000).then(isListening)).toBe(true);
 }
 
-test("waits for no code that didn't come, and learns what it missed while the live channel was down", async () => {
+test('stops waiting for a QR code that failed to load, and catches up after the live channel was down', async () => {
   const app = await start({ as: 'demo' });
   await app.page.clock.install();
   const { bank } = app.server;
@@ -58,11 +58,11 @@ test("waits for no code that didn't come, and learns what it missed while the li
 test.each([
   ['guest', 'PUBLIC_REGISTRATION', '/users'],
   ['shop', 'EDIT_ADDRESS', '/self/addresses'],
-] as const)('%s sends %s once, however long the search for the address takes', async (as, anchor, path) => {
+] as const)('%s sends %s once, however long the search for its address takes', async (as, anchor, path) => {
   const app = await start(as === 'guest' ? {} : { as });
   const errand = errandOf(as, anchor);
   await visit(app, errand);
-  // An address that isn't found is searched anew each time.
+  // An address that wasn't found is searched again at each tap.
   await app.fill('City', 'Nowhere');
   await app.fill('Zip code', '1000');
   const label = await getSendButton(app, errand).innerText();
@@ -80,7 +80,7 @@ test.each([
   expect(app.sent(`POST ${path}`)).toHaveLength(1);
 });
 
-test('still tells of an order when the list of purchases fails after it', async () => {
+test('still shows that an order was created when the list of purchases then fails to load', async () => {
   const app = await start({ as: 'demo' });
   const errand = errandOf('demo', 'CHECKOUT');
   await visit(app, errand);
@@ -90,7 +90,7 @@ test('still tells of an order when the list of purchases fails after it', async 
   await app.seeNotice('Could not connect');
   expect(await app.snackbar.innerText()).toContain('The order has been created');
 
-  // Beside the failure of the next save it would be misread.
+  // The success notice has to go: beside the failure of the next save it would be misread.
   await visit(app, errandOf('demo', 'VIEW_AD'));
   app.server.faults.add({ path: '/shopping-carts/items', drop: true, times: 0 });
   await app.tap('Add to cart');

@@ -19,7 +19,7 @@ async function openPage(): Promise<Page> {
   return page;
 }
 
-it('leaves formatting, links and pictures of what members write, and nothing that runs or covers the page', async () => {
+it('keeps formatting, links and pictures that members write, and nothing that runs or covers the page', async () => {
   const page = await openPage();
   const kept = [
     '<p style="text-align: center">a <b>b</b><br><font color="red" size="5">c</font></p>',
@@ -54,7 +54,7 @@ it('leaves formatting, links and pictures of what members write, and nothing tha
   );
 });
 
-it("runs nothing that stands in the server's texts or in their arguments", async () => {
+it("runs no script in the server's texts or in their arguments", async () => {
   const page = await openPage();
   const markup = await page.evaluate(() => {
     const text = '<b class="x" onclick="go()">{0}</b><img src="x" onerror="go()">';

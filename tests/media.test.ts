@@ -46,7 +46,7 @@ function measure(page: Page, address = ''): Promise<number[]> {
   }, address);
 }
 
-/** The name changes halfway, while the pictures still glide. */
+/** Swipes, and waits until the pictures rest: the name changes halfway, while they still move. */
 async function swipeGallery(page: Page, from: number, to: number): Promise<void> {
   const glide = await page.locator('.carouselWrapper').evaluateHandle((wrapper) => ({
     end: new Promise((done) => wrapper.addEventListener('scrollend', done, { once: true })).then(() => {}),
@@ -88,7 +88,7 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   await expect.poll(() => server.bank.images.find(scaled?.id ?? '')).toBeUndefined();
 });
 
-// A trial page is one script without workers: there the page draws, as in older web views.
+// In the real application: a trial page has no workers, and so draws in the page itself, as older web views do.
 it('scales a photo without drawing it in the page', async () => {
   const app = await start();
   const { page, server } = app;
@@ -116,7 +116,7 @@ it("adds, orders and removes a profile's pictures", async () => {
   expect(await app.requests()).toEqual([`POST /${ben.id}/images`]);
   await app.tap('Take picture');
   await app.button('Remove').waitFor();
-  // It has arrived, although it can't be read back.
+  // The upload succeeds, although the picture can't be loaded afterwards.
   app.server.faults.add({ path: '/api/images/', method: 'GET', drop: true });
   await app.addImage('third.png', await paint(app.page, 300, 200, 'image/png'));
   await app.see('third.png');

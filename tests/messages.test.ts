@@ -94,7 +94,7 @@ it('carries a message to its receiver, who reads it, replies and throws it away'
 });
 
 it.each(['4.10', '4.13', '4.15'])(
-  'on %s writes to a member and rates him from his profile',
+  'on %s writes to a member and rates them from their profile',
   async (version) => {
     const app = await start({ as: 'demo', version });
     await app.open('USER_PROFILE', { id: app.server.bank.members.get('ben').id });

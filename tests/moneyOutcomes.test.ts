@@ -10,26 +10,26 @@ import { type App, journey, type StartOptions } from './journey';
 import { accountOf, enterPassword, typeAmount, UNCLEAR } from './journey/paying';
 import { fillCart } from './journey/shopping';
 
-// Whatever becomes of an answer, the screen says what the ledger says, or that nobody knows.
+// Whatever happens to a response, the screen agrees with the ledger, or says that the outcome is unknown.
 
 const { start } = journey();
 
 interface Way {
   readonly name: string;
   readonly by: StartOptions;
-  /** Up to the page with the button that sends. */
+  /** Leads to the page with the button that sends the request. */
   readonly begin: (app: App) => Promise<unknown>;
   readonly button: string;
   readonly request: string;
-  /** The button asks for the password first. */
+  /** The button first asks for the password. */
   readonly asksPassword?: true;
-  /** Of what the bank then has one more. */
+  /** Counts what the request creates in the bank. */
   readonly count: (bank: Bank) => number;
-  /** The answer names what was made. */
+  /** The response identifies what was created, so that an empty one is unclear. */
   readonly isNamed?: true;
-  /** The bank refuses a second one for the first. */
+  /** The bank refuses to carry out the request a second time. */
   readonly isOnce?: true;
-  /** The button that leads to where the user sees how it stands. */
+  /** The button to the page where the user can check the outcome. */
   readonly check: string;
 }
 
@@ -235,7 +235,7 @@ const WAYS: readonly Way[] = [
 
 const ENDS = ['lost', 'failed afterwards', 'empty', 'refused as a copy'] as const;
 
-/** Answers the next such request so, and lets all others pass. */
+/** Gives the next request to this path the outcome `end`, and lets all others pass. */
 async function answerNext(app: App, path: string, end: (typeof ENDS)[number]): Promise<void> {
   const isMeant = ({ pathname }: URL) => pathname.endsWith(path);
   await app.page.route(
@@ -263,7 +263,7 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
     const before = count(bank);
     if (asksPassword) await app.tap(button);
     if (asksPassword && end === 'lost') {
-      // No header can hold it: the request never leaves, and the form stays.
+      // No header can hold the "€" of this password: the request is never sent, and the form stays.
       await enterPassword(app, '12€4');
       await app.seeNotice('Invalid credentials');
       expect.soft(count(bank) - before, 'never sent').toBe(0);
@@ -276,7 +276,7 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
     expect.soft(count(bank) - before, end).toBe(end === 'empty' ? 0 : 1);
     if (end === 'lost') await app.screenshot(way.name);
   }
-  // The page before looks as if nothing had been sent.
+  // The page before the outcome looks as if nothing had been sent, so a notice has to warn the user.
   await app.back();
   await app.seeNotice('There was no clear answer');
 });

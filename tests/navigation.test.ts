@@ -10,7 +10,7 @@ const { start } = journey();
 
 const getWaitingLink = (app: App) => app.page.evaluate(() => localStorage.getItem('customUrlScheme'));
 
-/** What the server was asked since the last call, with the credentials. Several connections mix the order. */
+/** The requests since the last call, with their credentials. Sorted, since parallel connections mix the order. */
 const getRequests = async (app: App) => (await app.requests({ withCredentials: true })).sort();
 
 it('keeps a link for the login, also across a restart', async () => {
@@ -25,7 +25,7 @@ it('keeps a link for the login, also across a restart', async () => {
   await app.until('HOME');
 });
 
-it('starts with what a link asks to confirm, and leads on from there', async () => {
+it('starts with the operation that a link asks to confirm, and leads on from there', async () => {
   const app = await start({ phone: 'android' });
   await app.page.evaluate(() => localStorage.setItem('customUrlScheme', 'tesmar://confirm?id=7'));
   await getRequests(app);
@@ -51,7 +51,7 @@ it('follows a link for guests that arrives while the data load', async () => {
   }
 });
 
-it('tells of a failed push token or download, and still opens the page that loads', async () => {
+it('shows that a push token or download has failed, and still opens the page that is loading', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const changeToken = async () => {
     await app.page.evaluate(() => {
@@ -74,7 +74,7 @@ it('tells of a failed push token or download, and still opens the page that load
   }
 });
 
-it('opens a slow page once, whoever taps twice or presses back meanwhile', async () => {
+it('opens a slow page once, even if the user taps twice or presses Back meanwhile', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.open('USER_CONFIGURATION');
   const data = await holdAnswer(app, /\/passwords\/list-data/);
@@ -88,7 +88,7 @@ it('opens a slow page once, whoever taps twice or presses back meanwhile', async
   await app.until('HOME');
 });
 
-it('counts anew when the user comes back, and logs him out', async () => {
+it('updates the count of messages when the application resumes, and logs out without a notice', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { bank, faults } = app.server;
   await app.open('HELP');

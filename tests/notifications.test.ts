@@ -59,7 +59,7 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.back();
   await app.until('HOME');
 
-  // What it was about is gone: the list stands behind the notice.
+  // The subject of this notification no longer exists: the list is shown behind the notice.
   await app.openLink(link('404404'));
   await app.seeNotice(/not found|could not/i);
   await app.see('While away');
@@ -74,7 +74,7 @@ it("saves a member's settings as they are shown", async () => {
   const app = await start({ as: 'demo' });
   await app.open('NOTIFICATION_SETTINGS');
   await app.screenshot('settings');
-  // Sections that start switched on have switched no paid channel on.
+  // Sections that are switched on by default must not have enabled a paid channel.
   const first = await save(app);
   expect(JSON.stringify(first)).not.toMatch(/"(sms|email)":true|userAccounts/);
 
@@ -103,7 +103,7 @@ it("saves a member's settings as they are shown", async () => {
   for (const index of [0, 1]) await app.content.locator('.amountField input').nth(index).fill('');
   expect(await save(app)).toHaveProperty('userAccounts', { main: { paymentAmount: {} } });
 
-  // The field has no room for the first, and takes nothing as large as the second.
+  // The field can't show the decimals of the first amount, nor any amount as large as the second: both are kept.
   const userAccounts = { time: { paymentAmount: { min: '10.50', max: '5000000000' } } };
   const { members } = app.server.bank;
   app.server.bank.use(SavedNotificationSettings).byMember.set(members.get('demo'), { userAccounts });
@@ -112,7 +112,7 @@ it("saves a member's settings as they are shown", async () => {
   expect(await save(app)).toEqual({ userAccounts });
 });
 
-it("saves an administrator's choices, also of types that offer none", async () => {
+it("saves an administrator's choices, also the channels of types without options", async () => {
   const app = await start({ as: 'admin' });
   await app.open('NOTIFICATION_SETTINGS');
   await app.tap('Mailings');
@@ -133,7 +133,7 @@ it("saves an administrator's choices, also of types that offer none", async () =
   });
 });
 
-it('leads to a phone for text messages', async () => {
+it('enables, disables and adds a phone for text messages', async () => {
   const app = await start({ as: 'shop' });
   const shop = app.server.bank.members.get('shop');
   const tapInSmsSection = async (link: string | RegExp) => {

@@ -6,7 +6,7 @@ import { visit } from './journey/tour';
 const { start } = journey();
 
 describe.each(['4.10', '4.13', '4.15'])('a %s server', { timeout: 240_000 }, (version) => {
-  test.each(['demo', 'shop'] as const)('takes the forms that %s fills in', async (as) => {
+  test.each(['demo', 'shop'] as const)('accepts the forms that %s fills in', async (as) => {
     const app = await start({ as, version });
     for (const errand of ERRANDS[as]) {
       if (errand.since && app.server.bank.isOlderThan(errand.since)) continue;
@@ -23,7 +23,7 @@ describe.each(['4.10', '4.13', '4.15'])('a %s server', { timeout: 240_000 }, (ve
     }
   });
 
-  test('finds a member, and lets a broker give him a card', async () => {
+  test('finds a member, and lets a broker give them a card', async () => {
     const app = await start({ as: 'broker', phone: 'android', version });
     await app.tap('Manage NFC cards');
     await app.tap(/^Initialize\s*Prepare/);

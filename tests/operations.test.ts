@@ -34,7 +34,7 @@ function define(
 const openOperation = (app: App, id: string) =>
   app.beginToOpen('RUN_CUSTOM_OPERATION', { id, scope: 'INTERNAL' });
 
-it('a table pages and exports what was searched, and a chain of operations returns where it says', async () => {
+it('a table pages and exports its search results, and a chain of operations returns to the named page', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Tool library');
   await app.fill('What do you need?', 'r');
@@ -95,7 +95,7 @@ it('a table pages and exports what was searched, and a chain of operations retur
   await app.seeNotice('Ladder no. 1 is back.');
 });
 
-it('texts are asked for with question and password, printed, and closed in time', async () => {
+it('text results need a confirmation and the password, are printed, and close by themselves', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Proof of funds');
   const password = app.content.locator('input[type=password]');
@@ -144,7 +144,7 @@ it('texts are asked for with question and password, printed, and closed in time'
   expect(await app.button('Print').count()).toBe(0);
 });
 
-it('an operation leads to another site and back, also after its page is gone', async () => {
+it('an operation leads to another site and back, also after its page was closed', async () => {
   const app = await start({ as: 'demo', phone: 'ios' });
   const site = await app.goOutside('Plan of the market hall');
   await site.getByText('North aisle').waitFor();
@@ -206,7 +206,7 @@ it.each([true, false])(
   },
 );
 
-it('a link from outside runs nothing unasked, and a page that only leads on is never stood on', async () => {
+it('a link from outside runs nothing without a question, and no page stays that only leads on', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const ran = async () => (await app.requests()).filter((request) => request.startsWith('POST'));
   const quit = define(app, { id: 'quit', label: 'Leave the club' });
@@ -222,7 +222,7 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   await app.seeNotice('Done');
 
   await app.open('HOME');
-  // As a push message brings it.
+  // Open the link as a push message does.
   await app.page.evaluate(`doHandleOpenURL('tesmar://runOperation?id=viaQuit&scope=INTERNAL')`);
   await app.seeNotice('Done');
   await app.until('HOME');
@@ -245,7 +245,7 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   await app.seeNotice(/permission/);
   await app.until('HOME');
 
-  // A page that asked its question stands already when its result leads on.
+  // A page that has asked for confirmation is already shown when its result leads on.
   const sign = define(app, { id: 'sign' }, () => notice('Signed'));
   define(app, { id: 'viaSign', resultType: 'plainText', confirmationText: 'Sure?' }, () => ({
     actions: [{ action: sign }],
@@ -261,7 +261,7 @@ it('a link from outside runs nothing unasked, and a page that only leads on is n
   await app.until('HOME');
 });
 
-it('a page that waits for another one comes back as it was, unless it asks to be run anew', async () => {
+it('Back shows the former result again, unless its operation asks to be run again', async () => {
   const app = await start({ as: 'demo' });
   let runs = 0;
   const second = define(app, { id: 'second', resultType: 'plainText', closeAfterSeconds: 60 }, () => ({
@@ -290,7 +290,7 @@ it('a page that waits for another one comes back as it was, unless it asks to be
   await app.see('Run 3');
 });
 
-it('tells who has gone on the words of a result, and nothing of what is still to be done', async () => {
+it('shows a text result also to a user who has left the page, but opens no site or next step there', async () => {
   const app = await start({ as: 'demo' });
   const url = `${app.server.address}/market-hall`;
   const results = {
@@ -324,7 +324,7 @@ it('tells who has gone on the words of a result, and nothing of what is still to
   expect(told).toEqual([['Refused: <wrong> code'], ['Refused'], [], []]);
 });
 
-it('reads no number from another text, and runs after its scanner was left for a link', async () => {
+it('refuses a text that is no whole number, and runs after a link interrupted its scan', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const formParameters = [{ internalName: 'copies', name: 'Copies', type: 'integer' as const }];
   for (const id of ['stamp', 'other'])
@@ -349,7 +349,7 @@ it('reads no number from another text, and runs after its scanner was left for a
   ]);
 });
 
-it('an export and a next page repeat the file, and a pull during the export stops no list', async () => {
+it('an export and a next page send the file again, and a pull during the export does no harm', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const rows = Array.from({ length: 50 }, (_, n) => ({ n }));
   define(app, { id: 'check', resultType: 'resultPage', hasFileUpload: true, allowExport: true }, (run) =>
@@ -360,7 +360,7 @@ it('an export and a next page repeat the file, and a pull during the export stop
   await app.content.locator('input[type=file]').first().setInputFiles(file);
   await app.tap('Search');
   await expect.poll(() => rowsOf(app).count()).toBe(40);
-  // The pull comes before any answer can.
+  // Pull before the response to the export can arrive.
   await app.page.evaluate(`document.querySelector('.opAction-downloadCsv').click(); pullUpAction()`);
   await app.seeNotice('File saved');
   await pullUp(app);
@@ -368,7 +368,7 @@ it('an export and a next page repeat the file, and a pull during the export stop
   expect(runs).toEqual(Array(3).fill(expect.stringContaining('ben,5')));
 });
 
-it('a point of sale of an old server runs at once what misses nothing', async () => {
+it('a point of sale of an old server runs an operation at once when no input is missing', async () => {
   const app = await start({ pointOfSale: 'shop-pos', version: '4.10' });
   await app.tap('Tool library');
   await app.tap('Search');

@@ -81,7 +81,7 @@ test('a fixed price is reserved once with the password, and paid when the seller
   await app.see(/^This cart is empty\. Press below/);
 });
 
-test('each pick-up place is sent with its own fields, and needs none of the required ones', async () => {
+test('each pick-up place is sent with its own address, and needs none of the required address fields', async () => {
   const app = await start({ as: 'demo', width: 320 });
   const { product } = productOf(app, 'Sourdough loaf');
   const shop = product.deliveries[1] ?? expect.unreachable();
@@ -98,7 +98,7 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   await app.screenshot('pickup');
   await next(app);
 
-  // The answer is lost: the order may be there, so nothing offers to send it again.
+  // The response is lost: the order may exist, so no button offers to send it again.
   (await holdAnswer(app, '**/checkout')).lose();
   await confirmWithPassword(app);
   await app.see(UNCLEAR, '€ 4.20');
@@ -110,7 +110,7 @@ test('each pick-up place is sent with its own fields, and needs none of the requ
   await app.tap('My purchases');
   await app.see('Order: 1011');
   await app.screenshot('purchases320');
-  // The lost answer would have told that no other cart is left.
+  // The lost response would have said that no other cart is left. The page must not mention others.
   await app.open('SHOPPING_CART_ITEMS', { id });
   await app.see(/^This cart is empty\. Press below/);
 });
@@ -162,7 +162,7 @@ test.each([undefined, '4.10'])(
   },
 );
 
-test('purchases are filtered; an order that was answered offers no second answer, whatever fails next', async () => {
+test('purchases are filtered; an order can be accepted or rejected only once, whatever fails next', async () => {
   const app = await start({ as: 'demo' });
   const before = balanceOf(app, 'demo');
   await app.tap('My purchases');
@@ -214,7 +214,7 @@ test('purchases are filtered; an order that was answered offers no second answer
   expect(accountOf(app, 'demo').transfers.at(-1)?.type).toBe(later);
 });
 
-test('the shortest checkout has no delivery and no credential; without a payment type there is none', async () => {
+test('the shortest checkout has no delivery and no credential; without a payment type it is refused', async () => {
   const app = await start({ as: 'demo' });
   const id = fillCart(app, { 'House blend coffee': '2' });
   app.server.faults.add({ path: '/data-for-checkout', status: 200, body: { paymentTypes: [] } });
@@ -233,7 +233,7 @@ test('the shortest checkout has no delivery and no credential; without a payment
   ]);
 });
 
-test('after a lost answer the order itself tells whether it was accepted', async () => {
+test('after a lost response the order itself shows whether it was accepted', async () => {
   const app = await start({ as: 'demo' });
   const before = balanceOf(app, 'demo');
   await app.open('ORDER_DETAILS', { id: ordersOf(app).get('1008').id });

@@ -47,7 +47,7 @@ it.each([
   expect(app.sent('POST /self/passwords/1/change')).toEqual([{ oldPassword: null, newPassword: 'secret' }]);
 });
 
-it('keeps a generated password on screen, whatever else has to be told', async () => {
+it('keeps a generated password on screen, even if the next request fails', async () => {
   const server = await demonstrate();
   server.bank.use(Passwords).isLoginGenerated = true;
   const app = await start({ server, as: 'tomas' });
@@ -85,7 +85,7 @@ it.each(['4.15', '4.13', '4.10'])(
   },
 );
 
-it('changes passwords from the settings, also the one that the phone keeps', async () => {
+it('changes passwords from the settings, also the one that is stored on the phone', async () => {
   const app = await start({ phone: 'android' });
   const member = app.server.bank.members.get('demo');
   await app.openLogin();

@@ -80,7 +80,7 @@ test('a request is sent once, gets more time, and is accepted for later and then
   expect(balanceOf(ben, 'ben')).toBeCloseTo(before - 18);
 });
 
-test('requests are denied and cancelled, and so is an external payment; never without being handed over', async () => {
+test('requests and an external payment are denied or cancelled; the confirmation needs its hand-over', async () => {
   const app = await start({ as: 'demo' });
   const asked = findId(app, ({ description }) => description === 'Garden fence mended');
   const own = findId(app, ({ description }) => description === 'Two piano lessons');

@@ -28,7 +28,7 @@ async function fillForm(app: App): Promise<void> {
   await typeAmount(app, '5');
 }
 
-test('double taps, Enter and the back button during a slow answer pay once', async () => {
+test('double taps, Enter and the back button during a slow response pay once', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await fillForm(app);
   await tapTwice(app, 'Make payment');
@@ -50,7 +50,7 @@ test.each([
   ['a confirmation', false],
   ['a skipped confirmation', true],
 ])(
-  'after %s, a missing details page and a lost answer leave nothing to pay with',
+  'after %s, a missing details page and a lost response leave no button to pay again',
   async (_, skipConfirmation) => {
     const app = await start({ as: 'shop' });
     app.server.bank.use(PaymentTerms).change('trade', { skipConfirmation });
@@ -78,7 +78,7 @@ test.each([
     expect(await app.buttons()).toEqual(['View transactions', 'Close']);
     await app.screenshot('lost');
 
-    // Built anew from the history, the confirmation knows that it was sent.
+    // Rebuilt from the history, the confirmation page still knows that its payment was sent.
     await app.open('PAYMENTS');
     await app.back();
     await app.see(UNCLEAR, '€ 5.00');
@@ -91,7 +91,7 @@ test.each([
   },
 );
 
-test('an answer that comes after a link has led elsewhere is told there', async () => {
+test('a response that arrives after a link has opened another page is shown there', async () => {
   const app = await start({ as: 'shop' });
   await fillForm(app);
   await app.tap('Make payment');
@@ -108,7 +108,7 @@ test('an answer that comes after a link has led elsewhere is told there', async 
   await app.see('The payment was successful', '€ 5.00');
   expect(await app.buttons()).toEqual(['View transaction', 'Close']);
 
-  // The link's page is still on its way, and then leads on to another one.
+  // The response arrives while the page of the link is still loading, which then leads on to another page.
   await fillForm(app);
   await app.tap('Make payment');
   const second = await holdAnswer(app, '**/self/payments');
@@ -125,7 +125,7 @@ test('an answer that comes after a link has led elsewhere is told there', async 
   await app.seeNotice('The payment was successful');
 });
 
-test('a payment that begins on top of another one leaves the way back through it', async () => {
+test('after a payment that was begun during another one, Back leads through the pages of both', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;
   await app.tap('Payment');
@@ -153,7 +153,7 @@ test('a payment that begins on top of another one leaves the way back through it
   }
 });
 
-test('a confirmation that the user returns to while its request is out shows how that ends', async () => {
+test('a confirmation that the user returns to while its request is in flight shows the outcome', async () => {
   const app = await start({ as: 'shop' });
   const { ledger } = app.server.bank;
   const account = accountOf(app, 'shop');
@@ -183,7 +183,7 @@ test('a confirmation that the user returns to while its request is out shows how
   await app.see('The payment was successful');
   expect(balanceOf(app, 'shop')).toBeCloseTo(before - 5);
 
-  // A lost answer is told wherever the user is by then.
+  // A lost response is reported on whatever page the user has opened meanwhile.
   await fillForm(app);
   await app.tap('Make payment');
   const answer = await holdAnswer(app, '**/self/payments');
@@ -197,7 +197,7 @@ test('a confirmation that the user returns to while its request is out shows how
   await app.see(UNCLEAR, '€ 5.00');
 });
 
-test('a form that was sent is not offered again to who returns before its answer', async () => {
+test('a form that was sent is not offered again to a user who returns before the response', async () => {
   const server = await demonstrate();
   server.bank.members.get('demo').confirmation = 'none';
   const [shop, buyer] = [await start({ server, as: 'shop' }), await start({ server, as: 'demo' })];
@@ -226,12 +226,12 @@ test('a form that was sent is not offered again to who returns before its answer
   await buyer.open('MY_PURCHASES');
   await buyer.open('ORDER_DETAILS', { id: '1008' });
   await sendAndReturn(buyer, 'Accept', /accept$/, 'MY_PURCHASES');
-  // Once it is known how the order stands, its page comes back.
+  // Once the response has arrived, the order can be opened again.
   await buyer.tap('Order: 1008');
   await buyer.see('Completed');
 });
 
-test('a request or a change whose answer is lost is not offered again unchecked', async () => {
+test('a request or a change whose response is lost is not offered again before the user has checked it', async () => {
   const app = await start({ as: 'demo' });
   await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id, paymentMode: 'REQUEST' });
   await typeAmount(app, '17.31');
@@ -284,7 +284,7 @@ test('a link to the start of a payment pays nothing, though every page on the wa
   await app.until('PAYMENT_DETAILS');
 });
 
-test('only a payment begun inside, without a credential, is made without a tap', async () => {
+test('only a payment that was begun in the application and needs no credential is made without a tap', async () => {
   const app = await start({ as: 'shop' });
   const { bank } = app.server;
   const id = bank.members.get('ben').id;
@@ -318,7 +318,7 @@ test('only a payment begun inside, without a credential, is made without a tap',
   expect(app.sent(PERFORM)).toHaveLength(2);
 });
 
-test('form and payment are of one type, whichever answer comes last', async () => {
+test('form and payment have the same payment type, whichever response comes last', async () => {
   const app = await start({ as: 'demo', version: '4.15' });
   const { bank } = app.server;
   bank.use(PaymentTerms).change('toPool', { maturityPolicy: 'history' });

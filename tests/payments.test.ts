@@ -53,7 +53,7 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   expect(balanceOf(app, 'demo')).toBe(own);
   await confirmWithPassword(app);
   await app.until('PAYMENT_DETAILS');
-  // The preview names the payee by his id, the form named him by his address.
+  // The payment names the payee by the id from the preview, and no longer by the e-mail address from the form.
   const subject = app.server.bank.members.get('ben').id;
   expect(lastSent(app, 'POST /self/payments')).toMatchObject({
     subject,
@@ -66,7 +66,7 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   await app.until('PAYMENTS');
 });
 
-test.each(['4.10', '4.13', '4.15'])('pays, requests and finds it in the history on %s', async (version) => {
+test.each(['4.10', '4.13', '4.15'])('pays, looks into the history, and requests on %s', async (version) => {
   const app = await start({ as: 'demo', version });
   await app.tap('Payment');
   await app.tap(/^To User/);
@@ -108,7 +108,7 @@ test.each(['4.10', '4.13', '4.15'])('pays, requests and finds it in the history 
   expect(balanceOf(app, 'ben')).toBeCloseTo(before - 3.33);
 });
 
-test('pays a contact, whose open phone shows it; a fixed list of users keeps a request a request', async () => {
+test('pays a contact, whose phone shows it at once, and requests a payment from a fixed list of users', async () => {
   const app = await start({ as: 'demo' });
   const ben = await start({ server: app.server, as: 'ben' });
   const { bank } = app.server;
@@ -258,7 +258,7 @@ test.each([
   await app.until('PAYMENT_DETAILS');
   expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
 
-  // The skipped form shows when its preview is refused.
+  // The form that was skipped is shown when the preview is refused.
   await scan('pay?to=ben&amount=9999');
   await app.seeNotice('cannot exceed');
   await app.see('€ 9,999.00');
@@ -266,7 +266,7 @@ test.each([
   await app.screenshot('invoice');
 });
 
-test('a guest scans a code, and pays the party of the last scan after his login', async () => {
+test('a guest scans a code, and pays the party of the last scan after the login', async () => {
   const server = await demonstrate();
   const to = accountOf({ server }, 'shop');
   const { ticketNumber } = createTicket(server.bank, { to, amount: '4.20', description: 'Rolls' });

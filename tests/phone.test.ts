@@ -5,7 +5,7 @@ import { readQrCode } from './readQrCode';
 
 const { start } = journey();
 
-test('the codes of the application and of the demonstration can be read, and a browser downloads its print', async () => {
+test('codes of the application and the demonstration can be read, and a browser downloads its printout', async () => {
   const app = await start({ as: 'demo', fixture: 'phoneTrial' });
   await app.openTrial('Codes');
   await expect.poll(() => readQrCode(app.page.locator('.drawn'))).toBe('Zoë Müller 0042');
@@ -104,7 +104,7 @@ test("the installation's own scripts reach files, photos and codes by their name
   await expect.poll(() => readQrCode(app.page.locator('#code'))).toBe('ben');
 });
 
-test('a card that starts a point of sale is read before the first page, and can be given up', async () => {
+test('a card that starts a point of sale is read before the first page, and the reading can be cancelled', async () => {
   const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
   await app.page.addInitScript(() =>
     document.addEventListener('deviceready', () => {

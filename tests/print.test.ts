@@ -5,7 +5,7 @@ const { demonstrate, open } = journey();
 
 const RECEIPT = `<h1>Receipt</h1><img src="x:" onerror="parent.ran = true"><script>parent.ran = true</script>`;
 
-test('a browser prints a receipt without running what stands in it, and keeps nothing of it', async () => {
+test('a browser prints a receipt without running scripts in it, and keeps no copy of it', async () => {
   const page = await open((await demonstrate()).address);
   await page.waitForFunction('document.body && typeof printPDF === "function"');
   const outcome = await page.evaluate(`new Promise((resolve, reject) => {

@@ -33,7 +33,7 @@ test('a shop finds its printer, prints the test page with its own footer, and re
   await app.open('INFORMATION');
   await app.open('PRINT_SETTINGS');
   await app.screenshot('settings-saved');
-  // The popup goes by itself: the clock stands until it is seen.
+  // The popup closes by itself: the clock is stopped until the test has seen it.
   await app.page.clock.install();
   await app.page.clock.pauseAt(Date.now() + 60_000);
   await app.button('Print test page').click();
@@ -61,7 +61,7 @@ test('a shop finds its printer, prints the test page with its own footer, and re
     '─'.repeat(32),
   ]);
 
-  // A list that finds nothing leaves the printer as it is.
+  // A search that finds no printers leaves the stored printer as it is.
   await app.onPhone(({ printer }) => Object.assign(printer, { state: 'out of reach', paired: [] }));
   await app.tap('Market stall printer');
   await app.see(/No printers could be found/);

@@ -9,7 +9,7 @@ const { start } = journey();
 
 const HOSTILE = '<img src=x onerror=alert(1)>';
 
-/** Opens the page on data that the demonstration doesn't have, saves, and gives what was sent. */
+/** Opens the page with this data in place of the demonstration's, edits, saves, and returns what was sent. */
 async function saveWith(
   app: App,
   anchor: Parameters<App['open']>[0],
@@ -182,7 +182,7 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
   expect(demo.phones).not.toContain(phone);
 });
 
-it('sends back what the user may not edit as it came', async () => {
+it('sends back unchanged what the user may not edit', async () => {
   const app = await start({ as: 'shop', version: '4.12', width: 320 });
   const define = (internalName: string, section: string) =>
     ({

@@ -2,7 +2,7 @@ import jsQR from 'jsqr';
 import type { Locator } from 'playwright-core';
 import { vi } from 'vitest';
 
-/** What a camera reads from the element as it stands on the screen; null when it shows no code. */
+/** Reads the QR code that the element shows on the screen, as a camera does; null when it shows none. */
 export async function readQrCode(shown: Locator): Promise<string | null> {
   const screenshot = await shown.screenshot({ scale: 'css' });
   const { width, height, pixels } = await shown.page().evaluate(async (png) => {
@@ -16,7 +16,7 @@ export async function readQrCode(shown: Locator): Promise<string | null> {
   return (pixels && jsQR(pixels, width, height)?.data) ?? null;
 }
 
-/** Waits until the element shows a code, and another one than the former. */
+/** Waits until the element shows a QR code other than `former`, and returns its text. */
 export function untilQrCode(shown: Locator, former?: string): Promise<string> {
   const read = async () => {
     const text = await readQrCode(shown);

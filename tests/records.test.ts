@@ -76,7 +76,7 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.fill('Keywords', 'i');
   await app.tap('Search');
   await expect.poll(() => rowsOf(app).count()).toBe(40);
-  // Filters that weren't searched with don't reach the next page.
+  // Filters that were changed without a search don't apply to the next page of rows.
   await app.tap('Filters');
   await app.tap('Clear selection');
   await app.back();
@@ -136,7 +136,7 @@ it.each(['4.10', '4.13'])('a member adds a record and writes a document on %s', 
   await app.button('Print PDF').waitFor();
 });
 
-it('records with a view page are written with the password, and the menu follows a single record', async () => {
+it('records with a view page are saved with the password, and the menu opens a single record directly', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Solar readings');
   await app.until('RECORD_MY_TILED');
@@ -153,7 +153,7 @@ it('records with a view page are written with the password, and the menu follows
   await app.fill('Remark', 'Checked twice');
   await app.tap('Next');
   await app.back();
-  // A refused field brings the form back.
+  // When the server refuses a field, the form is shown again.
   const body = { code: 'validation', customFields: ['remark'], customFieldErrors: { remark: ['Too short'] } };
   await app.tap('Next');
   app.server.faults.add({ path: '/records/', status: 422, body });
@@ -185,7 +185,7 @@ it('records with a view page are written with the password, and the menu follows
   );
 });
 
-it("a manager writes another member's records, which never become his own", async () => {
+it("a manager writes another member's records, which never become the manager's own", async () => {
   const server = await demonstrate();
   const [type, ben] = [
     server.bank.use(Records).type('emergencyContact').type,

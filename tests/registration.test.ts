@@ -25,7 +25,7 @@ async function fillPassword(app: App, confirmation = 'secret'): Promise<void> {
 
 const switchAddressOff = (app: App) => app.tap('Address');
 
-it('registers a guest with all that the form asks, marks what is refused, and lets him log in', async () => {
+it('registers a guest with all that the form asks, marks what is refused, and lets them log in', async () => {
   const app = await start({ phone: 'android' });
   await app.openLogin();
   await app.tap(app.content.locator('#register'));
@@ -57,7 +57,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
     'City',
     'Enter confirmation for Password',
   ]);
-  // The way back leads to the providers, and loses nothing.
+  // Back leads to the choice of identity providers, and keeps what was typed.
   await app.back();
   await app.tap('Fill-in the registration form');
   await app.fill('Login name', 'robin');
@@ -89,7 +89,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   await app.until('HOME');
 });
 
-it('speaks to an old server, which has another service tell people from programs', async () => {
+it('registers at an old server, which uses the captcha of another service', async () => {
   const server = await demonstrate({ version: '4.12', options: { phonesAddressAboveFields: false } });
   server.bank.use(Captchas).provider = 'recaptchaV2';
   const app = await start({ server, width: 320 });
@@ -123,7 +123,7 @@ it('speaks to an old server, which has another service tell people from programs
   await app.seeNotice('Login name: mill');
 });
 
-it("takes a provider's answer only when it was asked for", async () => {
+it("accepts a provider's response only when it was requested", async () => {
   const app = await start({ phone: 'android' });
   const { bank } = app.server;
   const stranger = {
@@ -157,7 +157,7 @@ it("takes a provider's answer only when it was asked for", async () => {
   expect(app.sent('POST /users')).toMatchObject([{ identityProviderRequestId: expect.any(String) }]);
   expect(bank.members.get('sam.secret').addresses).toEqual([]);
 
-  // The phone ends the application while the user is at his provider.
+  // The phone ends the application while the user is on the identity provider's site.
   await app.open('PUBLIC_REGISTRATION', { group: 'members' });
   const site = await app.goOutside(/^Continue with/);
   await site.close();
@@ -179,7 +179,7 @@ it('lets a broker register others, and forgets a card that was refused', async (
   await app.seeNotice('not available');
   await app.tap(app.content.locator('.ha-registerUser'));
   await app.until('REGISTER_TYPE_SELECT');
-  // The only group is chosen unseen, also on the way back.
+  // The page to choose a group is skipped when there is only one, also on the way back.
   await app.tap('Register user');
   await app.until('USER_REGISTRATION');
   await app.field('Enter Password').waitFor();
@@ -211,7 +211,7 @@ it('lets a broker register others, and forgets a card that was refused', async (
     holder: null,
   });
   await app.open('USER_REGISTRATION', { group: 'members' });
-  // Who goes on without the card is no longer asked for one.
+  // Once the user goes on without a card, the application stops waiting for one.
   const listening = app.page.locator('#pretendPhone .listening');
   await app.tap('Register and personalize card');
   await listening.waitFor({ state: 'attached' });
@@ -225,7 +225,7 @@ it('lets a broker register others, and forgets a card that was refused', async (
   expect(card.holder).toBe(members.get('jolee'));
 });
 
-it('only shows what the server has filled in for good, and leaves out what nobody may fill in', async () => {
+it('shows values that the server has fixed as text, and omits fields that nobody may fill in', async () => {
   const app = await start();
   const data: UserDataForNew = {
     group: { id: '9' },
@@ -275,7 +275,7 @@ it('stays a point of sale after it has registered somebody', async () => {
 });
 
 it.each(['4.10', '4.13', '4.15'])(
-  'lets a newcomer register, find a shop and edit his data on %s',
+  'lets a newcomer register, find a shop and edit their data on %s',
   async (version) => {
     const app = await start({ version });
     await app.openLogin();

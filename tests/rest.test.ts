@@ -27,7 +27,7 @@ async function openClient(site: Demonstration, rootUrl = site.address): Promise<
   return page;
 }
 
-/** Only the request that is meant to be late gets little time: the others may be slow on a busy machine. */
+/** Only a request that is meant to be late gets a short timeout: the others may be slow on a busy machine. */
 async function sendAgainst(page: Page, server: Demonstration, fault: Fault, path: string, body: object) {
   server.faults.add(fault);
   await page.evaluate(
@@ -88,7 +88,7 @@ it('gives each request exactly one outcome', async () => {
   ]);
 });
 
-it('reads page by page, and tells when something was left out', async () => {
+it('reads page by page, and reports when the server has left something out', async () => {
   const server = await demonstrate();
   const page = await openClient(server);
   const headers = { 'X-Current-Page': '1', 'X-Partial-Data': 'true' };
@@ -166,7 +166,7 @@ it('finds a server that has moved, and repeats the request there', async () => {
   const sent = server.seen.filter(({ method }) => method !== 'OPTIONS');
   expect(sent.map(({ url }) => url)).toEqual(['/api/auth', '/api/pay?q=%C3%A4%2C%26']);
   expect(sent[0]?.headers).toMatchObject({ 'session-token': 's2', accept: 'application/json' });
-  // Nobody pays for the user who was logged in before.
+  // The payment keeps the session in which it began: it must not be charged to the user who has logged in since.
   expect(sent[1]?.headers).toMatchObject({ 'session-token': 's1' });
 });
 
@@ -193,7 +193,7 @@ it('never sends a payment twice to the same server', async () => {
   }
 });
 
-it('repeats nothing that moves money at a server with two names, and keeps the new one', async () => {
+it('repeats nothing that moves money at a server with two addresses, and keeps the new address', async () => {
   const server = await demonstrate();
   const page = await openClient(server);
   const otherName = server.address.replace('localhost', '127.0.0.1');
@@ -263,7 +263,7 @@ it('takes a new address only from a file that names nothing else, and never leav
   expect(await connect(false)).toEqual([server.address, '401']);
 });
 
-it('uploads a file with its fields and tells how much was sent', async () => {
+it('uploads a file with its fields and reports how much was sent', async () => {
   const server = await demonstrate();
   const page = await openClient(server);
   server.faults.add({ path: '/images/temp', status: 201, body: '17', contentType: 'text/plain' });
@@ -352,7 +352,7 @@ it('runs custom operations in the form that the server knows', async () => {
   expect(server.seen).toEqual([]);
 });
 
-it('asks whether the application works with the server, and takes any failure for a yes', async () => {
+it('checks whether the application is compatible with the server, and takes any failure for a yes', async () => {
   const server = await demonstrate();
   const page = await openClient(server);
   const ask = (compatibilityUrl: string | null) =>

@@ -10,7 +10,7 @@ const { start } = journey();
 
 const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
 
-test('without a screen lock no code of a point of sale is spent', async () => {
+test('without a screen lock no activation code of a point of sale is used up', async () => {
   const shell = new Shell('android');
   const app = await start({ shell, as: 'shop' });
   shell.secureStorage.setScreenLock(false);
@@ -28,7 +28,7 @@ test('without a screen lock no code of a point of sale is spent', async () => {
   expect(await app.page.evaluate(() => core.Configuration.hasAccessClient())).toBe(true);
 });
 
-test('without a screen lock nothing is offered that the phone could not keep', async () => {
+test('without a screen lock no feature is offered whose secret the phone could not store', async () => {
   const shell = new Shell('android');
   shell.secureStorage.setScreenLock(false);
   const app = await start({ shell });
@@ -54,7 +54,7 @@ test('without a screen lock nothing is offered that the phone could not keep', a
   await app.see('Receive code by');
 });
 
-test('a key that did not come along with a backup gives way when the phone is trusted anew', async () => {
+test('a key that is missing after a restored backup is replaced when the phone is trusted again', async () => {
   const shell = new Shell('android');
   const app = await start({ shell, as: 'demo' });
   const { secrets } = shell.secureStorage;
@@ -73,7 +73,7 @@ test('a key that did not come along with a backup gives way when the phone is tr
   await app.until('HOME');
 });
 
-test('a write that fails is told in place of the success', async () => {
+test('when a secret can not be stored, the failure is shown in place of the success', async () => {
   const app = await start({ as: 'ben', phone: 'android' });
   app.server.bank.use(DevicePolicies).of(app.server.bank.members.get('ben')).activatesAtOnce = true;
   await app.onPhone((phone) => Object.assign(phone.files, { diskFull: true }));

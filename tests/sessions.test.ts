@@ -13,7 +13,7 @@ const getUser = (app: App) => app.page.evaluate(() => core.Configuration.getAuth
 const getSettings = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
 const topButton = (app: App, name: string) => app.page.locator('#topBar').getByRole('button', { name });
 
-it("asks a member before a guest's page takes the place of his session", async () => {
+it('asks a member before a page for guests ends the session', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { push, members } = app.server.bank;
   await app.untilListening('demo');
@@ -63,7 +63,7 @@ it.each([
       await app.tap('Accept');
     },
   ],
-] as const)('lets no link lead %s past what he has to do first', async (member, gate, address, pass) => {
+] as const)('lets no link lead %s past a required step', async (member, gate, address, pass) => {
   const app = await start();
   await app.openLogin();
   const data = await holdAnswer(app, address);
@@ -93,7 +93,7 @@ it.each([
   ['felix', 'TRUSTED_DEVICE_ACTIVATION', '/activate-if-possible'],
   ['tomas', 'CHANGE_EXPIRED_PASSWORD', '/self/passwords/1'],
   ['zoe', 'PENDING_AGREEMENTS', '/self/agreements'],
-] as const)('lets %s try again when what he has to do first fails to load', async (member, gate, path) => {
+] as const)('lets %s try again when a required step fails to load', async (member, gate, path) => {
   const app = await start();
   await app.openLogin();
   app.server.faults.add({ path, status: 403, body: { code: 'permissionDenied' } });
@@ -108,7 +108,7 @@ it.each([
   await app.until(gate);
 });
 
-it('lets a link pass what is only offered after the login, and leads home when the offer fails', async () => {
+it('lets a link skip an optional offer after the login, and opens the home page when the offer fails', async () => {
   const app = await start({ width: 320 });
   const path = '/activate-if-possible';
   app.server.faults.add({ path, status: 403, body: { code: 'permissionDenied' }, times: 0 });

@@ -12,7 +12,7 @@ const entries = (app: App) => app.content.locator('.inputButtonText').allInnerTe
 const stored = (app: App) =>
   app.page.evaluate(() => JSON.parse(JSON.stringify(core.Configuration.getSettings())));
 
-it('offers each user the settings that are his', async () => {
+it('offers each user only the settings that apply to them', async () => {
   const server = await demonstrate();
   const { bank, faults, settings } = server;
   bank.views.permissions.add(() => ({
@@ -72,7 +72,7 @@ it('offers each user the settings that are his', async () => {
   expect((await entries(app)).join()).not.toContain('Delete');
 });
 
-it('shows a single security entry in the menu itself, and names each password by its state', async () => {
+it('shows a single security entry in the menu itself, and names the entry of a password by its state', async () => {
   const app = await start({ as: 'demo' });
   const { bank, faults } = app.server;
   const allow = (count: number) =>
@@ -127,7 +127,7 @@ it('shows a single security entry in the menu itself, and names each password by
   }
 });
 
-it('speaks the chosen language from the next page on, to a user and to a guest', async () => {
+it('uses the chosen language from the next page on, for a member and for a guest', async () => {
   const app = await start({ as: 'demo' });
   const language = () => app.page.evaluate(() => document.documentElement.lang);
   await app.open('CHANGE_LANGUAGE');
@@ -142,7 +142,7 @@ it('speaks the chosen language from the next page on, to a user and to a guest',
   await app.see('Sprache ändern');
   await app.screenshot('menuGerman');
 
-  // None of the offered languages is his: there is nothing to save.
+  // Ben's language isn't among the offered ones, and he has chosen no other: there is nothing to save.
   app.server.bank.members.get('ben').locale = 'xx';
   await app.logIn('ben');
   await app.open('CHANGE_LANGUAGE');

@@ -6,7 +6,7 @@ import { Shell } from './shell/Shell';
 
 const { start } = journey();
 
-it.each(['android', 'ios'] as const)('keeps its data, and the secret ones sealed: %s', async (platform) => {
+it.each(['android', 'ios'] as const)('stores its data, and the secrets encrypted: %s', async (platform) => {
   const shell = new Shell(platform);
   const app = await start({ shell, as: 'demo' });
   expect(shell.splashScreen.isShown).toBe(false);
@@ -32,7 +32,7 @@ it.each(['android', 'ios'] as const)(
 );
 
 it.each(['android', 'ios'] as const)(
-  'tells the server the push token, and each new one: %s',
+  'sends the server the push token, and each new one: %s',
   async (platform) => {
     const shell = new Shell(platform);
     const app = await start({ shell, as: 'demo' });
@@ -49,7 +49,7 @@ it.each(['android', 'ios'] as const)(
 );
 
 it.each(['android', 'ios'] as const)(
-  'follows the message that starts it, and follows it once: %s',
+  'opens the page of the push message that starts it, and only once: %s',
   async (platform) => {
     const shell = new Shell(platform);
     const app = await start({ shell, as: 'demo' });
@@ -65,7 +65,7 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
-it('reads its notifications once although Android brings a scan back from before the start', async () => {
+it('loads the notifications once although Android delivers a scan from before the start', async () => {
   const shell = new Shell('android');
   shell.application.endBehind('BarcodeScanner', { text: '', cancelled: true });
   const app = await start({ shell, as: 'demo' });
@@ -77,7 +77,7 @@ it('reads its notifications once although Android brings a scan back from before
   await expect.poll(() => countReads()).toBe(1);
 });
 
-it('takes the card that starts a point of sale, however long the phone is asked for its text size', async () => {
+it('reads the card that starts a point of sale, however long the phone takes to report its text size', async () => {
   const shell = new Shell('android');
   const app = await start({ shell, pointOfSale: 'shop-pos' });
   shell.mobilePlugin.textZoomDelay = 500;
@@ -87,7 +87,7 @@ it('takes the card that starts a point of sale, however long the phone is asked 
 });
 
 it.each(['android', 'ios'] as const)(
-  'reaches the services of the phone on their main way: %s',
+  'uses all the services of the phone through their plugins: %s',
   async (platform) => {
     const shell = new Shell(platform);
     const app = await start({ shell });

@@ -20,7 +20,7 @@ test.each([undefined, '4.15', '4.13', '4.10'])(
     await app.tap('Food and drink');
     await app.tap('Bread and cakes');
     await addToCart('Sourdough loaf');
-    // As a link would: only the home page has the cart's button.
+    // Open the page as a link does: only the home page has a button for the cart.
     await app.beginToOpen('SHOPPING_CART');
     await app.tap('Continue shopping');
     await app.until('AD_SEARCH');

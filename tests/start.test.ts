@@ -12,7 +12,7 @@ const { demonstrate, device, open, start } = journey();
 const notice = (page: Page) => page.locator('.pageNotificationText');
 const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
 
-/** What the server was asked since the last call. */
+/** The requests since the last call. */
 function getRequests(server: Demonstration): string[] {
   return server.seen
     .splice(0)
@@ -45,7 +45,7 @@ it('finds the server behind what the user types', async () => {
   expect(stored).toMatchObject({ appUrl: typed, rootUrl: server.address });
 });
 
-it("greets guests in the server's look and words, and fetches them only once", async () => {
+it("greets guests with the server's theme and texts, and fetches both only once", async () => {
   const server = await demonstrate();
   server.settings.theme = { contentHash: 'green', definitions: '@theme-main-color: #0B7A75;' };
   server.settings.translations = { 'LOGIN.continueToLogin': 'Come in' };
@@ -116,14 +116,14 @@ it.each(['customStyle', 'content'])(
 it.each([
   ['the core', /core-.*\.js/],
   ['its loader', /mobile\.nocache\.js/],
-])('tells when %s is missing', async (_, file) => {
+])('shows an error when %s is missing', async (_, file) => {
   const page = await (await device()).newPage();
   await page.route(file, (route) => route.fulfill({ status: 404 }));
   await page.goto((await demonstrate()).address);
   await page.getByRole('alert').getByText("The application can't be loaded").waitFor();
 });
 
-it("tells why it can't start from a file", async () => {
+it("explains why it can't start from a file", async () => {
   const page = await open(new URL('../dist/www/index.html', import.meta.url).href);
   await page.getByRole('alert').getByText('not from a file').waitFor();
 });
@@ -138,7 +138,7 @@ it('waits without a connection until the user tries again', async () => {
   expect(await notice(page).isVisible()).toBe(false);
 });
 
-it('logs the owner of a trusted device in again, and hears what happens on the server', async () => {
+it('logs the owner of a trusted device in again, and receives events from the server', async () => {
   const app = await start({ as: 'demo' });
   const { server, page } = app;
   const member = server.bank.members.get('demo');
@@ -153,7 +153,7 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
     'POST /auth/session',
     'GET /mobile/data-for-user',
   ]);
-  // These leave together, and arrive in any order.
+  // These requests are sent together, and arrive in any order.
   expect(login.slice(3, 5).sort()).toEqual(['GET /push/subscribe', 'GET /self/accounts']);
 
   server.push.send(member, 'newMessage', { newMessages: 31 });
@@ -162,7 +162,7 @@ it('logs the owner of a trusted device in again, and hears what happens on the s
   await page.getByText('Your session has expired. Do you want to login again now?').waitFor();
 });
 
-it('comes up although the link that started it leads nowhere', async () => {
+it('starts although the link that opened the application leads nowhere', async () => {
   const app = await start({ phone: 'android' });
   await app.page.evaluate(() =>
     localStorage.setItem('customUrlScheme', 'tesmar://runWizard?id=none&from=confirm?'),

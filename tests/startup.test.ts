@@ -11,7 +11,7 @@ declare const window: Globals;
 
 const { demonstrate, device, expectProblem } = journey();
 
-/** A layout without pages in the core's place: what starts here is the host library. */
+/** Replaces the core by a layout without pages, since these tests are about the host library. */
 const LAYOUT = `
   document.body.innerHTML = '<div id="topBar" style="height: 56px"></div><div id="mainContent"><div></div></div>';
   window.pulls = [];
@@ -22,7 +22,7 @@ const LAYOUT = `
 
 interface Start {
   readonly path?: string;
-  /** Files that the server answers differently; null is missing. */
+  /** The contents of files that differ from the server's own; null for a missing file. */
   readonly files?: Readonly<Record<string, string | null>>;
 }
 
@@ -54,7 +54,7 @@ it('reads and compiles the theme at the first start only', async () => {
   }
 });
 
-it('tells every cause when the build options are broken, and goes on', async () => {
+it('shows the errors of all broken scripts of the installation', async () => {
   expectProblem(/SyntaxError|<img src=x>/);
   const page = await newPage();
   await start(page, await demonstrate(), {

@@ -17,7 +17,7 @@ beforeAll(async () => {
   script = await bundleFixture('applicationPage');
 });
 
-/** A server whose address the application has to ask for. */
+/** A server whose address the application doesn't know, so that the user has to enter it. */
 async function startServer(): Promise<Demonstration> {
   const server = await demonstrate({ options: { hostUrl: null } });
   serveAsCore(server, script);
@@ -30,7 +30,7 @@ async function connect(page: Page, server: Demonstration): Promise<void> {
   await page.getByRole('button', { name: 'Continue to login' }).waitFor();
 }
 
-/** From then on the store knows what the device has kept. */
+/** Waits until the application has read what the device has stored. */
 async function untilRead(page: Page): Promise<void> {
   await page.waitForFunction(
     () => 'applicationPage' in window && applicationPage.Configuration.getCurrentVersion() !== null,
@@ -49,7 +49,7 @@ it.each(['/', '/?phone=android', '/?phone=ios'])('a restart loses nothing: %s', 
   const server = await startServer();
   const page = await open(server.address + path);
   await connect(page, server);
-  /** Among the requests since the last question. */
+  /** Whether a request since the last call had this path and this header. */
   const asks = (path: string, header: string, value: string) =>
     server.seen.splice(0).some(({ url, headers }) => url.includes(path) && headers[header] === value);
 
@@ -150,7 +150,7 @@ it.each(['android', 'ios'] as const)(
   'reads long texts of another alphabet as they were: %s',
   async (platform) => {
     const server = await demonstrate();
-    // Of two slices of 256 KiB at least one ends within a letter.
+    // The file is read in slices of 256 KiB: of these two, at least one ends within a letter of two bytes.
     const text = `${'я'.repeat(2 ** 17)}a${'я'.repeat(2 ** 17)}`;
     server.settings.translations = { 'HELP.heading': text };
     const app = await start({ server, shell: new Shell(platform), as: 'demo' });
@@ -162,7 +162,7 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
-it.each(['/', '/?phone=android'])('carries the data of 2.6.5 over, once: %s', async (path) => {
+it.each(['/', '/?phone=android'])('migrates the data of version 2.6.5, once: %s', async (path) => {
   const server = await startServer();
   server.bank.members.get('demo').trustedDevices.set('7', 'a secret');
   server.faults.add({ path: '/blank', status: 200, body: '<p>' });

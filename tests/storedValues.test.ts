@@ -47,7 +47,7 @@ const FILLED: Readonly<Record<string, readonly [stored: string, field: CustomFie
   partner: ['9|Zoe', { type: 'linkedEntity', linkedEntityType: 'user' }],
 };
 
-/** Nothing is stored in them. */
+/** Fields without a stored value. */
 const EMPTY: Readonly<Record<string, CustomField>> = {
   emptyText: { type: 'string', control: 'text', defaultValue: '1' },
   emptyStory: { type: 'richText', control: 'richEditor', defaultValue: '1' },
@@ -82,11 +82,11 @@ const named = (...names: string[]) => names.map((name, index) => ({ id: String(i
 interface Form {
   readonly anchor: Parameters<App['open']>[0];
   readonly parameters?: Record<string, string>;
-  /** Of the form. */
+  /** The response with the data for the form. */
   readonly data: object;
-  /** Of the page that shows the same thing. */
+  /** The response for the page that shows the same object. */
   readonly view?: object;
-  /** The object that is edited. */
+  /** The object that is edited, as it was stored before. */
   readonly stored: object;
   change(app: App): Promise<void>;
   readonly changed: object;
@@ -165,7 +165,7 @@ function editContactInfo(): Form {
   return { anchor: 'EDIT_CONTACT_INFO', data, stored, ...changesNote };
 }
 
-/** A user's only address is always attached. */
+/** When a user has only one address, it is always attached to the contact. */
 function attachAddress(): Form {
   const stored = { name: 'Choir', hidden: true };
   return {
@@ -177,7 +177,7 @@ function attachAddress(): Form {
   };
 }
 
-/** A switch that nobody touched is no contact information. */
+/** A switch that the user hasn't touched isn't sent as contact information. */
 function createAddress(): Form {
   const data: AddressData = {
     enabledFields: ['country'],
@@ -232,7 +232,7 @@ function editAd(): Form {
   return { anchor: 'AD_DETAILS', data: adData, stored: advertisement, ...changesNote };
 }
 
-/** The promotion is hidden, and so is taken back. */
+/** Switching the promotion off hides its fields, and removes it from the advertisement. */
 function endPromotion(): Form {
   const { promotionalPrice: _price, ...stored } = advertisement;
   return {
@@ -244,7 +244,7 @@ function endPromotion(): Form {
   };
 }
 
-/** No amount goes over into another currency. */
+/** Amounts aren't carried over to another currency. */
 function changeCurrency(): Form {
   const { promotionalPrice: _price, ...stored } = advertisement;
   return {
@@ -348,7 +348,7 @@ const FORMS = [
   editNotifications,
 ];
 
-/** What stands in the fields that are stored empty. */
+/** The values shown in the fields without a stored value. */
 const readEmptyFields = (app: App) =>
   app.content
     .locator('[class*=cf-empty]')

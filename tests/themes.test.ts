@@ -4,7 +4,7 @@ import { member, type Stop, visit } from './journey/tour';
 
 const { start } = journey();
 
-/** What a server's theme selects on, most of it without a rule in the package's own. */
+/** Selectors that themes of servers use, most of them without a rule in the package's own styles. */
 const NAMES: readonly [Stop, ...string[]][] = [
   [
     { anchor: 'SECURITY_SETTINGS' },
@@ -26,7 +26,7 @@ const NAMES: readonly [Stop, ...string[]][] = [
   ],
 ];
 
-it("gives pages the names by which a server's theme dresses them", async () => {
+it("gives pages the style names that a server's theme selects", async () => {
   const app = await start({ as: 'demo' });
   const missing: string[] = [];
   for (const [stop, ...selectors] of NAMES) {

@@ -17,7 +17,7 @@ import { readQrCode } from './readQrCode';
 
 const { start } = journey();
 
-/** Of the first data; of a request or a ticket that was paid, the request or the ticket itself. */
+/** The oldest one with this description: of a paid request or ticket the request or ticket itself, not its payment. */
 function find(app: App, description: string): BankTransaction {
   const found = app.server.bank
     .use(Transactions)
@@ -31,7 +31,7 @@ function find(app: App, description: string): BankTransaction {
 const show = (app: App, description: string) =>
   app.open('TRANSACTION_DETAILS', { id: find(app, description).id });
 
-/** What each of these elements reads like, without its icons and initials. */
+/** The text of each of these elements, without icons and initials. */
 const textOf = (app: App, selector: string) =>
   app.content.locator(`${selector}:visible`).evaluateAll((elements) => {
     const read = (node: Node): string =>
@@ -53,7 +53,7 @@ async function confirm(app: App, password = '1234'): Promise<void> {
 }
 
 it.each(['4.17', '4.12'] as const)(
-  'tells every kind of transaction from the side of the user, on %s',
+  'describes every kind of transaction from the point of view of the user, on %s',
   async (version) => {
     const app = await start({ as: 'demo', version, width: version === '4.12' ? 320 : 390 });
     // biome-ignore format: a table
@@ -78,7 +78,7 @@ it.each(['4.17', '4.12'] as const)(
     ['Song book', 'Payment done Received € 21.50 from Ben Okafor', [], []],
     ['Metronome', 'Payment canceled', [], []],
   ] as const;
-    // Other features add these.
+    // Leaves out the buttons that other features add.
     const isOwn = (button: string) => !/profile|feedback|for the books/i.test(button);
     for (const [description, head, lines, buttons] of cases) {
       await show(app, description);
@@ -178,7 +178,7 @@ it('hands requests and external payments to the confirmation, with a preview whe
   }
 });
 
-it('tells of a change when the page can no longer show it', async () => {
+it('shows a notice about a change whose page was left before the response', async () => {
   const app = await start({ as: 'shop' });
   const { faults } = app.server;
   await show(app, 'Old dough mixer');
@@ -189,7 +189,7 @@ it('tells of a change when the page can no longer show it', async () => {
   answer.deliver();
   await app.seeNotice('The installment was settled');
   await show(app, 'Old dough mixer');
-  // One for each opening: the late answer has reloaded nothing.
+  // One request for each opening of a page: the late response has reloaded nothing.
   expect((await app.requests()).filter((request) => request.includes('/transactions/'))).toHaveLength(3);
 
   await app.tap('Settle the scheduled payment');
@@ -198,7 +198,7 @@ it('tells of a change when the page can no longer show it', async () => {
   await expect.poll(() => app.snackbar.innerText()).toMatch('This scheduled payment has been settled');
 });
 
-it('reads what the demonstration never says', async () => {
+it('shows data that the demonstration never sends', async () => {
   const app = await start({ as: 'demo', version: '4.12' });
   const me = { user: { id: app.server.bank.members.get('demo').id, display: 'Dana Demmer' } };
   const other = { user: { id: '1', display: 'Kim' }, type: { name: 'Wallet' }, number: '77' };
@@ -364,7 +364,7 @@ it('shows a ticket until it is paid, and prints only what was paid', async () =>
   await expectPaid();
   expect(await app.onPhone(({ printer }) => printer.lines)).toEqual([]);
 
-  // What happens in the background is found on return.
+  // A change during the time in the background is shown when the application resumes.
   const missed = issue();
   await app.open('PAYMENT_DETAILS', { id: missed.id, isTicket: 'true' });
   missed.status = 'expired';

@@ -118,7 +118,7 @@ it('offers exactly what the server allows with a user, and keeps hostile texts h
   expect(await overflows(app)).toBe(false);
 });
 
-it('offers cards and no message to an administrator, and an operator the profile of his shop', async () => {
+it('offers cards and no message to an administrator, and an operator the profile of their shop', async () => {
   const server = await demonstrate();
   const { views, members } = server.bank;
   const tokens = [{ type: { id: '5', tokenType: 'nfcTag' }, create: true, activate: true }];
@@ -144,7 +144,7 @@ it('offers cards and no message to an administrator, and an operator the profile
   expect(await app.button(/Anna Lindqvist/).count()).toBe(0);
 });
 
-it("changes the logged user's picture only on his own profile", async () => {
+it("changes the logged-in user's picture only on their own profile", async () => {
   const app = await start({ as: 'broker' });
   const { members } = app.server.bank;
   const ownPicture = () => app.page.evaluate(() => core.Configuration.getCurrentUser()?.image?.id);
@@ -242,7 +242,7 @@ it('notes something about a contact, and filters by it', async () => {
   await app.until('CONTACT_SEARCH');
 });
 
-it('shows a QR code for each account, tells of a payment meanwhile, and saves optional agreements', async () => {
+it('shows a QR code for each account, reports a payment that arrives, and saves optional agreements', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;
   const demo = bank.members.get('demo');

@@ -56,7 +56,7 @@ it('finds users by keywords and filters, and keeps the list for the way back fro
   expect((await app.requests()).filter((request) => request.includes('/users'))).toEqual([]);
 });
 
-it('hands the chosen user to the flow that asked for him', async () => {
+it('hands the chosen user to the page that asked for one', async () => {
   const app = await start({ as: 'broker' });
   const { members } = app.server.bank;
   const [ben, shop] = [members.get('ben').id, members.get('shop').id];
@@ -74,7 +74,7 @@ it('hands the chosen user to the flow that asked for him', async () => {
     expect(await app.title.innerText()).toBe(title);
     expect(await app.destinationOf('Ben Okafor'), anchor).toMatch(destination);
   }
-  // A broker prepares cards only for those whom he looks after.
+  // Brokers can prepare cards only for their own members.
   expect(await titlesOf(app)).toHaveLength(6);
 
   await app.open('PERSONALIZE_OPERATOR_SEARCH_SELECT', { id: shop });

@@ -95,7 +95,7 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   expect(balanceOf(app, 'shop')).toBeCloseTo(before + 50);
 });
 
-test('while a redeem is unanswered Back stays, and who is led away finds no button to send it again', async () => {
+test('while a redeem is pending Back stays on the page, and after a link away it cannot be sent again', async () => {
   const app = await start({ as: 'shop', phone: 'android' });
   await app.open('REDEEM_VOUCHER');
   await enterCode(app, CODES.breakfast);
@@ -140,7 +140,7 @@ test.each([
   expect(balanceOf(app, 'shop')).toBeCloseTo(shop + 7.5);
 });
 
-test('a point of sale skips the page without questions, and no failure brings the button back', async () => {
+test('a point of sale skips a page without fields, and cannot repeat a redeem with an unclear outcome', async () => {
   const app = await start({ pointOfSale: 'shop-pos', phone: 'ios' });
   const { faults } = app.server;
   await app.open('REDEEM_VOUCHER');
@@ -180,7 +180,7 @@ test('a point of sale skips the page without questions, and no failure brings th
   expect(app.sent(`POST /self/vouchers/${CODES.breadCard}/redeem`)).toHaveLength(1);
 });
 
-test('blank vouchers are activated with what stands on screen, and a preview reaches no other opening', async () => {
+test('blank vouchers are activated with the values on screen; a preview opens only from its form', async () => {
   const server = await demonstrate();
   server.bank.members.get('shop').confirmation = 'password';
   const app = await start({ server, as: 'shop' });
@@ -231,7 +231,7 @@ test('blank vouchers are activated with what stands on screen, and a preview rea
   expect(server.bank.outbox.letters.map(({ to }) => to)).toEqual(['06 11223344']);
   await anchorAfterBack(app, 'TOPUP_VOUCHER');
 
-  // No preview, a fixed amount and no PIN: the address is all that the body holds.
+  // Without a preview, an amount to choose and a PIN, the request contains only the e-mail address.
   Object.assign(voucherOf(app, CODES.blankBreadCard).kind, { paymentFields: [] });
   await enterCode(app, CODES.blankBreadCard);
   await app.tap('E-mail');
@@ -249,7 +249,7 @@ test('blank vouchers are activated with what stands on screen, and a preview rea
   await app.tap('Next');
   await app.until('PREVIEW_TOPUP_VOUCHER');
 
-  // A preview that waits in the history is passed over once money has moved.
+  // Once money has moved, Back skips the preview page in the history.
   await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.breadCard).id });
   await app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard });
   await confirmWithPassword(app);

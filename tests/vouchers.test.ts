@@ -92,7 +92,7 @@ test('a member finds a type, buys two vouchers, sends one, and opens them', asyn
     .poll(() => app.sent('POST /self/vouchers/preview-buy').at(-1))
     .toMatchObject({ amount: '12.50' });
 
-  // With one type there is nothing to choose.
+  // The page to choose a voucher type is skipped when there is only one.
   const store = app.server.bank.use(Vouchers);
   store.kinds = [store.kind('breakfast')];
   const { email } = app.server.bank.members.get('ben');
@@ -155,7 +155,7 @@ test('a member filters her vouchers, unblocks a PIN and follows the transactions
   expect(figures.map((figure) => figure.replace('€ ', ''))).toEqual(['7.50', '-7.50', '20.00', '-4.20']);
   await app.screenshot('w5-transactions');
 
-  // Another voucher's list knows no currency, and this one keeps its own.
+  // The other voucher's list has no currency, which must not change the amounts of this list.
   await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.hours).id });
   expect(await readRows(app, '.rowFigure')).toEqual(['-1.00']);
   await app.back();
@@ -192,7 +192,7 @@ test.each([
   const app = await start({ as, version });
   await app.open('VOUCHER_USER_TRANSACTION_SEARCH');
   await app.screenshot(`w6-${as}`);
-  // A redeem stands without its sign, in the colour of what left the voucher.
+  // A redeem is shown without its minus sign, in the colour of negative amounts.
   expect(await readRows(app, '.amountMin')).toContain('€ 7.50');
   expect((await readRows(app)).some((row) => row.includes('By: '))).toBe(as === 'shop');
   await app.tap('Filters');

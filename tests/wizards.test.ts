@@ -60,7 +60,7 @@ it('registers a guest through every kind of step', async () => {
     'Login name',
   ]);
 
-  // The provider vouches for its address only.
+  // The identity provider has verified only the address that it sent: another one needs a code.
   const sendCode = app.button('Send code to E-mail');
   expect(await sendCode.isVisible()).toBe(false);
   await app.fill('E-mail', '');
@@ -114,7 +114,7 @@ it('registers a guest through every kind of step', async () => {
   expect(server.bank.members.get('robin')).toMatchObject({ email: 'robin@example.org', password: '4321' });
 });
 
-it("keeps an outside site's answer for a member whose application was closed meanwhile", async () => {
+it("keeps an outside site's response for a member whose application was closed meanwhile", async () => {
   const app = await start({ as: 'demo', phone: 'android', width: 320 });
   await app.tap('Market stall');
   await app.fill('What you sell', 'Jam & <b>honey');
@@ -156,7 +156,7 @@ it("keeps an outside site's answer for a member whose application was closed mea
   await app.until('HOME');
 });
 
-it('runs over a user, past a step that was already executed, and trusts no link', async () => {
+it('runs for another user, skips a step that was already executed, and trusts no link', async () => {
   const app = await start({ as: 'demo' });
   const { id } = app.server.bank.members.get('ben');
   await app.open('USER_PROFILE', { id });
@@ -193,7 +193,7 @@ it('runs over a user, past a step that was already executed, and trusts no link'
   await app.back();
   await app.until('USER_PROFILE');
 
-  // Links that open the page
+  // Links from outside that open the page of the wizard
   await app.followLink(providerLink({ status: 'error', errorMessage: 'Call 0900' }));
   await app.seeNotice('not available');
   await app.until('USER_PROFILE');

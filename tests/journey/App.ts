@@ -15,13 +15,13 @@ declare const pretendPhone: PretendPhone;
 
 type Text = string | RegExp;
 
-/** The module that the loader names is the one that runs. As a text, because the test runner rewrites `import`. */
+/** Finds the running module through its loader. A string, because the test runner would rewrite the `import`. */
 const REACH_CORE = `globalThis.core ?? fetch('mobile/mobile.nocache.js')
   .then((answer) => answer.text())
   .then((loader) => import('/mobile/' + /core-[^']+/.exec(loader)[0]))
   .then((core) => { globalThis.core = core; })`;
 
-/** On Android a second tap on the same spot within this time counts as a ghost, in ms. */
+/** On Android a second tap on the same spot within this time counts as a ghost click, in ms. */
 const GHOST_TIME = 50;
 
 /** The running application, as its user handles it. Texts are matched whole, unless they are patterns. */
@@ -47,7 +47,7 @@ export class App {
     this.content = page.locator('#scrollableContent > main');
   }
 
-  /** Waits until the first page stands. */
+  /** Waits until the first page is shown. */
   async untilStarted(): Promise<void> {
     await this.page.locator('#scrollableContent > main > *').waitFor({ state: 'attached' });
     await this.page.evaluate(`Promise.resolve(${REACH_CORE}).then(() => {})`);
@@ -63,7 +63,7 @@ export class App {
     await this.untilStarted();
   }
 
-  /** Goes through the login page, from wherever the user is, without the offers of a finger, a PIN or a trusted device. */
+  /** Logs in from any page, without the offers of a fingerprint, a PIN or a trusted device. */
   async logIn(principal: string, password = '1234'): Promise<void> {
     let isQuiet = true;
     this.server.bank.views.userData.add(() => (isQuiet ? { pinPrompt: 0, trustedDevicePrompt: 0 } : {}));
@@ -79,7 +79,7 @@ export class App {
     isQuiet = false;
   }
 
-  /** Logs out whoever is logged in, and comes to the login page. */
+  /** Logs out whoever is logged in, and opens the login page. */
   async openLogin(): Promise<void> {
     await this.page.evaluate(() => {
       const { Configuration, shell } = core;
@@ -89,7 +89,7 @@ export class App {
     await this.until('LOGIN');
   }
 
-  /** Fills the login form on screen and sends it. Where it shows another user, this one is chosen or added first. */
+  /** Fills the login form on screen and sends it. If the form shows another user, first chooses or adds this one. */
   async submitLogin(principal: string, password = '1234'): Promise<void> {
     const [remembered] = await this.page.locator('.rememberedUser .principal').allTextContents();
     if (remembered !== undefined && remembered !== principal) {
@@ -104,18 +104,18 @@ export class App {
     await box.press('Enter');
   }
 
-  /** Goes to the identity provider's site and taps an account there, or "Cancel". The pretend phone takes the link back. */
+  /** Taps an account or "Cancel" on the identity provider's site. The pretend phone opens the link that leads back. */
   signInAtProvider(account: string): Promise<void> {
     return this.visitOutside(/^Continue with/, account);
   }
 
-  /** Taps what leads to another site, and gives its page. */
+  /** Taps what leads to another site, and returns the site's page. */
   async goOutside(target: Text | Locator): Promise<Page> {
     const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(target)]);
     return site;
   }
 
-  /** Taps what leads to another site, and a button there. The pretend phone takes the link back. */
+  /** Taps what leads to another site, and a button there. The pretend phone opens the link that leads back. */
   async visitOutside(target: Text | Locator, choice: string): Promise<void> {
     const site = await this.goOutside(target);
     await Promise.all([site.waitForEvent('close'), site.getByRole('button', { name: choice }).click()]);
@@ -132,7 +132,7 @@ export class App {
     throw new Error(`The login is refused: ${await this.notice.allInnerTexts()}`);
   }
 
-  /** Makes the device one that the current user trusts, without the pages that activate it. */
+  /** Makes the device a trusted one of the current user, without the pages that activate it. */
   async trustDevice(username: string, id = '7'): Promise<void> {
     const key = `key of ${id}`;
     this.server.bank.members.get(username).trustedDevices.set(id, key);
@@ -142,12 +142,12 @@ export class App {
     });
   }
 
-  /** As the slider of the settings does. */
+  /** Sets the largest text size, as the slider in the settings does. */
   chooseLargestText(): Promise<void> {
     return this.page.evaluate('core.Configuration.setScaleFactor(MAX_SCALE_FACTOR)');
   }
 
-  /** As another application does. */
+  /** Opens a link through the pretend phone, as another application does. */
   openLink(link: string): Promise<void> {
     return this.onPhone((phone, address) => phone.openLink(address), link);
   }
@@ -162,13 +162,13 @@ export class App {
     await this.until('HOME');
   }
 
-  /** Opens a page as another page would, and waits until it stands. */
+  /** Opens a page as another page would, and waits until it is shown. */
   async open(anchor: MobilePageAnchor, parameters: Record<string, string | string[]> = {}): Promise<void> {
     await this.beginToOpen(anchor, parameters);
     await this.until(anchor);
   }
 
-  /** For a page that is slow, fails or leads on. */
+  /** Opens a page without waiting for it: for a page that is slow, fails, or leads on to another one. */
   beginToOpen(anchor: MobilePageAnchor, parameters: Record<string, string | string[]> = {}): Promise<void> {
     return this.page.evaluate(
       ([wanted, values]) => {
@@ -180,17 +180,17 @@ export class App {
     );
   }
 
-  /** As another application would bring it. */
+  /** Hands a link to the running application directly, so that no pretend phone is needed. */
   followLink(link: string): Promise<unknown> {
     return this.page.evaluate(`handleOpenURL(${JSON.stringify(link)})`);
   }
 
-  /** One of the fixture's `trialPages`. */
+  /** Opens one of the fixture's `trialPages`. */
   openTrial(title: string): Promise<void> {
     return this.open('HELP', { trial: title });
   }
 
-  /** Waits until the page of the anchor stands; without one, until no page is on its way. */
+  /** Waits until the page of this anchor is shown; without an anchor, until no page is being opened. */
   async until(anchor?: MobilePageAnchor): Promise<void> {
     try {
       await this.page.waitForFunction((wanted) => {
@@ -200,7 +200,7 @@ export class App {
     } catch (error) {
       const shown = await this.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
       const notice = await this.notice.allInnerTexts();
-      throw new Error(`${anchor ?? 'A page'} doesn't stand. Shown: ${shown}. Notice: ${notice}. ${error}`);
+      throw new Error(`${anchor ?? 'A page'} isn't shown. On screen: ${shown}. Notice: ${notice}. ${error}`);
     }
   }
 
@@ -208,23 +208,23 @@ export class App {
     return untilQuiet(this.page);
   }
 
-  /** An event that the bank sends before that is lost. */
+  /** Waits until the user's device receives events: those that the bank sends earlier are lost. */
   async untilListening(username: string): Promise<void> {
     const { push, members } = this.server.bank;
     await expect.poll(() => push.isListening(members.get(username))).toBe(true);
   }
 
-  /** In the popup while one is open. */
+  /** A button of the popup if one is open, otherwise of the page. */
   button(name: Text): Locator {
     return this.inFront().getByRole('button', { name, exact: true });
   }
 
-  /** In the popup while one is open. */
+  /** A field of the popup if one is open, otherwise of the page. */
   field(label: Text): Locator {
     return this.inFront().getByLabel(label, { exact: true }).filter({ visible: true });
   }
 
-  /** Where it stands first on the screen. */
+  /** The first visible element with this text. */
   text(text: Text): Locator {
     return this.page.getByText(text, { exact: true }).filter({ visible: true }).first();
   }
@@ -257,13 +257,13 @@ export class App {
 
   /** Opens a selection, taps these of its options and confirms them. */
   async choose(field: Text | Locator, ...options: Text[]): Promise<void> {
-    // A selection with more parts stands in a group of the same name.
+    // A selection with several parts is inside a group of the same name.
     await this.tap(typeof field === 'string' || field instanceof RegExp ? this.field(field).last() : field);
     for (const option of options) await this.tap(option);
     await this.tap('Confirm');
   }
 
-  /** Of the last request to this path. */
+  /** The query of the last request to this path. */
   lastQuery(path: string): Record<string, string> {
     const url = this.server.seen.filter(({ url }) => url.startsWith(`/api${path}?`)).at(-1)?.url ?? '';
     return Object.fromEntries(new URLSearchParams(url.split('?')[1]));
@@ -324,7 +324,7 @@ export class App {
     await untilAnswered(this.page);
   }
 
-  /** Android's own back button, or else the one in the top bar. Waits for the page that it leads to. */
+  /** Presses Android's own back button, or else the one in the top bar, and waits for the page that it leads to. */
   async back(): Promise<void> {
     await this.until();
     if (this.phone instanceof Shell && this.isAndroid) await this.phone.application.pressBack();
@@ -334,15 +334,15 @@ export class App {
   }
 
   /**
-   * What the server was asked since the start or the last call, like "GET /self/accounts". Waits for what is still on
-   * its way.
+   * The requests since the start or the last call, like "GET /self/accounts". Waits until those in flight have their
+   * responses.
    */
   async requests({ withQuery = false, withCredentials = false } = {}): Promise<string[]> {
     await this.untilQuiet();
     const { seen } = this.server;
     const fresh = seen.slice(this.lastRequest ? seen.indexOf(this.lastRequest) + 1 : 0);
     this.lastRequest = seen[seen.length - 1];
-    // A phone hands in its push token whenever that comes, and the browser fetches pictures when it likes.
+    // Left out, since their time varies: a phone's push token, and the pictures that the browser loads.
     return fresh
       .filter(
         ({ method, url }) => /^\/api\/(?!firebase\/|images\/content\/)/.test(url) && method !== 'OPTIONS',
@@ -367,7 +367,7 @@ export class App {
     return phone.evaluate(action, value);
   }
 
-  /** As a text, the calls that the phone's plugins got, as far as they hold this name. */
+  /** The calls to the phone's plugins that contain this name, as text. */
   phoneCalls(name = ''): Promise<string> {
     return this.onPhone(
       ({ calls }, part) => JSON.stringify(calls.filter((call) => JSON.stringify(call).includes(part))),
@@ -375,7 +375,7 @@ export class App {
     );
   }
 
-  /** Answers the phone's own question: for a finger, for Bluetooth, for a text to scan. */
+  /** Taps a button of the phone's own dialogs, such as those for a fingerprint, for Bluetooth or for a text to scan. */
   async tapOnPhone(name: string): Promise<void> {
     await this.tap(this.page.locator('#pretendPhone').getByRole('button', { name, exact: true }));
   }
@@ -386,7 +386,7 @@ export class App {
     await this.tapOnPhone('Scan');
   }
 
-  /** Waits until the application listens, and holds a card that is taken away after so many commands. */
+  /** Holds a card to the phone once the application listens, and takes it away after this many commands. */
   async holdCard(name: CardName, commands?: number): Promise<void> {
     await this.page.locator('#pretendPhone .listening').waitFor({ state: 'attached' });
     await this.page.evaluate(([card, count]) => void pretendPhone.holdCard(card, count), [
@@ -395,7 +395,7 @@ export class App {
     ] as const);
   }
 
-  /** Only when the environment's SCREENSHOTS names a folder. */
+  /** Takes a screenshot, but only when the environment variable SCREENSHOTS names a folder. */
   async screenshot(name: string): Promise<void> {
     if (!SCREENSHOTS) return;
     await this.page.screenshot({ path: join(SCREENSHOTS, `${name}.png`), animations: 'disabled' });

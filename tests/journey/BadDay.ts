@@ -11,7 +11,7 @@ import { ANY_FATE, diceFor, type Exchange, FAILURES, type Fate, Weather } from '
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
 
-/** Every bad day begins with it. */
+/** The notice with which every bad day begins. */
 export const SERVER_ERROR = 'Internal error: Unknown server error';
 
 const LOADING =
@@ -19,9 +19,9 @@ const LOADING =
 const FAILURE =
   '.errorNotification:visible, .warningNotification:visible, .writeOutcome .waitingCircle:visible';
 
-/** A start asks several questions, and should now and then get through. */
+/** With more "fine" than elsewhere: a start sends several requests, and all of them should succeed now and then. */
 const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];
-/** After so many tries the weather clears up, and then so many must do. */
+/** After this many tries all requests succeed, and the home page must be reached within as many more. */
 const TRIES = 8;
 const TAP_DISTANCE = 20;
 
@@ -40,7 +40,7 @@ export class BadDay {
   ) {}
 
   static async begin(app: App, seed: number): Promise<BadDay> {
-    // The phone's question for a finger would stand in the way.
+    // The phone's request for a fingerprint would cover the page.
     await app.page.evaluate(() => core.Configuration.setBiometricType(null));
     const weather = await Weather.over(app.page);
     weather.turn('', ['error']);
@@ -49,7 +49,7 @@ export class BadDay {
     return new BadDay(app, weather, seed);
   }
 
-  /** Opens the stop's page and follows its taps as far as they lead, now and then going back. */
+  /** Opens the stop's page, taps at random entries there and on the next page, and goes back now and then. */
   async stroll(stop: Stop): Promise<void> {
     const { app, weather } = this;
     const dice = await this.setScene(stop);
@@ -72,7 +72,7 @@ export class BadDay {
     await this.settle();
   }
 
-  /** Starts the application anew, and keeps trying until the user is home. */
+  /** Restarts the application, and keeps trying until the home page is shown. */
   async arrive(username: string): Promise<void> {
     const { app, weather } = this;
     const turnWeather = (tries: number) => {
@@ -83,7 +83,7 @@ export class BadDay {
     await app.restart();
     await this.settle();
     for (let tries = 1; (await this.getAnchor()) !== 'HOME'; tries++) {
-      expect(tries, `No way home. ${this.tell()}`).toBeLessThan(2 * TRIES);
+      expect(tries, `The home page isn't reached. ${this.tell()}`).toBeLessThan(2 * TRIES);
       await app.page.evaluate(() => core.Configuration.setBiometricType(null));
       weather.clearUp();
       const button = await prepareNextStep(app, username);
@@ -102,7 +102,7 @@ export class BadDay {
     }
   }
 
-  /** Fills the form in fine weather, and saves it in bad. */
+  /** Fills the form while all requests succeed, and saves it while they may fail. */
   async run(errand: Errand): Promise<void> {
     const { app, weather } = this;
     const dice = await this.setScene(errand);
@@ -136,10 +136,10 @@ export class BadDay {
       expect.soft(await app.page.locator('body').innerText(), story).not.toMatch(/successful|has been/);
       if (goesBack) return;
       expect.soft(await this.getAnchor(), story).toBe(errand.anchor);
-      // Where money may have moved, the form makes way for what is known.
-      if (isFormShown) expect.soft(await this.readInputs(), `Typed in vain. ${story}`).toEqual(typed);
+      // Where money may have moved, a message about the outcome replaces the form.
+      if (isFormShown) expect.soft(await this.readInputs(), `The input is lost. ${story}`).toEqual(typed);
     } else if (isFormShown && (await app.page.locator(FAILURE).count()) > 0) {
-      // It looks as if it had failed: anybody would try again.
+      // The save has succeeded, but looks as if it had failed: a user would try again, which must not send it twice.
       weather.clearUp();
       await this.tap(button, 1);
       await this.settle();
@@ -158,7 +158,7 @@ export class BadDay {
 
   private async expectFailure(): Promise<void> {
     expect
-      .soft(await this.app.page.locator(FAILURE).count(), `The failure isn't told. ${this.tell()}`)
+      .soft(await this.app.page.locator(FAILURE).count(), `The failure isn't shown. ${this.tell()}`)
       .toBe(1);
   }
 
@@ -167,8 +167,8 @@ export class BadDay {
   }
 
   /**
-   * Past the loading bar, as a key or a second finger would get, and each at a place of its own, so that none counts as a
-   * ghost. What has gone meanwhile isn't tapped.
+   * Taps in spite of the loading bar, as a key or a second finger can. Each tap has its own position, because a second
+   * one at the same place counts as a ghost click. A button that has disappeared meanwhile isn't tapped.
    */
   private tap(target: Locator, times: number): Promise<void> {
     const places = Array.from({ length: times }, () => ++this.taps * TAP_DISTANCE);
@@ -180,11 +180,11 @@ export class BadDay {
     }, places);
   }
 
-  /** Once the application waits for the server or for nothing, so that a slow machine meets the same page. */
+  /** Waits until only the server is pending, or nothing, so that Back meets the same page on a slow machine. */
   private async pressBack(): Promise<void> {
     const isWaiting = async () => this.weather.open > 0 || (await this.findBusy()) === null;
     await expect.poll(isWaiting, { interval: 20, message: `Stays loading. ${this.tell()}` }).toBe(true);
-    // But not out of the application.
+    // On the first page, Back would leave the application.
     await this.app.page.evaluate(() => {
       if (core.shell().navigation.getPreviousAnchor()) pretendPhone.pressBack();
     });
@@ -194,14 +194,14 @@ export class BadDay {
     return this.app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
   }
 
-  /** But for passwords, which are asked anew. */
+  /** What the user has typed, except for passwords: these have to be typed again after a failure. */
   private readInputs(): Promise<string[]> {
     return this.app.content
       .locator('input:not([type=password]), textarea, .editor')
       .evaluateAll((inputs: HTMLInputElement[]) => inputs.map((input) => input.value ?? input.innerHTML));
   }
 
-  /** Waits until every request has its answer, and nothing on the screen says that it loads. */
+  /** Waits until every request has its response, and no loading sign is on the screen. */
   private async settle(): Promise<void> {
     await expect
       .poll(() => this.findBusy(), { interval: 20, message: `Stays loading. ${this.tell()}` })
@@ -215,7 +215,7 @@ export class BadDay {
     const busy = await app.page.evaluate(async (loading) => {
       await new Promise(requestAnimationFrame);
       if (core.shell().navigation.switching) return 'a page switch';
-      // The end of a long list waits below the screen.
+      // The loading sign at the end of a long list remains, but below the screen.
       const isSeen = (one: Element) => one.checkVisibility() && one.getBoundingClientRect().top < innerHeight;
       return [...document.querySelectorAll(loading)].find(isSeen)?.outerHTML.slice(0, 60);
     }, LOADING);

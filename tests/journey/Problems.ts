@@ -5,7 +5,7 @@ declare function reportProblem(problem: string): void;
 /** Runs in each page before the page's own scripts. */
 function watchPage(): void {
   const reportUncaught = (error: Error | undefined) => {
-    // The application's own failures take this way to their notice.
+    // The application throws its own exceptions on purpose: an uncaught one is shown in a notice.
     if (!error?.name?.endsWith('Exception')) reportProblem(`Uncaught: ${error?.stack ?? error}`);
   };
   addEventListener('error', ({ error }) => error && reportUncaught(error));
@@ -25,7 +25,7 @@ function watchPage(): void {
   }).observe(document, { subtree: true, childList: true, characterData: true, attributeFilter });
 }
 
-/** What fails a journey although all its own checks hold. */
+/** The problems that fail a journey although its own assertions pass. */
 export class Problems {
   private readonly found = new Set<string>();
   private readonly expected: (string | RegExp)[] = [];
@@ -44,7 +44,7 @@ export class Problems {
     this.expected.push(pattern);
   }
 
-  /** What came unexpectedly, and what was expected in vain. */
+  /** The unexpected problems, and the expected ones that didn't occur. */
   list(): string[] {
     const found = [...this.found];
     return [

@@ -1,7 +1,10 @@
 import type { Page, Request, Route } from 'playwright-core';
 import { Dice } from '../../demo/server/town/Dice';
 
-/** "dropped" never reaches the bank; "lost" is carried out, and its answer never arrives. */
+/**
+ * What happens to a request. "thin" leaves optional members out of the response, "dropped" never reaches the bank, and
+ * "lost" is carried out, but its response never arrives.
+ */
 export type Fate = 'fine' | 'late' | 'thin' | 'error' | 'gateway' | 'dropped' | 'lost';
 
 export interface Exchange {
@@ -22,13 +25,13 @@ export const ANY_FATE: readonly Fate[] = [
   ...FAILURES,
 ];
 
-/** What goes on in the background, at its own time. */
+/** Requests in the background, which always succeed, since their time varies. */
 const SPARED = /\/api\/(push|firebase|images\/content)\b/;
-/** No server leaves these out. */
+/** The members that every server sends, also in a "thin" response. */
 const ESSENTIAL = /^(id|key|kind|type|scope|internalName|sessionToken|auth|tesmarVersion)$/;
 const DELAY = 200;
 
-/** The same dice for the same words, whatever was thrown before. */
+/** Random choices that depend on these words only, and not on earlier choices. */
 export function diceFor(...words: (string | number)[]): Dice {
   return new Dice(words.join());
 }
@@ -44,15 +47,15 @@ function thinOut(value: unknown, seed: string, path = ''): unknown {
 }
 
 /**
- * Stands between the application and the bank, and decides by a seed what becomes of each request. That depends on what
- * is asked and on the user's gesture that led to it, never on what else is on its way.
+ * Stands between the application and the bank, and decides by a seed what happens to each request. This depends on the
+ * request and on the user's gesture that led to it, never on other requests in flight.
  */
 export class Weather {
-  /** Since the last change of weather. */
+  /** The requests since the last change of weather. */
   exchanges: Exchange[] = [];
-  /** How many requests wait for their answer. */
+  /** The number of requests that wait for their response. */
   open = 0;
-  /** The application's own code that is on its way. */
+  /** The application's own scripts that are still loading. */
   readonly scripts = new Set<Request>();
   private seed = '';
   private reads: readonly Fate[] = ['fine'];
@@ -83,7 +86,7 @@ export class Weather {
     this.turn('', ['fine']);
   }
 
-  /** No answer arrives while the user does this. Then they come one by one, in an order that the seed decides. */
+  /** Holds all responses back during the gestures, and then delivers them one by one, in an order by the seed. */
   async holdDuring(gestures: () => Promise<void>): Promise<void> {
     const held: NonNullable<typeof this.held> = [];
     this.held = held;
@@ -98,13 +101,13 @@ export class Weather {
   private async take(route: Route): Promise<void> {
     const sent = route.request();
     const request = `${sent.method()} ${new URL(sent.url()).pathname.slice('/api'.length)}`;
-    // The bank numbers what it makes in the order of arrival.
+    // Without the ids in the path: the bank assigns them in the order of arrival, which varies.
     const seed = [this.seed, this.gestures, request.replace(/\b[\da-f-]{36}\b|\d+/g, '')].join();
     const dice = diceFor(seed);
     const fate = dice.pick(sent.method() === 'GET' ? this.reads : this.writes);
     this.exchanges.push({ request, fate });
     const answer = async () => {
-      // The page may be gone before its answer.
+      // The page may be closed before its response arrives.
       await this.answer(route, fate, seed).catch(() => {});
       this.open--;
     };

@@ -11,7 +11,7 @@ type Preparation = (app: App, username: string) => Promise<unknown>;
 const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async LOGIN(app, username) {
     const { content, server } = app;
-    // Who has set a PIN on an earlier try is asked for that first.
+    // A user who has set a PIN in an earlier try is asked for the PIN first.
     if (await content.locator('#usePassword').isVisible()) await app.tap(content.locator('#usePassword'));
     for (const [input, text] of [
       ['.principalInput input', username],
@@ -26,7 +26,7 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async CHANGE_EXPIRED_PASSWORD(app, username) {
     const boxes = await app.content.locator('input[type=password]').all();
     for (const box of boxes) await box.fill('secret');
-    // Without its data the page stands empty, and after a lost answer the password is new already: the user begins again.
+    // Begins again if the page has no data, or if the password was changed although the response was lost.
     const { expiredPassword } = app.server.bank.members.get(username);
     if (boxes.length === 0 || !expiredPassword) await app.press(/logout/, 'Yes');
   },
@@ -38,12 +38,12 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async TRUSTED_DEVICE_ACTIVATION(app) {
     const code = app.field('Confirmation code');
     if (await code.isVisible()) await code.fill(app.server.bank.outbox.lastCode());
-    // The server has named no way to send the code: the user begins again.
+    // Begins again if the server's response named no way to send the code.
     else if (await app.text('No options available').isVisible()) await app.press(/logout/, 'Yes');
   },
 };
 
-/** Fills in what the page on screen asks for, and answers the button that leads on. */
+/** Fills in what the page on screen asks for, and returns the button that leads on. */
 export async function prepareNextStep(app: App, username: string): Promise<Locator> {
   const anchor = await app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
   if (anchor) await PREPARATIONS[anchor]?.(app, username);

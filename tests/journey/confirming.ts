@@ -4,14 +4,14 @@ import { Captchas } from '../../demo/server/features/confirmation/captchas';
 import { untilQrCode } from '../readQrCode';
 import type { App } from './App';
 
-/** The text of the code that a trusted phone is to scan, once the page also listens for the outcome. */
+/** Returns the text of the QR code for a trusted phone, once the page also listens for the outcome. */
 export async function confirmationCode(app: App, former?: string): Promise<string> {
   const text = await untilQrCode(app.page.locator('.qrConfirmation'), former);
   await app.untilQuiet();
   return text;
 }
 
-/** As a trusted phone does that has scanned this text. Gives the status of the bank's answer. */
+/** Approves or rejects as a trusted phone that has scanned this text. Returns the status of the bank's response. */
 export async function answerAsDevice(
   { server }: App,
   text: string,
@@ -30,7 +30,7 @@ export async function copyShownCaptcha(app: App): Promise<void> {
   await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
 }
 
-/** The same, once the page has given up all earlier challenges and shows the newest. */
+/** Types what the newest captcha shows, once the page has given up all earlier ones. */
 export async function copyCaptcha(app: App): Promise<void> {
   const { texts } = app.server.bank.use(Captchas);
   await app.untilQuiet();

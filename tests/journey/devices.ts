@@ -4,20 +4,20 @@ import { findChromium } from '../../scripts/chromium.mjs';
 /** Where `screenshot` puts its pictures; without it none are taken. */
 export const SCREENSHOTS = process.env.SCREENSHOTS;
 
-/** A step that never comes fails by its own name, well before the whole test runs out of time. */
+/** A step that waits in vain fails with its own message, well before the whole test runs out of time. */
 const STEP_TIMEOUT = 15_000;
 
 const DISABLED_FEATURES = [
-  // The browser's own pages for each new window: they would take two thirds of a start's work.
+  // The browser's own pages for each new window, which would take two thirds of the work of a start.
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
   'PreloadTopChromeWebUI,SpareRendererForSitePerProcess',
-  // This list takes the place of the driver's own, which has these.
+  // The driver disables these by default, but its list is replaced by this one.
   'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,PaintHolding,ThirdPartyStoragePartitioning',
   'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,LensOverlay,MediaRouter',
   'OptimizationHints,NetworkTimeServiceQuerying,AimEnabled,PreconnectToSearch',
 ];
 
-/** One for all files of a worker. It ends with the worker. */
+/** One browser for all test files of a worker. It ends with the worker. */
 let browser: Promise<Browser> | undefined;
 let compiledTheme: [key: string, value: string][] | undefined;
 
@@ -41,7 +41,7 @@ export async function newDevice(width = 390, density = 2, userAgent?: string): P
   return device;
 }
 
-/** Compiling the theme is the dearest part of a first start: only the worker's first device does it. */
+/** Compiling the theme is the slowest part of a first start: only the worker's first device does it. */
 export async function rememberTheme(page: Page): Promise<void> {
   compiledTheme ??= await page.evaluate(() =>
     Object.entries<string>(localStorage).filter(([key]) => /^(cssCacheKey_|defaultLessHash$)/.test(key)),

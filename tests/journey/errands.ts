@@ -10,9 +10,9 @@ import { cart, fill, firstRow, member, open, type Stop } from './tour';
 
 /** A form that is filled in, up to the tap that saves it. */
 export interface Errand extends Stop {
-  /** The button; without one it's the page's main button. */
+  /** The button that saves the form; by default the page's main button. */
   readonly send?: string;
-  /** The first version of the server that offers it in this way. */
+  /** The first version of the server that offers the form in this way. */
   readonly since?: Version;
 }
 

@@ -33,7 +33,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
         rules: {
           // The viewport doesn't zoom: the settings scale the application.
           'meta-viewport': { enabled: false },
-          // It takes the letters of the icon font for words.
+          // This rule mistakes the letters of the icon font for words.
           'label-content-name-mismatch': { enabled: false },
         },
         resultTypes: ['violations'],
@@ -41,7 +41,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
       },
     );
     if (!results) throw new Error('axe-core is missing');
-    // The page's own scroller takes no focus: it would be taken for the field that the phone's keyboard covers.
+    // The page's scroller must not be focusable: it would be mistaken for the field that the phone's keyboard covers.
     const barriers = results.violations.filter(
       ({ id, nodes }) =>
         id !== 'scrollable-region-focusable' || nodes.some(({ target }) => target[0] !== '#mainContent'),
@@ -52,7 +52,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
   }, WCAG_22_AA);
 }
 
-/** What reaches beyond the screen's sides, unless it is meant to be moved or cut there; and a title or a dialling code that is cut. */
+/** Elements that reach beyond the sides of the screen, and titles or dialling codes that are cut off. */
 export function findOverflow({ page }: App): Promise<string[]> {
   return page.evaluate(() => {
     const found: string[] = [];

@@ -15,10 +15,10 @@ export async function typeAmount(app: App, amount: string): Promise<void> {
   await inputs.last().fill(decimals);
 }
 
-/** What is said where nobody knows whether money has moved. */
+/** The message where it is unknown whether money has moved. */
 export const UNCLEAR = /^There was no clear answer\./;
 
-/** From the summary through the credential. */
+/** Goes on from the summary of a payment, and confirms with the password. */
 export async function confirmWithPassword(app: App, password = '1234'): Promise<void> {
   await app.tap('Next');
   await enterPassword(app, password);
@@ -30,7 +30,7 @@ export async function enterPassword(app: App, password = '1234'): Promise<void> 
   await input.press('Enter');
 }
 
-/** Past the loading bar, as a key or a second finger would get. */
+/** Taps twice in spite of the loading bar, as a key or a second finger can. */
 export function tapTwice(app: App, name: string): Promise<void> {
   return app.button(name).evaluate((button: HTMLElement) => {
     button.click();
@@ -38,13 +38,13 @@ export function tapTwice(app: App, name: string): Promise<void> {
   });
 }
 
-/** The next such request reaches the bank; its answer waits for the test. */
+/** The next request to this address reaches the bank, but its response waits until the test delivers or loses it. */
 export async function holdAnswer(app: App, address: string | RegExp) {
   let decide: (isDelivered: boolean) => void = () => {};
   const decision = new Promise<boolean>((resolve) => {
     decide = resolve;
   });
-  // The route stays: one that ends lets go of the requests that other routes still hold.
+  // The route is never removed: that would release the requests that other routes still hold.
   let isUsed = false;
   await app.page.route(address, async (route) => {
     if (isUsed) return route.fallback();

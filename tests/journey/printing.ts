@@ -8,7 +8,7 @@ export async function choosePrinter(app: App, ...settings: string[]): Promise<vo
   await app.open('HOME');
 }
 
-/** Waits for the print, and gives its text. */
+/** Waits for the print, and returns its text. */
 export async function tearOff(app: App): Promise<string> {
   await app.tapOnPhone('Tear off');
   return (await app.onPhone(({ printer }) => printer.lines)).join('\n');

@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core';
 
 declare const running: Set<unknown>;
 
-/** Runs in each page before the page's own scripts, and notes what is on its way. */
+/** Runs in each page before the page's own scripts, and records the requests and short timers that are pending. */
 export function watchActivity(): void {
-  // Shorter timers finish a step, like a scroll that follows a page. Longer ones let something last.
+  // Shorter timers finish a step, like a scroll after a page switch. Longer ones only end what is shown for a while.
   const SHORT_TIME = 400;
   const running = new Set<unknown>();
   const { fetch, setTimeout, clearTimeout } = window;
@@ -41,7 +41,7 @@ export async function untilAnswered(page: Page): Promise<void> {
   await page.waitForFunction(() => [...running].every((timer) => typeof timer === 'number'));
 }
 
-/** Waits until every request is answered, and what follows from it is done. Only then "nothing happened" can be told. */
+/** Waits until all requests and what follows from them are complete. Only then can a test say "nothing happened". */
 export async function untilQuiet(page: Page): Promise<void> {
   await page.waitForFunction(() => running.size === 0);
 }

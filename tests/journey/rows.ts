@@ -5,18 +5,18 @@ export const rowsOf = (app: App) => app.content.locator('.listContent .rowConten
 
 export const titlesOf = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 
-/** The button of an empty look-up has the same name. */
+/** Taps the last button of this name, since the one of an empty look-up has the same. */
 export const search = (app: App) => app.tap(app.button('Search').last());
 
 /** Pulls the list up at its end. */
 export async function pull(app: App): Promise<void> {
-  // A page that has just come still scrolls by itself.
+  // A page that was just opened still scrolls by itself.
   await app.untilQuiet();
   await rowsOf(app).last().scrollIntoViewIfNeeded();
   await drag(app.page, 700, 200);
 }
 
-/** Waits for the rows that it brings. */
+/** Pulls the list up at its end, and waits for the next rows. */
 export async function pullUp(app: App): Promise<void> {
   const count = await rowsOf(app).count();
   await pull(app);

@@ -6,7 +6,7 @@ export function productOf({ server: { bank } }: App, name: string) {
   return bank.use(Market).getProduct(name);
 }
 
-/** Fills a cart of `demo` with products of one seller, and answers its id. */
+/** Fills a cart of `demo` with products of one seller, and returns its id. */
 export function fillCart(app: App, basket: Record<string, string>): string {
   const { bank } = app.server;
   const [cart] = Object.entries(basket).map(([name, quantity]) =>

@@ -10,15 +10,15 @@ import { voucherOf } from './vouchers';
 
 type Values = Record<string, string>;
 
-/** A text is tapped. */
+/** A text to tap, or an action. */
 type Step = string | RegExp | ((app: App) => Promise<unknown>);
 
-/** A page, and how it comes by real data. No stop needs an earlier one, and none moves money. */
+/** A page, and how to open it with real data. No stop needs an earlier one, and none moves money. */
 export interface Stop {
   readonly anchor: MobilePageAnchor;
   /** The page that is opened first, where the steps lead from it to the anchor. */
   readonly from?: MobilePageAnchor;
-  /** Of the page that is opened first. */
+  /** The parameters of the page that is opened first. */
   readonly with?: Values | ((app: App) => Values);
   readonly steps?: readonly Step[];
 }
@@ -226,7 +226,7 @@ export function parametersOf(app: App, stop: Stop): Values {
   return typeof stop.with === 'function' ? stop.with(app) : (stop.with ?? {});
 }
 
-/** Leads to the stop's page, and waits until it stands. */
+/** Opens the stop's page, and waits until it is shown. */
 export async function visit(app: App, stop: Stop): Promise<void> {
   const { anchor, from = anchor, steps = [] } = stop;
   await app.open(from, parametersOf(app, stop));

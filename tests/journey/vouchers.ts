@@ -5,7 +5,7 @@ export function voucherOf({ server }: App, code: string): IssuedVoucher {
   return server.bank.use(Vouchers).get(code);
 }
 
-/** From the first page of a redeem or a top-up. */
+/** Types the code of a voucher, from the first page of a redeem or a top-up. */
 export async function enterCode(app: App, code: string): Promise<void> {
   await app.tap(/^Enter voucher code/);
   await app.fill('Voucher code', code);

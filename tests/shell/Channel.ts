@@ -1,6 +1,6 @@
 type Receive = (...values: unknown[]) => void;
 
-/** An action that returns one goes on answering: its callback in the page stays. */
+/** A native action that returns a channel can call its callback in the page again and again. */
 export class Channel {
   private receive: Receive | undefined;
 
@@ -20,7 +20,7 @@ export class Channel {
     this.receive = undefined;
   }
 
-  /** What comes while nobody listens is lost. */
+  /** Values that are sent while the page doesn't listen are lost. */
   send(...values: unknown[]): void {
     this.receive?.(...values);
   }

@@ -30,7 +30,7 @@ type Action = (...values: unknown[]) => unknown;
 
 /**
  * A phone with the real scripts of the shell's runtime and of the published plugins. Below them the native side is
- * pretended: each class of `natives/` answers as its plugin's own native source does, and has the phone's state as
+ * pretended: each class of `natives/` responds as the plugin's native code does, and has the phone's state as
  * members. It outlives the page, as a phone outlives the application.
  */
 export class Shell {
@@ -53,7 +53,7 @@ export class Shell {
   readonly secureStorage = new SecureStorage(this.platform);
   readonly sharing = new SocialSharing();
   readonly splashScreen = new SplashScreen();
-  /** By the names that the scripts call. */
+  /** The native sides of the plugins, by the names that the scripts call. */
   private readonly services: Readonly<Record<string, object>>;
   private page: Page | undefined;
 
@@ -88,7 +88,7 @@ export class Shell {
     };
   }
 
-  /** Puts the shell around the pages of the device. */
+  /** Adds the bridge and the scripts of the shell to all pages of the device. */
   async install(device: BrowserContext, { faults }: Demonstration): Promise<void> {
     await device.exposeBinding('callNative', ({ page }, ...call: [string, string, string, string]) => {
       this.page = page;
@@ -129,11 +129,11 @@ export class Shell {
     if (value instanceof Uint8Array) {
       return { CDVType: 'ArrayBuffer', data: Buffer.from(value).toString('base64') };
     }
-    // An answer without a value
+    // What the runtime receives from an action without a result
     return value ?? (this.platform === 'android' ? 'OK' : null);
   }
 
-  /** An answer to a page that has gone reaches nobody. */
+  /** Runs a script in the page. If the page was closed or left meanwhile, this is no error. */
   private async run<Value>(script: string | ((value: Value) => void), value?: Value): Promise<void> {
     await this.page?.evaluate(script as string, value).catch((error) => {
       if (!/closed|destroyed|navigat/i.test(String(error))) throw error;

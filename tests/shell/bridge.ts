@@ -1,6 +1,6 @@
 import type { Platform } from '../../demo/phone/PretendFileSystem';
 
-/** An answer of the native side. Bytes travel as base64. */
+/** A response of the native side. Bytes are encoded as base64. */
 export interface Answer {
   readonly callbackId: string;
   readonly isDone: boolean;
@@ -41,7 +41,7 @@ interface Callback {
   error(error: unknown): void;
 }
 
-/** Runs in each page before the page's own scripts, and puts there what the runtime's script calls. */
+/** Runs in each page before the page's own scripts, and defines the functions that the runtime's script calls. */
 export function connectBridge(platform: Platform): void {
   if (window !== top) return;
   const call = async (...values: Parameters<typeof callNative>) => {

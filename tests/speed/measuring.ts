@@ -7,13 +7,13 @@ import { newDevice, rememberTheme, storeTheme } from '../journey/devices';
 
 // Figures are compared within one run: seconds differ from machine to machine.
 
-/** A phone against the machine that measures. */
+/** How many times slower a phone is than the machine that measures. */
 const SLOWDOWN = 4;
 export const FRAME = 1000 / 60;
 
 /**
- * A real server sends bitmaps. The demonstration sends drawings, which the browser reads and paints shape by shape on the
- * page's own thread: that would be measured in the application's place.
+ * Replaces the demonstration's drawings by bitmaps, as a real server sends them. The browser paints drawings shape by
+ * shape on the page's own thread, and this time would be measured too.
  */
 function sendBitmaps({ faults }: Demonstration): void {
   const body = readFileSync('www/img/logo.png');
@@ -50,7 +50,7 @@ export function median(values: readonly number[]): number {
 
 export const ms = (time: number) => `${time.toFixed(0)} ms`;
 
-/** A miss is only told: on a busy machine it says little. */
+/** Prints whether a target was met, but fails no test: on a busy machine a missed target says little. */
 export function report(isMet: boolean, figures: string, wanted: string): void {
   process.stdout.write(`${isMet ? 'met   ' : 'MISSED'}  ${figures} (wanted: ${wanted})\n`);
 }

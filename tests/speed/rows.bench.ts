@@ -18,7 +18,7 @@ async function countDroppedFrames(page: Page): Promise<number> {
       async ([frames, stretch]) => {
         const area = document.getElementById('mainContent');
         if (!area) throw new Error('Nothing to scroll');
-        // Short of the end: there the list would fetch and build more rows, and bare text wouldn't.
+        // Stops short of the end, where the list would load more rows, unlike the bare text.
         const step = (area.scrollHeight - 3 * area.clientHeight) / frames;
         const lengths: number[] = [];
         let last = await new Promise(requestAnimationFrame);
@@ -36,7 +36,7 @@ async function countDroppedFrames(page: Page): Promise<number> {
   return lengths.filter((length) => length > 1.5 * FRAME).length;
 }
 
-/** Runs in the page: the same words without any look, which is what the browser needs at the least. */
+/** Runs in the page: shows the same texts without styles, which is the least work that the browser can have. */
 function showBare(texts: string[]): void {
   const rows = texts.map((text) =>
     Object.assign(document.createElement('p'), { innerText: text.replace(/\n+/g, '\n') }),
@@ -69,7 +69,7 @@ it("scrolls through an account's history", async () => {
   await other.page.evaluate(showBare, await rowsOf(app).allInnerTexts());
   await app.page.waitForTimeout(1000);
 
-  // In turns, so that whatever else the machine does hits both alike.
+  // Measured in turns, so that other work of the machine affects both alike.
   let [real, bare] = [0, 0];
   for (let frame = 0; frame < FRAMES; frame += STRETCH) {
     real += await countDroppedFrames(app.page);

@@ -31,7 +31,7 @@ async function timeToShow(page: Page, address: string): Promise<number> {
   return page.evaluate(() => shownAt);
 }
 
-/** What the start had received when its page was drawn. */
+/** The addresses of everything that the start had received when its first page was drawn. */
 function listReceived(page: Page): Promise<string[]> {
   return page.evaluate(async () => {
     const end = await shownAt;
@@ -40,7 +40,7 @@ function listReceived(page: Page): Promise<string[]> {
   });
 }
 
-/** Loads all files at once, asks all questions at once, and shows one word. */
+/** A page for comparison: it loads the same files and data all at once, and shows one word. */
 function createBarePage(received: readonly string[]): string {
   const isQuestion = (address: string) => /^\/(api|app)\//.test(new URL(address).pathname);
   return `<!DOCTYPE html><main><p hidden>Welcome</p></main><script>
@@ -76,7 +76,7 @@ it.each([
   for (const kind of ['warm', 'cold'] as const) {
     const [bare, real]: [number[], number[]] = [[], []];
     const measure = async (times: number[], address: string) => {
-      // A phone ends an application that it needs no more: then nothing is left of its files and compiled scripts.
+      // A phone may end an application in the background, which removes its files and compiled scripts from memory.
       if (kind === 'cold') await session.send('Network.clearBrowserCache');
       times.push(await timeToShow(page, address));
     };
@@ -93,7 +93,7 @@ it.each([
       `${MOST_RATIO} at most`,
     );
   }
-  // The login page is a feature, and brings its own code.
+  // The login page loads scripts of its own: only the start without it is measured.
   if (user) return;
   const size = await sizeOfScripts(received);
   const figures = `Core and host library: ${(size / 1000).toFixed(1)} kB compressed`;

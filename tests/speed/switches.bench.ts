@@ -21,7 +21,7 @@ const ROUND: readonly Step[] = (
 
 const { demonstrate } = journey();
 
-/** Runs in the page: keeps the timers that are still to come. */
+/** Runs in the page: records the timers that are still pending. */
 function watchTimers(): void {
   const timers = new Set<unknown>();
   const { setTimeout: once, setInterval: repeat, clearTimeout: clear } = window;
@@ -73,11 +73,11 @@ async function walk(page: Page, switches: number): Promise<number[]> {
   return times;
 }
 
-/** What is alive, in the document or outside it, once the short timers have run. */
+/** Counts the nodes, listeners and timers that are alive, also outside the document, once the short timers have run. */
 async function countAlive(page: Page) {
   await page.waitForTimeout(1000);
   const session = await page.context().newCDPSession(page);
-  // Elements go only after the objects that held them.
+  // Collected twice, since elements are freed only after the objects that held them.
   for (let pass = 0; pass < 2; pass += 1) await session.send('HeapProfiler.collectGarbage');
   const { nodes, jsEventListeners: listeners } = await session.send('Memory.getDOMCounters');
   return { nodes, listeners, timers: await page.evaluate(() => timers.size) };

@@ -1,11 +1,11 @@
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 import { Channel } from '../Channel';
 
-/** The runtime's own part: the application's coming and going, and Android's buttons. */
+/** The runtime's own plugin, which reports pause and resume, and handles Android's buttons. */
 export class Application {
   isClosed = false;
   private overridesBack = false;
-  /** Of a plugin that had another application open when Android ended this one. */
+  /** The result of a plugin, such as the camera, during whose use Android ended the application. */
   private pendingResult: { readonly service: string; readonly value: unknown } | undefined;
   private readonly events = new Channel(() => this.sendPendingResult());
 
@@ -32,7 +32,7 @@ export class Application {
     this.isClosed = true;
   }
 
-  // What the user does with the phone
+  // For tests: what the user does with the phone
 
   pause(): Promise<void> {
     return this.raise('pause');
@@ -47,7 +47,7 @@ export class Application {
     else this.exitApp();
   }
 
-  /** Before the next start: the system has ended the application behind the camera or the scanner, which now answers. */
+  /** Makes the next start deliver this result of a camera or scanner during whose use Android ended the application. */
   endBehind(service: string, value: unknown): void {
     this.pendingResult = { service, value };
   }

@@ -1,6 +1,6 @@
 /** phonegap-plugin-barcodescanner */
 export class BarcodeScanner {
-  /** What the next scans find; without one the user gives up. */
+  /** The texts of the next scans. When none is left, the user cancels the scan. */
   readonly codes: string[] = [];
   isAllowed = true;
 

@@ -35,13 +35,13 @@ export class BluetoothSerial {
     this.printer.isConnected();
   }
 
-  /** Stays open: later it tells by a failure that the connection is lost. */
+  /** The channel stays open, since a lost connection is later reported as a failure. */
   connect(target: string): Channel {
     this.printer.connect(target);
     return new Channel((connection) => connection.send());
   }
 
-  /** Bytes arrive as base64. */
+  /** Prints the data. The runtime passes bytes as base64. */
   write(data: string | { data: string }): void {
     this.printer.write([...Buffer.from(typeof data === 'string' ? data : data.data, 'base64')]);
   }

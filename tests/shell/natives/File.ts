@@ -10,7 +10,7 @@ const ANDROID_CARD = '/storage/emulated/0';
 const ANDROID_CARD_APP = `${ANDROID_CARD}/Android/data/org.tesmar.mobile`;
 const IOS_APP = '/var/mobile/Containers/Data/Application/5E0F3A7C';
 
-/** In the plugin's order: the first two have numbers. */
+/** The file systems in the plugin's order: scripts request the first two by number. */
 const SYSTEMS: Record<Platform, Record<string, string>> = {
   android: {
     temporary: `${ANDROID_APP}/cache`,
@@ -51,13 +51,13 @@ const PATHS: Record<Platform, Record<string, string>> = {
 
 interface Place {
   readonly system: string;
-  /** Below the root of the system, with a slash in front. */
+  /** The path below the root of the file system, with a leading slash. */
   readonly path: string;
 }
 
 /** cordova-plugin-file */
 export class File {
-  /** By their paths. */
+  /** The contents of all files, by their paths. */
   readonly files = new Map<string, Uint8Array>();
   private readonly folders: Set<string>;
 
@@ -65,7 +65,7 @@ export class File {
     this.folders = new Set([...Object.values(SYSTEMS[platform]), ...Object.values(PATHS[platform])]);
   }
 
-  /** Answers the address, as other plugins hand their files over. */
+  /** Stores a temporary file, and returns its address, as other plugins do. */
   putTemporary(name: string, content: Uint8Array): string {
     const path = `${SYSTEMS[this.platform].temporary}/${name}`;
     this.files.set(path, content);
@@ -136,7 +136,7 @@ export class File {
     const path = this.pathOf(this.locate(url));
     const text = typeof data === 'string' ? data : data.data;
     const bytes = Buffer.from(text, isBinary ? 'base64' : 'utf8');
-    // What stood behind the position is gone.
+    // The plugin cuts off what the file held after the position.
     const kept = this.contentOf(path).subarray(0, position);
     this.files.set(path, Buffer.concat([kept, bytes]));
     return bytes.length;
@@ -184,7 +184,7 @@ export class File {
     return this.entry(place, isFolder);
   }
 
-  /** An address of the scripts, or one that begins with "file:" and belongs to the system nearest to it. */
+  /** Accepts the plugin's own addresses, and those with "file:", which belong to the innermost system around them. */
   private locate(url: string): Place {
     const pattern =
       this.platform === 'android' ? /\/__cdvfile_(.+?)__(\/.*)/ : /^cdvfile:\/\/localhost\/(.+?)(\/.*)/;

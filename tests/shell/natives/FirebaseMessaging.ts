@@ -6,14 +6,14 @@ const REFUSED = 'Notifications permission is not granted';
 /** cordova-plugin-firebase-messaging */
 export class FirebaseMessaging {
   isAllowed = true;
-  /** How many messages the system shows, as the number on the application's icon says. */
+  /** The number on the application's icon. */
   badge = 0;
   private token = 'first token';
   private sentMessages = 0;
   private readonly messages = new Channel();
   private readonly tappedMessages = new Channel(() => this.sendStartMessage());
   private refreshes = new Channel();
-  /** Its tap started the application. Android brings it again at each start that isn't begun by another one. */
+  /** The message whose tap started the application. Android delivers it at each start, until another replaces it. */
   private startMessage: object | undefined;
 
   constructor(private readonly platform: Platform) {}
@@ -34,7 +34,7 @@ export class FirebaseMessaging {
     return this.tappedMessages;
   }
 
-  /** On iOS a listener hears of one change. */
+  /** On iOS, a listener is called only for the next change. */
   onTokenRefresh(): Channel {
     this.refreshes = new Channel();
     return this.refreshes;
@@ -46,7 +46,7 @@ export class FirebaseMessaging {
     this.badge = count;
   }
 
-  // What the service and the user do
+  // For tests: what the push service and the user do
 
   changeToken(token: string): void {
     this.token = token;
@@ -54,12 +54,12 @@ export class FirebaseMessaging {
     if (this.platform === 'ios') this.refreshes.close();
   }
 
-  /** While the application is in the background. */
+  /** The user taps a message while the application is in the background. */
   tap(message: object): void {
     this.tappedMessages.send(this.address(message));
   }
 
-  /** Before the next start. */
+  /** Makes a tap on this message begin the next start. */
   startBy(message: object): void {
     this.startMessage = this.address(message);
   }

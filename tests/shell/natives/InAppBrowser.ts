@@ -1,6 +1,6 @@
 /** cordova-plugin-inappbrowser */
 export class InAppBrowser {
-  /** What went to the phone's own browser. */
+  /** The addresses that were opened in the phone's own browser. */
   readonly opened: string[] = [];
 
   open(url: string, target: string): string {

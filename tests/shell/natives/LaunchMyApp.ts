@@ -2,7 +2,7 @@ import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
 /** cordova-plugin-customurlscheme; on iOS the runtime itself brings the links. */
 export class LaunchMyApp {
-  /** That Android started the application with. */
+  /** The link with which Android started the application. */
   private startLink: string | undefined;
 
   constructor(
@@ -15,12 +15,12 @@ export class LaunchMyApp {
     throw 'App was not started via the launchmyapp URL scheme. Ignoring this errorcallback is the best approach.';
   }
 
-  /** As the shell's setting wants it, the next page doesn't get the link again. */
+  /** The shell is configured to call this, so that the next page doesn't get the link again. */
   clearIntent(): void {
     this.startLink = undefined;
   }
 
-  /** Before the next start on Android. */
+  /** Makes this link begin the next start on Android. */
   startBy(link: string): void {
     this.startLink = link;
   }

@@ -1,10 +1,10 @@
 import { PretendCardReader } from '../../../demo/phone/PretendCardReader';
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
-/** The system's own plugin, which nobody publishes: it answers as the application's contract with it says. */
+/** The system's own plugin, which isn't published: it responds as the application expects. */
 export class MobilePlugin {
   readonly reader = new PretendCardReader(() => {});
-  /** In ms. */
+  /** How long the phone takes to report its text size, in ms. */
   textZoomDelay = 0;
 
   constructor(private readonly platform: Platform) {}

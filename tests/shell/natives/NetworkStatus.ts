@@ -9,7 +9,7 @@ export class NetworkStatus {
     return this.types;
   }
 
-  /** To "none", "wifi" or "4g". */
+  /** Changes the type of the connection: to "none", "wifi" or "4g". */
   change(type: string): void {
     this.type = type;
     this.types.send(type);

@@ -4,7 +4,7 @@ import { Channel } from '../Channel';
 /** phonegap-nfc */
 export class NfcPlugin {
   private readonly tags = new Channel();
-  /** Android started the application for it. */
+  /** The card for which Android started the application. */
   private startCard: Card | undefined;
 
   constructor(private readonly reader: PretendCardReader) {}
@@ -17,7 +17,7 @@ export class NfcPlugin {
     if (!this.reader.isOn) throw 'NFC_DISABLED';
   }
 
-  /** The plugin's script asks for this soon after the device is ready. */
+  /** The plugin's script calls this soon after the device is ready. */
   init(): void {
     if (this.startCard) this.hold(this.startCard);
     this.startCard = undefined;
@@ -28,7 +28,7 @@ export class NfcPlugin {
     this.tags.send({ type: 'ndef-formatable', tag: { id: card.id } });
   }
 
-  /** Before the next start. */
+  /** Makes this card begin the next start. */
   startBy(card: Card): void {
     this.startCard = card;
   }

@@ -7,21 +7,21 @@ const KEY_TIME = 500;
 /** cordova-plugin-secure-storage-echo */
 export class SecureStorage {
   readonly secrets = new Map<string, string>();
-  /** Android's store needs one. */
+  /** Android stores secrets only on a phone with a screen lock. */
   private hasScreenLock = true;
-  /** Decrypt the secrets, and never leave the phone. */
+  /** Whether the phone has the keys that decrypt the secrets. Keys are never part of a backup. */
   private hasKeys = false;
   private newestCall: object | undefined;
 
   constructor(private readonly platform: Platform) {}
 
-  /** Without it, Android also forgets its keys. */
+  /** When the screen lock is removed, Android also deletes the keys. */
   setScreenLock(isOn: boolean): void {
     this.hasScreenLock = isOn;
     if (!isOn) this.hasKeys = false;
   }
 
-  /** The secrets came with the backup of another phone. */
+  /** Leaves the secrets without their keys, as after restoring the backup of another phone. */
   loseKeys(): void {
     this.hasKeys = false;
   }
@@ -32,9 +32,9 @@ export class SecureStorage {
     const call = {};
     this.newestCall = call;
     await pause(KEY_TIME);
-    // The plugin remembers one callback for all calls that wait for the keys.
+    // The plugin keeps only the newest callback: earlier calls that wait for the keys never return.
     if (this.newestCall !== call) await new Promise(() => {});
-    // For keys that are gone it makes new ones only when nothing is stored.
+    // The plugin replaces lost keys only when no secrets are stored.
     this.hasKeys = this.secrets.size === 0;
   }
 

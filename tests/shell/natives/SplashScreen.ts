@@ -1,4 +1,4 @@
-/** Part of both runtimes. The shell's setting keeps it until the application hides it. */
+/** Part of both runtimes. The shell is configured to show it until the application hides it. */
 export class SplashScreen {
   isShown = true;
 

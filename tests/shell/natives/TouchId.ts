@@ -1,6 +1,6 @@
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
-/** cordova-plugin-keychain-touch-id: its answer names no kind that the application knows, which leaves biometrics off. */
+/** cordova-plugin-keychain-touch-id: it reports no kind of biometrics that the application knows, so they stay off. */
 export class TouchId {
   constructor(private readonly platform: Platform) {}
 
