@@ -23,7 +23,7 @@ export interface ActionButtonOptions {
   readonly onTap?: () => void;
 }
 
-/** The colours and the picture that a server gives to one of its buttons. */
+/** The colours and the picture that the server sets for a button, such as that of a content page. */
 export interface ButtonLook {
   readonly backgroundColor?: string;
   readonly textColor?: string;
@@ -37,11 +37,11 @@ export class ActionButton extends AbstractWidget {
   private readonly button = element('button', 'inputButton buttonWithWidgets');
   private icon: HTMLElement | null = null;
   private text: string | Html = '';
-  /** What is left of a countdown, behind the text. */
+  /** The remaining seconds of a countdown, shown after the text. */
   private remaining = '';
   private description: string | null;
   private badge: string | null = null;
-  /** A text from a key alone needs nothing around it. */
+  /** Whether the text comes from a key. Such a text alone on the button needs no inner elements. */
   private hasKey = false;
   private hasIconStyle = true;
   private clickRegistration: Registration | null = null;
@@ -149,7 +149,7 @@ export class ActionButton extends AbstractWidget {
     this.setNoIconStyle();
   }
 
-  /** Takes no taps until the time has run out; the text tells how long that is. */
+  /** Disables the button for some seconds, and shows the remaining ones after its text. */
   startCountdown(seconds: number): void {
     clearInterval(this.countdown);
     this.setEnabled(false);

@@ -13,7 +13,7 @@ export class ActionPanel extends FormPanel {
     for (const button of present(buttons)) this.add(button);
   }
 
-  /** The first of those that are offered is the main button. Null without any. */
+  /** The first of the offered buttons is the main one, the others are secondary. Null when none is offered. */
   static ranked(...offered: readonly Optional<ActionButtonOptions>[]): ActionPanel | null {
     const buttons = present(offered).map(
       (options, index) => new ActionButton({ ...options, isSecondary: index > 0 }),
@@ -21,7 +21,7 @@ export class ActionPanel extends FormPanel {
     return buttons.length > 0 ? new ActionPanel(...buttons) : null;
   }
 
-  /** Null adds nothing. */
+  /** Null is ignored. */
   override add(content: Content | null): void {
     if (!content) return;
     super.add(content);

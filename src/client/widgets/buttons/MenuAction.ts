@@ -5,12 +5,12 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '../core/parts';
 import { ActionButton } from './ActionButton';
 
-/** What a tap does, or the page that it opens. */
+/** What a tap on the entry does, or the page that it opens. */
 export type MenuTarget =
   (() => void) | { readonly anchor: MobilePageAnchor; readonly parameters?: Parameters };
 
 export interface MenuActionOptions {
-  /** The classes of the entry; they also name its button. */
+  /** The style name of the entry, which is also the id of its button. */
   readonly styleName: string;
   readonly text: string;
   readonly icon: string;
@@ -18,7 +18,7 @@ export interface MenuActionOptions {
   readonly action: MenuTarget;
 }
 
-/** A page may change its parameters: each opening gets its own. */
+/** Each opening gets a copy of the parameters, as a page may change its own. */
 export function toTapHandler(target: MenuTarget): () => void {
   if (typeof target === 'function') return target;
   return () => shell().navigation.open(target.anchor, target.parameters?.copy() ?? null);

@@ -35,7 +35,7 @@ export class TopBarButton extends AbstractWidget {
     return this.button.info;
   }
 
-  /** A blank text takes the badge away. */
+  /** A blank text hides the badge. */
   setInfo(info: string | null): void {
     this.button.setInfo(info);
   }

@@ -4,8 +4,8 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from './ActionButton';
 
 /**
- * The picture beside "Filters" that leads from the list to the map, or back.
- * @param place the style name that tells where it stands
+ * The picture beside "Filters" that switches from the list to the map, or back.
+ * @param place the style name for the button's position
  */
 export function createSwitchButton(
   icon: Icon,

@@ -3,8 +3,8 @@ import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 
 /**
- * A picture of the icon font to tap.
- * @param label what a screen reader says for it
+ * A button that shows only a picture of the icon font.
+ * @param label what a screen reader reads in place of the picture
  */
 export function glyphButton(styleName: string, icon: Icon, label: string): HTMLButtonElement {
   const button = element('button', styleName);

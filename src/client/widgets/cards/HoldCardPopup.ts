@@ -3,7 +3,7 @@ import { CancellablePopup } from '@/client/widgets/popups/CancellablePopup';
 import { popupTitle } from '@/client/widgets/popups/popupTitle';
 import { NfcCardImage } from './NfcCardImage';
 
-/** Stands while the phone reads a card. */
+/** Shown while the phone reads a card. */
 export class HoldCardPopup extends CancellablePopup {
   constructor() {
     const text = message('UI.holdNfcCardTip');
@@ -11,7 +11,7 @@ export class HoldCardPopup extends CancellablePopup {
     image.setEnabled(true);
     image.element.className = 'nfcImage-small';
     super(text, popupTitle(text), image);
-    // Only the button ends the reading.
+    // Only the cancel button ends the reading.
     this.closesOnOutsideClick = false;
     this.closesOnBack = false;
   }

@@ -32,7 +32,7 @@ const PUZZLED_PHONE: readonly Shape[] = [
   ['rect', 'nfcDisabled-mouth', { x: 60.4, y: 126.7, width: 17.9, height: 2, rx: 1 }],
 ];
 
-/** What floats around the puzzled phone. */
+/** The letters and signs that float around the puzzled phone. */
 const SIGNS: readonly (readonly [sign: string, shade: 1 | 2, x: number, y: number, angle: number])[] = [
   ['N', 1, 20, 84, -18],
   ['F', 1, 70, 48, 0],
@@ -43,7 +43,7 @@ const SIGNS: readonly (readonly [sign: string, shade: 1 | 2, x: number, y: numbe
   ['!', 2, 121, 130, 24],
 ];
 
-/** Tells what the card reader does: a card moves towards a phone, or the phone is puzzled. Empty at first. */
+/** Shows a card moving towards a phone, or a puzzled phone if it can't read cards. Empty until `setEnabled`. */
 export class NfcCardImage extends AbstractWidget {
   constructor() {
     super();

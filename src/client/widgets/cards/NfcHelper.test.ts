@@ -22,7 +22,7 @@ beforeEach(async () => {
   opened = openShell();
   phone = startPhone('android');
   expectedAnswers = [];
-  // The bank has only Ben's key.
+  // The server accepts only Ben's card.
   vi.spyOn(NfcApi, 'nfcExternalAuth').mockImplementation((parameters, callback) => {
     const { tagChallenge = '' } = parameters.nfcExternalAuthenticateParameter ?? {};
     const session = challengeCard(ISSUED_CARDS.ben.keys.operationalKey, tagChallenge);
@@ -41,7 +41,7 @@ function read(options: ReadingOptions) {
   return ended;
 }
 
-test('listens on through wrong cards, and the answer of the right one lasts three minutes', async () => {
+test('keeps listening after wrong cards, and the token of the right card expires after three minutes', async () => {
   const ended = read(ALL_THE_TIME);
   for (const [card, commands] of [['blank'], ['foreign'], ['demo'], ['ben', 1]] as const) {
     phone.holdCard(card, commands);
@@ -60,7 +60,7 @@ test('listens on through wrong cards, and the answer of the right one lasts thre
   expect(NfcHelper.isExpired()).toBe(true);
 });
 
-test('a cancel ends a reading at once, and the card hears nothing more', async () => {
+test('ends a reading at once when it is cancelled, and sends the card nothing more', async () => {
   phone.holdCard('ben');
   const ended = read({ popup: true });
   await pass(SERVER_TIME / 2);
@@ -72,7 +72,7 @@ test('a cancel ends a reading at once, and the card hears nothing more', async (
   expect(NfcHelper.isCancelled()).toBe(true);
 });
 
-test('who listens all the time takes the next card after a cancel', async () => {
+test('reads the next card after a cancel when it retries', async () => {
   const ended = read(ALL_THE_TIME);
   phone.holdCard('ben');
   cancel();
@@ -83,7 +83,7 @@ test('who listens all the time takes the next card after a cancel', async () => 
   expect(ended.mock.calls).toMatchObject([[ISSUED_CARDS.ben.token]]);
 });
 
-test('no card is read for a page that was left while it waited to try again', async () => {
+test('reads no card for a page that was left before the next attempt', async () => {
   phone.holdCard('blank');
   const ended = read({ retry: true });
   await pass(0);

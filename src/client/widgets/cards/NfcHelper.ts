@@ -19,35 +19,35 @@ import { isBlank } from '@/utils/MobileUtils';
 import { HoldCardPopup } from './HoldCardPopup';
 
 export interface ReadingOptions {
-  /** Without it the card is at the phone already. */
+  /** Whether the phone has to wait for a card. If not, the card is at the phone already. */
   readonly waitForTag?: boolean;
-  /** After a failure the next card is read. */
+  /** After a failure, waits for the next card. */
   readonly retry?: boolean;
-  /** Says nothing of a reader that is off or missing. */
+  /** Shows no error when the reader is off or missing. */
   readonly quiet?: boolean;
   readonly popup?: boolean;
 }
 
 interface Reading extends ReadingOptions {
   readonly context: ContextAction;
-  /** What the server is told besides the card's own data. */
+  /** What is sent to the server besides the data of the card. */
   readonly purpose?: Pick<NfcExternalAuthentication, 'key' | 'group' | 'asMember'>;
   readonly end: (token: TokenData | null) => void;
 }
 
-/** How long the server accepts a card's answer, in ms. */
+/** How long the server accepts the token of a card, in ms. */
 const READ_EXPIRY = 180_000;
 const FACTORY_KEY = '0'.repeat(32);
 const NO_READER = ['NO_NFC', 'NFC_DISABLED', String(ErrorCode.INVOCATION_NOT_SUPPORTED)];
 
 let current: NfcHelper | null = null;
-/** Outlives the reading: the page that asked for the card is left before the payment is confirmed. */
+/** When the token of the last card expires. Kept after the reading, as the payment is confirmed on a later page. */
 let expiresAt: number | null = null;
 
 /**
- * Has a card prove itself to the server. A reading tells its failures itself, and ends once: with the card's token, or
- * with null when it failed for good or was cancelled. It belongs to the page that has the turn: once that is left, no
- * card is read for it and nothing is answered.
+ * Authenticates a card at the server. A reading shows its own errors, and resolves once: to the card's token, or to
+ * null when it failed for good or was cancelled. It belongs to the page that started it: once that page is left, the
+ * phone stops reading and the promise never settles.
  */
 export class NfcHelper {
   /** Time to take a card away before the phone listens again, in ms. */
@@ -63,7 +63,7 @@ export class NfcHelper {
     return current;
   }
 
-  /** Also clears the screen of a cancelled reading. */
+  /** Whether the last reading was cancelled. If so, also hides its notice and its popup. */
   static isCancelled(): boolean {
     if (!current?.cancelled) return false;
     shell().notices.hideNotice();
@@ -71,17 +71,17 @@ export class NfcHelper {
     return true;
   }
 
-  /** Whether the card that was read last has to be held again. */
+  /** Whether the token of the last card has expired, so that the user has to hold the card again. */
   static isExpired(): boolean {
     return expiresAt !== null && Date.now() >= expiresAt;
   }
 
-  /** The card that was read last is of no more use. */
+  /** Forgets when the token of the last card expires. Call this when the token is no longer needed. */
   static stop(): void {
     expiresAt = null;
   }
 
-  /** Erases a card that the server doesn't know. */
+  /** The key for erasing a card that the server doesn't know. */
   static getFormatKey(): string {
     return Configuration.getProperty(Property.CARD_FORMAT_KEY) ?? FACTORY_KEY;
   }
@@ -170,7 +170,7 @@ export class NfcHelper {
     }
   }
 
-  /** Null when the reading was given up between two steps. */
+  /** Null when the reading was cancelled between two steps. */
   private async authenticate(reading: Reading): Promise<TokenData | null> {
     const { context, purpose } = reading;
     const {
@@ -196,7 +196,7 @@ export class NfcHelper {
     reading?.end(token);
   }
 
-  /** A reading that retries gives up only this card, and waits for the next one. */
+  /** A reading that retries drops only this card, and waits for the next one. */
   private onCancelTapped(): void {
     const { reading } = this;
     if (!reading?.waitForTag || !reading.retry) {

@@ -15,14 +15,14 @@ import { Html } from '@/utils/Html';
 import { createBlock } from '../core/parts';
 
 export interface AcceptingOptions {
-  /** One box accepts all of them. */
+  /** Whether one box accepts all agreements together. */
   readonly acceptAll?: boolean;
   readonly acceptedIds?: readonly string[] | null;
 }
 
 /** Agreements to read and to tick. */
 export class AgreementsList extends AbstractWidget {
-  /** With `acceptAll`, for the page to register. */
+  /** Only with `acceptAll`. The page registers this field. */
   readonly acceptAllField: BooleanField | null = null;
   private readonly content = element('div');
   private readonly loadingLabel = new LabelField(message('AGREEMENTS.loadingAgreements'));
@@ -30,7 +30,7 @@ export class AgreementsList extends AbstractWidget {
   private readonly ticked: Set<string>;
   private isLoaded = false;
 
-  /** @param accepted what the user accepted earlier, where that is being shown */
+  /** @param accepted the versions that the user accepted earlier; null in a form for accepting agreements */
   private constructor(
     private readonly agreements: readonly Agreement[],
     private readonly accepted: UserAgreements['accepted'] | null,
@@ -56,12 +56,12 @@ export class AgreementsList extends AbstractWidget {
     return new AgreementsList(agreements, null, options);
   }
 
-  /** The required ones can't be taken back. */
+  /** Agreements that the user accepted earlier. The required ones can't be unticked. */
   static forShowing({ agreements = [], accepted = {} }: UserAgreements): AgreementsList {
     return new AgreementsList(agreements, accepted, { acceptedIds: Object.keys(accepted) });
   }
 
-  /** The identifiers of those that are ticked. */
+  /** The ids of the agreements that are ticked. */
   getAccepted(): string[] {
     const isAccepted = (id: string) => this.acceptAllField?.getValue() ?? this.ticked.has(id);
     return this.agreements.flatMap(({ id }) => id ?? []).filter(isAccepted);
@@ -81,7 +81,7 @@ export class AgreementsList extends AbstractWidget {
       const viewer = new RichTextViewer(name, name, Html.trust(text ?? ''));
       this.content.append(this.acceptAllField ? viewer.element : this.createRow(agreement, viewer));
     }
-    // In a long form the user may have scrolled on meanwhile.
+    // In a long form the user may have scrolled on while the agreements were loading.
     ScriptBridge.refreshScroll(this.accepted !== null);
   }
 

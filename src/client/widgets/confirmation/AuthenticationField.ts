@@ -23,23 +23,23 @@ import { VirtualKeyboardField } from './inputs/VirtualKeyboardField';
 import { OtpSender, type OtpSettings, type SendOtpHandler } from './OtpSender';
 
 export interface AuthenticationFieldOptions extends OtpSettings {
-  /** Labels the box "Enter … here" in place of the password's bare name. */
+  /** Labels the box "Enter … here" instead of with the name of the password alone. */
   readonly enterHere?: boolean;
   readonly placeholder?: string | null;
-  /** The last digit of a PIN is typed. */
+  /** Called when the last digit of a PIN is typed. */
   readonly onComplete?: (() => void) | null;
   readonly onEnter?: (() => void) | null;
-  /** For a PIN that is being chosen: the digits come without the salt, and no refusal of the server empties them. */
+  /** For a PIN that the user is choosing: its value has no salt, and it isn't cleared when the server refuses it. */
   readonly isPlain?: boolean;
 }
 
-/** Takes a credential in the way that the server asks for: in a box, on a screen keyboard or on the PIN pad. */
+/** The input for a credential, of the kind that the server asks for: a box, a virtual keyboard or the PIN pad. */
 export class AuthenticationField extends Field<string> implements CredentialField {
   passwordInput: PasswordInput | null = null;
   private readonly inner = element('div', 'inputWrapper');
-  /** Shows what is typed, and bears the marks. */
+  /** Shows what was typed, and is marked when it is required or wrong. */
   private display: PasswordField | PinField | null = null;
-  /** Holds what is typed: the box itself, or a keyboard. */
+  /** Holds the typed value: the text box itself, or a virtual keyboard. */
   private source: PasswordField | VirtualKeyboardField | null = null;
   private otpSender: OtpSender | null = null;
   private hasSentByItself = false;
@@ -139,7 +139,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.configure({ mobilePhones });
   }
 
-  /** Changes some of the options; those that shape the widgets count from the next input on. */
+  /** Changes some of the options. Those for the layout of the inputs apply from the next `setPasswordInput` on. */
   configure(changes: AuthenticationFieldOptions): void {
     this.options = { ...this.options, ...changes };
     if (this.display instanceof PasswordField) this.display.setPlaceholder(this.options.placeholder ?? null);
@@ -153,7 +153,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.otpSender?.markOtpSent(medium);
   }
 
-  /** Where the user has no code and only one way to get one, he needn't ask. */
+  /** Sends the code without a tap if the user has no code yet and there is only one medium. */
   autoSendOtp(): void {
     const [medium, another] = this.passwordInput?.otpSendMediums ?? [];
     if (!this.otpSender || !medium || another || this.hasSentByItself) return;
@@ -162,7 +162,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.sendOtp(medium);
   }
 
-  /** The box, where the phone's keyboard types into it. */
+  /** The text box, if the user types into it with the phone's keyboard. */
   private get box(): PasswordField | null {
     return this.source instanceof PasswordField ? this.source : null;
   }

@@ -68,7 +68,7 @@ function secondPhone() {
   } satisfies DeviceConfirmationHandler;
 }
 
-it('submits once for two Enters while the request runs, again after its failure, and never during another write', async () => {
+it('submits once for two Enters, again after a failure, and never during another write', async () => {
   const failures: (() => void)[] = [];
   const form = await show(password, { onSubmit: () => new Promise<void>((end) => failures.push(end)) });
   const enter = () =>
@@ -91,7 +91,7 @@ it('submits once for two Enters while the request runs, again after its failure,
   expect(failures).toHaveLength(3);
 });
 
-it('takes a numeric password of any length with its leading zeros, and forgets it when hidden', async () => {
+it('takes a numeric password of any length with its leading zeros, and clears it when hidden', async () => {
   const form = await show({ ...password, passwordType: { ...passwordType, onlyNumeric: true } });
   fill(inputOf(form, 1), '00123-45678901');
   expect(form.getConfirmationPassword()).toBe('0012345678901');
@@ -99,14 +99,14 @@ it('takes a numeric password of any length with its leading zeros, and forgets i
   expect(form.getConfirmationPassword()).toBe('');
 });
 
-it('keeps a password that the eye shows from the spell check', async () => {
+it('turns the spell check off for a password that is made visible', async () => {
   const form = await show(password);
   form.element.querySelector<HTMLElement>('.passwordEye')?.click();
   const names = ['type', 'autocorrect', 'spellcheck'];
   expect(names.map((name) => inputOf(form, 1).getAttribute(name))).toEqual(['text', 'off', 'false']);
 });
 
-it('counts the keys of a value that was set, and goes on from there', () => {
+it('fills the cells for a value that was set, and lets the user go on from there', () => {
   const pin = new AuthenticationField(PinPadField.createPinInput(4), { isPlain: true });
   pin.setValue('07');
   expect(pin.element.querySelectorAll('.pinCell-filled')).toHaveLength(2);
@@ -114,7 +114,7 @@ it('counts the keys of a value that was set, and goes on from there', () => {
   expect(pin.getValue()).toBe('0');
 });
 
-it('submits the salted PIN once with its last digit, and keeps only the keys that take digits back', async () => {
+it('submits the salted PIN once it is complete, and then enables only the keys that remove digits', async () => {
   Configuration.setPinResult({ salt: 'salt' });
   const form = await show({ allowedCredentials: ['pin'], pinInput: { maxLength: 3 } }, { title: '' });
   for (const name of ['9', 'clearAll', '0', '5', 'back', '1', '2', '3']) key(form, name).click();
@@ -141,12 +141,12 @@ it.each<[string, PasswordInput, boolean, string | null]>([
   ],
   ['only a phone, of which the user has none', { allowedCredentials: ['device'] }, true, 'must be active.'],
   ['no phone, but the password', { ...password, allowedCredentials: both }, true, null],
-])('tells what is missing: %s', async (_, input, hasHandler, expected) => {
+])('shows an error for what is missing: %s', async (_, input, hasHandler, expected) => {
   await show(input, { deviceHandler: hasHandler ? secondPhone() : null });
   expect([...new Set(errors)]).toEqual(expected ? [expect.stringContaining(expected)] : []);
 });
 
-it('has the code sent by itself once, where there is only one way', async () => {
+it('sends the code once without a tap when there is only one medium', async () => {
   const sendOtpHandler = vi.fn(async () => 'Anna');
   const form = await show(
     { ...otp, otpSendMediums: ['sms'] },
@@ -163,7 +163,7 @@ it('has the code sent by itself once, where there is only one way', async () => 
 describe('a second phone', () => {
   const input: PasswordInput = { passwordType, allowedCredentials: both, activeCredentials: both };
 
-  it('is still heard after a return from the background, and asks for no finger', async () => {
+  it('is still checked after a return from the background, and needs no fingerprint', async () => {
     Configuration.setBiometricType('FINGERPRINT');
     Configuration.setStoredConfirmationPasswordType('t1');
     const deviceHandler = secondPhone();
@@ -181,7 +181,7 @@ describe('a second phone', () => {
     ['the page is left', (form) => form.element.remove()],
     ['the form is hidden', (form) => form.setVisible(false)],
     ['the form is built anew', (form) => form.refresh()],
-  ])('moves nothing once %s', async (_, abandon) => {
+  ])('ignores an approval once %s', async (_, abandon) => {
     const deviceHandler = secondPhone();
     const form = await show(input, { deviceHandler });
     abandon(form);
@@ -194,7 +194,7 @@ describe('a second phone', () => {
     expect(deviceHandler.checkConfirmation).not.toHaveBeenCalledWith({ id: '1' });
   });
 
-  it('deletes a confirmation that arrives after the form was left', async () => {
+  it('deletes a confirmation that is created only after the form was left', async () => {
     const deviceHandler = secondPhone();
     const form = await show(input, { deviceHandler });
     form.refresh();

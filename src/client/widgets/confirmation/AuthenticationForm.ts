@@ -23,20 +23,22 @@ import { DevicePart } from './device/DevicePart';
 import type { SendOtpHandler } from './OtpSender';
 import { PasswordPart, type PasswordPartOptions } from './PasswordPart';
 
-/** Gets what is sent as `confirmationPassword`. While the promise that it answers is open, no key submits again. */
+/**
+ * Called with the value for `confirmationPassword`. Until the returned promise settles, the form submits nothing else.
+ */
 export type SubmitHandler = (confirmationPassword: string | null) => unknown;
 
 export interface AuthenticationFormOptions extends PasswordPartOptions {
-  /** Without one no second phone is offered. */
+  /** Without a handler, the form doesn't offer to confirm with a second phone. */
   readonly deviceHandler?: DeviceConfirmationHandler | null;
-  /** Asked in a popup before anything is submitted. */
+  /** Asked in a popup before the form is submitted. */
   readonly question?: string | null;
   readonly onSubmit?: SubmitHandler | null;
 }
 
 /**
- * Asks for the credential that confirms an operation: a password, a code, the PIN, a finger or a second phone. It is
- * hidden until `setVisible` shows it, and at work only while it's shown on a page that stands.
+ * Asks for the credential that confirms an operation: a password, a code, the PIN, a fingerprint or a second phone. The
+ * form is hidden until `setVisible(true)`, and is active only while it is in the document.
  */
 export class AuthenticationForm extends AbstractWidget {
   private parts: Parts;
@@ -53,7 +55,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.initWidget(element('div', 'form'));
     super.setVisible(false);
     this.parts = this.build();
-    // A running request stops all taps: one that gets through proves that the last attempt led nowhere.
+    // While a request runs, the page takes no taps. So a tap means that the last submission is over.
     this.element.addEventListener('pointerdown', () => {
       this.isSubmitting = false;
     });
@@ -64,7 +66,7 @@ export class AuthenticationForm extends AbstractWidget {
     });
   }
 
-  /** Showing chooses a way to confirm; hiding empties the credential and gives up the second phone's confirmation. */
+  /** Showing the form selects a way to confirm. Hiding it clears the credential and the second phone's confirmation. */
   override setVisible(visible: boolean): void {
     super.setVisible(visible);
     if (!visible) {
@@ -79,7 +81,7 @@ export class AuthenticationForm extends AbstractWidget {
     if (isShown(this.element)) this.start();
   }
 
-  /** Builds the form anew and shows it. */
+  /** Rebuilds the form and shows it. */
   refresh(resetsScroll = true): void {
     this.resetsScroll = resetsScroll;
     this.stop();
@@ -92,7 +94,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.refresh(resetsScroll);
   }
 
-  /** What the confirm button, Enter, a complete PIN and an approval do. */
+  /** Runs on a tap on the confirm button, on Enter, when the PIN is complete, and when the second phone approves. */
   async confirm(): Promise<void> {
     const { onSubmit, question } = this.options;
     if (!onSubmit || this.isBusy()) return;
@@ -106,7 +108,7 @@ export class AuthenticationForm extends AbstractWidget {
     return device?.approvedId ? DEVICE_CONFIRMATION_PREFIX + device.approvedId : null;
   }
 
-  /** Once the server has accepted the password: lets the phone keep it, for a finger to confirm with next time. */
+  /** Call this once the server has accepted the password: offers to store it for confirming by fingerprint. */
   async offerToStorePassword(): Promise<void> {
     await FingerprintHelper.storePassword(
       FingerprintType.CONFIRMATION,
@@ -119,7 +121,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.parts.device?.processConfirmation(confirmation);
   }
 
-  /** Changes some of the options; title, labels and ways count from the next `refresh` on. */
+  /** Changes some of the options. The title, the labels and the ways to confirm change with the next `refresh`. */
   configure(changes: AuthenticationFormOptions): void {
     this.options = { ...this.options, ...changes };
     this.parts.password.configure(changes);
@@ -157,7 +159,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.parts.password.setInputVisible(isVisible);
   }
 
-  /** Whether the finger stands in for typing now. */
+  /** Whether the user confirms with a fingerprint instead of typing. */
   isBiometricMode(): boolean {
     return this.parts.password.isBiometric && this.isBiometricConfirmationAllowed();
   }
@@ -174,7 +176,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.parts.password.field?.clear();
   }
 
-  /** For a page on which the stored password serves only at times. */
+  /** Overridden by forms that may use the stored password only at times. */
   protected isBiometricConfirmationAllowed(): boolean {
     return true;
   }
@@ -229,7 +231,7 @@ export class AuthenticationForm extends AbstractWidget {
     password.setVisible(ways.length > 0 && !this.isDeviceChosen());
   }
 
-  /** Says why the chosen way can't work, or has its code sent. */
+  /** Shows why the selected way can't be used, or sends the code if it needs one. */
   private prepareChosenWay(): void {
     const { ways, chooser, password } = this.parts;
     let problem: string | null = null;
@@ -243,13 +245,13 @@ export class AuthenticationForm extends AbstractWidget {
     ScriptBridge.refreshScroll(this.resetsScroll);
   }
 
-  /** No way is left where the server takes only a trusted phone and the page has no second one to offer. */
+  /** There is no way to confirm when the server requires a trusted phone and the page offers no second phone. */
   private checkTrustedDevice(): void {
     if (this.parts.ways.length > 0 || Configuration.getSettings().deviceActivation) return;
     shell().notices.showError(message('GENERAL.error.trustedDeviceRequired'));
   }
 
-  /** The approval counts also when the user has looked at the other way meanwhile. */
+  /** The approval counts even if the user has selected the password meanwhile. */
   private confirmApproved(): Promise<void> {
     this.parts.chooser.setValue(ConfirmActionType.DEVICE);
     this.showChosenPart();
@@ -275,7 +277,7 @@ export class AuthenticationForm extends AbstractWidget {
     }
   }
 
-  /** False when the phone released no password, or the user has left the form meanwhile. */
+  /** False when the phone returned no password, or the user has left the form meanwhile. */
   private async fillByFinger(): Promise<boolean> {
     const { password } = this.parts;
     const fill = (secret: string | null) => {

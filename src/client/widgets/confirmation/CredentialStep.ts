@@ -10,13 +10,12 @@ import type { InputError } from '@/rest/model/errors/InputError';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
 
 export interface CredentialStepOptions extends Omit<AuthenticationFormOptions, 'onSubmit'> {
-  /** For what goes and comes with the content but stands outside it. */
+  /** Shows or hides what belongs to the content but is outside this widget. */
   readonly onToggle?: (isAsking: boolean) => void;
 }
 
 /**
- * First the form, then the credential, then the save. Holds a page's content; when an action needs a credential, the
- * confirmation form takes its place, and going back brings it again.
+ * Shows a page's content or, while an action needs a credential, the confirmation form. Going back shows the content.
  */
 export class CredentialStep extends AbstractWidget {
   private content = column();
@@ -27,16 +26,16 @@ export class CredentialStep extends AbstractWidget {
     super();
     this.initWidget(element('div'));
     this.element.append(this.content);
-    // A page that waits in the history comes back with its content.
+    // When the page is left, close the form: a page that is kept in the history returns with its content.
     whileShown(this.element, () => () => this.close());
   }
 
-  /** Null while no credential was asked for. */
+  /** Null until a credential is asked for. */
   get form(): AuthenticationForm | null {
     return this.asked?.form ?? null;
   }
 
-  /** Lays the contents out as a column, in place of those that were there. */
+  /** Replaces the content by a column of the given ones. */
   around(...contents: readonly Optional<Content>[]): this {
     const former = this.content;
     this.content = column(...contents);
@@ -46,8 +45,8 @@ export class CredentialStep extends AbstractWidget {
   }
 
   /**
-   * Runs the action with the credential that the input asks for; without an input at once, and with null.
-   * @param options of the form, where they are known only now or differ from action to action
+   * Runs the action with the credential that the input asks for. Without an input, runs it at once with null.
+   * @param options for the form, where they are known only now or differ between actions
    */
   run(
     input: PasswordInput | null | undefined,
@@ -69,29 +68,29 @@ export class CredentialStep extends AbstractWidget {
     return this.form?.isVisible() ?? false;
   }
 
-  /** Back to the content. */
+  /** Hides the form and shows the content again. */
   close(): void {
     if (!this.isAsking()) return;
     const { navigation } = shell();
-    // The next page may have set its own already.
+    // The next page may have set its own back action already.
     if (navigation.backAction === this.goBack) navigation.setBackAction(this.formerBackAction);
     this.form?.setVisible(false);
     this.showContent(true);
   }
 
-  /** For a page that registers the step as a form: a refused field has to be seen. */
+  /** For a page that registers this widget as a form: shows the content when the server refuses one of its fields. */
   markValidationErrors({ properties = [], customFields = [] }: InputError): void {
     if ([...properties, ...customFields].some((name) => name !== 'confirmationPassword')) this.close();
   }
 
   clearValidationErrors(): void {}
 
-  /** Once the server has accepted the password: lets the phone keep it, for a finger to confirm with next time. */
+  /** Call this once the server has accepted the password: offers to store it for confirming by fingerprint. */
   async offerToStorePassword(): Promise<void> {
     if (this.isAsking()) await this.form?.offerToStorePassword();
   }
 
-  /** The form of the same input stays, so that no second code is sent unasked. */
+  /** Keep the form while the input is the same, or a second code would be sent unasked. */
   private getForm(input: PasswordInput, options: AuthenticationFormOptions): AuthenticationForm {
     if (this.asked?.input === input) {
       this.asked.form.configure({ question: null, confirmText: null, confirmIcon: null, ...options });

@@ -13,8 +13,8 @@ import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
 /**
- * Asks for a code in place of the usual request. When it answers to whom the code went, the field goes on as after its
- * own request: it's emptied, the button offers to resend, and a notice names the recipient.
+ * Requests a code in a way of the page's own. If it resolves to the recipient, the field is cleared, the button offers
+ * to resend, and a notice names the recipient, as after the standard request.
  */
 export type SendOtpHandler = (
   medium: SendMediumEnum,
@@ -42,12 +42,12 @@ const MEDIUMS = {
   },
 } as const;
 
-/** The buttons that have a one-time password sent. */
+/** The buttons that request a one-time password, one for each medium. */
 export class OtpSender extends AbstractWidget {
   private readonly buttons = new Map<SendMediumEnum, ActionButton>();
   private readonly turn = new Turn();
 
-  /** @param clearCode what was typed serves no more */
+  /** @param clearCode clears the typed code, which is no longer valid */
   constructor(
     mediums: readonly SendMediumEnum[],
     private readonly getSettings: () => OtpSettings,

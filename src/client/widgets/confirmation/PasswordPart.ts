@@ -18,21 +18,21 @@ import { PinPadField } from './inputs/PinPadField';
 import type { OtpSettings } from './OtpSender';
 
 export interface PasswordPartOptions extends OtpSettings {
-  /** Null names the password; an empty text shows no title. */
+  /** Null shows the standard title with the name of the password, an empty text shows none. */
   readonly title?: string | null;
-  /** Labels the box "Enter … here" in place of the password's bare name. */
+  /** Labels the box "Enter … here" instead of with the name of the password alone. */
   readonly enterHere?: boolean;
   readonly placeholder?: string | null;
   readonly confirmIcon?: Icon | null;
   readonly confirmText?: string | null;
-  /** False where the password that the phone keeps is somebody else's, or another one. */
+  /** False where the password that is stored on the phone is another user's, or not the one that is asked for. */
   readonly allowsBiometrics?: boolean;
 }
 
-/** The credential that is given on this phone, typed or by a finger, and the button that confirms. */
+/** Asks for the credential that is given on this phone, typed or by fingerprint, and has the confirm button. */
 export class PasswordPart extends AbstractWidget {
   readonly field: AuthenticationField | null = null;
-  /** The finger stands in for typing. */
+  /** Whether the user confirms with a fingerprint instead of typing. */
   isBiometric = false;
   private readonly isPin: boolean;
   private readonly titles = element('div', 'authenticationTitles');
@@ -57,7 +57,7 @@ export class PasswordPart extends AbstractWidget {
     }
     this.confirmButton = new ActionButton({ onTap: confirm });
     this.confirmButton.setNoIconStyle();
-    // Users take the picture for the sensor, so a tap on it confirms, too.
+    // Users take the picture for the fingerprint sensor, so a tap on it confirms, too.
     this.biometricMark.addEventListener('click', confirm);
     this.typeButton = new ActionButton({
       text: message('UI.usePassword', getPasswordTypeName(input) ?? ''),

@@ -31,7 +31,7 @@ export function getConfirmOptions(input: Input, hasDeviceHandler: boolean): Conf
   return options;
 }
 
-/** Why the user can't confirm with a second phone; null when he can. */
+/** Why the user can't confirm with a second phone; null when they can. */
 export function getDeviceProblem(input: Input, isPasswordOffered: boolean): string | null {
   if (!input || isActive(input, CredentialTypeEnum.DEVICE)) return null;
   const lacksPassword = (isOtp(input) && !canSendOtp(input)) || !isActive(input, CredentialTypeEnum.PASSWORD);
@@ -42,7 +42,7 @@ export function getDeviceProblem(input: Input, isPasswordOffered: boolean): stri
   return message(key, getPasswordTypeName(input) ?? '');
 }
 
-/** Why the user can't confirm with the password; null when he can. */
+/** Why the user can't confirm with the password; null when they can. */
 export function getPasswordProblem(input: Input): string | null {
   if (!input || isActive(input, CredentialTypeEnum.PASSWORD) || canSendOtp(input)) return null;
   const name = getPasswordTypeName(input) ?? '';

@@ -4,7 +4,7 @@ import type { SendMediumEnum } from '@/rest/model/enums';
 import { RadioButtonGroupField } from '../fields/choice/RadioButtonGroupField';
 import { optionResolver } from '../fields/selection/OptionResolver';
 
-/** Asks by which way a code is to come. The first one is chosen. */
+/** Asks how a code is to be sent. The first medium is selected. */
 export function createMediumField(
   name: string,
   options: readonly SendMediumEnum[],

@@ -1,6 +1,6 @@
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 
-/** Says what the user is asked for. */
+/** The title that says which credential the user has to give. */
 export function createTitle(text: string): LabelField {
   const title = new LabelField(text);
   title.addStyleName('infoBox', 'infoBoxLabelMediumLeft', 'infoBoxTitle');

@@ -17,7 +17,7 @@ it('takes its style name from the most derived class that has a name', () => {
   expect(nameless.element.className).toBe('box resizingBox');
 });
 
-it('hears the window only while it stands in the document', async () => {
+it('listens to the window only while it is in the document', async () => {
   const onResize = vi.fn();
   const box = new ResizingBox(onResize);
   const resize = () => window.dispatchEvent(new Event('resize'));

@@ -1,7 +1,7 @@
 import { lowerCaseFirst } from '@/utils/MobileUtils';
 import { setDependentStyle } from './dependentStyle';
 
-/** What can stand in a panel. */
+/** What can be put into a panel. */
 export type Content = AbstractWidget | HTMLElement;
 
 export function elementOf(content: Content): HTMLElement {
@@ -9,8 +9,8 @@ export function elementOf(content: Content): HTMLElement {
 }
 
 /**
- * Base of everything that a page is made of: wraps one root element, chosen once in the constructor, and gives it
- * the style name of its class, on which the theme selects.
+ * Base of everything that a page is made of. It wraps one root element, which is set once in the constructor and gets
+ * the style name of the class, which themes select.
  */
 export abstract class AbstractWidget {
   private root: HTMLElement | undefined;
@@ -20,7 +20,7 @@ export abstract class AbstractWidget {
     return this.root;
   }
 
-  /** "ActionButton" gives "actionButton"; a class without a name takes that of its nearest named base. */
+  /** "ActionButton" becomes "actionButton". A class without a name takes that of its nearest named base class. */
   static buildStyleName(type: object): string {
     let named = type as { readonly name?: string } | null;
     while (named && !named.name) named = Object.getPrototypeOf(named);

@@ -5,9 +5,9 @@ const INTERACTIVE = 'a[href], button, input, label, select, textarea';
 /** Taps and presses on widgets. */
 export const ComponentEventHelper = {
   /**
-   * Runs the command on a tap, which the browser reports as a click: never for a finger that scrolled, and also for the
-   * keys and the screen reader's own gesture. What isn't interactive by itself becomes so.
-   * @param stopEvent neither the widgets around nor the browser see the tap
+   * Runs the command on a click event. So a finger that scrolls doesn't run it, while keys and the gestures of screen
+   * readers do. An element that isn't interactive becomes a button.
+   * @param stopEvent whether to hide the tap from the elements around and from the browser
    */
   addTapHandler(target: Content, command: () => void, stopEvent = false): void {
     const element = elementOf(target);
@@ -18,7 +18,7 @@ export const ComponentEventHelper = {
     });
   },
 
-  /** The style stands while a finger or the mouse presses the widget, and goes once the finger scrolls. */
+  /** Adds the style while a finger or the mouse presses the widget. Scrolling removes it. */
   addPressedStyle(target: Content, styleName: string): void {
     const element = elementOf(target);
     element.addEventListener('pointerdown', () => element.classList.add(styleName));

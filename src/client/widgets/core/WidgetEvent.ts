@@ -1,9 +1,9 @@
 import type { AbstractWidget } from './AbstractWidget';
 
-/** Ends what was registered. */
+/** Removes what was registered. */
 export type Registration = () => void;
 
-/** An event that widgets fire on themselves. The elements around them don't hear it. */
+/** An event that a widget fires on its own element. It doesn't bubble. */
 export class WidgetEvent {
   constructor(private readonly type: string) {}
 
@@ -11,7 +11,7 @@ export class WidgetEvent {
     widget.element.dispatchEvent(new Event(this.type, { cancelable: true }));
   }
 
-  /** Events of the same type that rise from inside the widget don't count. */
+  /** Ignores events of the same type that bubble up from inside the widget. */
   addHandler(widget: AbstractWidget, handler: () => void): Registration {
     const { element } = widget;
     return listen(element, this.type, (event) => {
@@ -20,7 +20,7 @@ export class WidgetEvent {
   }
 }
 
-/** The typed text has settled. */
+/** The user has stopped typing. */
 export const InstantChangeEvent = new WidgetEvent('instantchange');
 
 /** A long task of the widget has ended. */

@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
 
-/** What a style attribute may say of a shape; anything else could lay the picture over the page. */
+/** The declarations that a style attribute may have; any other could lay the picture over the page. */
 const STYLE = /^\s*(?:fill|stroke|stop|clip-rule|opacity|color)[a-z-]*\s*:\s*[\w\s#.,%()-]+$/i;
 
 const purifier = DOMPurify(window);

@@ -4,8 +4,8 @@ import { cleanSvg } from './cleanSvg';
 import { element } from './element';
 
 /**
- * The picture of a button: a character of the icon font or, for what an administrator defined, markup of his own.
- * A drawing grows with the text, whatever size it was made in.
+ * The picture of a button: a character of the icon font or, if an administrator defined the button, markup. A drawing
+ * is scaled to the size of the text.
  */
 export function createIcon(icon: string): HTMLSpanElement {
   const picture = element('span', 'inputButtonIcon');
@@ -17,7 +17,7 @@ export function createIcon(icon: string): HTMLSpanElement {
     picture.classList.add('inputButtonSvg');
     if (drawing) picture.append(drawing);
   } else {
-    // "<" and "&" are pictures, too.
+    // "<" and "&" are characters of the icon font, too, so a single character is never markup.
     setContent(picture, icon.length > 1 ? Html.trust(cleanHtml(icon).markup) : icon);
   }
   return picture;

@@ -1,4 +1,4 @@
-/** Makes an element with its classes; what stands in it is text, never markup. */
+/** Creates an element with its classes. The text is set as plain text, never as markup. */
 export function element<K extends keyof HTMLElementTagNameMap>(
   tag: K,
   styleName = '',

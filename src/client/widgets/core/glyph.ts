@@ -1,7 +1,7 @@
 import type { Icon } from '@/client/model/Icon';
 import { element } from './element';
 
-/** A picture of the icon font. Screen readers skip it: its character stands for another letter. */
+/** A picture of the icon font. It is hidden from screen readers, which would read its character as a letter. */
 export function glyph(icon: Icon, styleName = ''): HTMLSpanElement {
   const picture = element('span', `glyph ${styleName}`.trim(), icon);
   picture.setAttribute('aria-hidden', 'true');

@@ -3,7 +3,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { type Content, elementOf } from './AbstractWidget';
 import { element } from './element';
 
-/** What is left out without a word, so that `condition && value` can stand in a list. */
+/** A value that may be missing, so that `condition && value` can be written in a list. */
 export type Optional<T> = T | null | undefined | false;
 
 /** What a widget shows in one of its places: a plain text, markup, or another widget. */

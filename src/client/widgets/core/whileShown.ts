@@ -1,4 +1,4 @@
-/** Runs when its element enters the document; what it returns runs when the element leaves it. */
+/** Runs when the element enters the document, and returns what to run when the element leaves it. */
 type ShownAction = () => () => void;
 
 interface Watch {
@@ -6,17 +6,17 @@ interface Watch {
   leave: (() => void) | null;
 }
 
-/** The attribute of a page that stands in the document only to be laid out. */
+/** The attribute of a page that is in the document only to be laid out, and isn't visible yet. */
 export const UNSEEN = 'data-unseen';
 
-// An action mostly holds its widget: kept with the element, both can go once nobody else holds them.
+// Weak, as an action mostly refers to its widget: both can be collected once nothing else refers to them.
 const watches = new WeakMap<Element, Watch[]>();
 const watched = new Set<WeakRef<Element>>();
 let observer: MutationObserver | undefined;
 
 /**
- * Ties something outside an element (a listener on the window, a timer) to the time that the element stands in
- * the document. Listeners on the element itself need none of this: they go with it.
+ * Limits something outside an element, such as a listener on the window or a timer, to the time that the element is in
+ * the document. Listeners on the element itself don't need this.
  */
 export function whileShown(element: Element, action: ShownAction): void {
   if (!observer) {

@@ -6,7 +6,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 /** An account by its name and number. */
 export class AccountWithNumberPanel extends AbstractWidget {
-  /** @param name stands for the name of the account's type */
+  /** @param name shown instead of the name of the account type */
   constructor(account: Account, name?: string | null) {
     super();
     const panel = element('div', 'accountWithNumber');

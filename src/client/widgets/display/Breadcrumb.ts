@@ -4,9 +4,9 @@ import { AbstractWidget } from '../core/AbstractWidget';
 import { ComponentEventHelper } from '../core/ComponentEventHelper';
 import { element } from '../core/element';
 
-/** The way down to a category. Each step but the last leads back to its level; at the top nothing shows. */
+/** The path to a category. Each step but the last opens its level again. Hidden at the top level. */
 export class Breadcrumb extends AbstractWidget {
-  /** @param onLevel gets 0 for the top */
+  /** @param onLevel called with the level to open, 0 for the top */
   constructor(
     private readonly topName: string,
     label: string,

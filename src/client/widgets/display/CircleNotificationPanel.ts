@@ -9,7 +9,7 @@ import { type Html, setContent } from '@/utils/Html';
 import { createBlock } from '../core/parts';
 import { CircleBox } from './CircleBox';
 
-/** How long the card slides. */
+/** How long the card takes to slide in or out, in ms. */
 const SLIDE_TIME = 500;
 
 export interface CircleNotificationOptions {
@@ -18,11 +18,11 @@ export interface CircleNotificationOptions {
   readonly description: string | Html;
   readonly tapAction?: (() => void) | null;
   readonly isLarge?: boolean;
-  /** Takes the panel away; runs once. */
+  /** Removes the panel. Called once. */
   readonly onHide: () => void;
 }
 
-/** A card that slides in, tells of an event and goes by itself. */
+/** A card that slides in, notifies the user of an event and disappears by itself. */
 export class CircleNotificationPanel extends AbstractWidget {
   private readonly toast: HTMLElement;
   private timer = 0;
@@ -63,7 +63,7 @@ export class CircleNotificationPanel extends AbstractWidget {
     });
   }
 
-  /** Ends the card at once; another one may stand in its place already. */
+  /** Removes the card at once. A later call does nothing, as another card may be shown by then. */
   hide(): void {
     clearTimeout(this.timer);
     if (this.isOver) return;

@@ -17,10 +17,10 @@ export class CountryPanel extends AbstractWidget {
   }
 }
 
-/** Their sheet is larger than the whole theme, and few pages show a flag. */
+/** Loads the style sheet of the flags, which is larger than the whole theme, only when a page shows a flag. */
 function loadFlags(): void {
   if (document.getElementById('flags')) return;
   const link = Object.assign(element('link'), { id: 'flags', rel: 'stylesheet', href: 'css/flags.css' });
-  // The theme has the last word.
+  // First in the head, so that the theme can override it.
   document.head.prepend(link);
 }

@@ -9,23 +9,23 @@ export interface Party {
   readonly onTap?: Optional<() => void>;
 }
 
-/** From the top down; what is absent is left out. */
+/** The parts from top to bottom. Those that are missing are left out. */
 export interface DetailsHeadOptions {
-  /** How it ended, mostly a `CircleBox`. */
+  /** The outcome, mostly a `CircleBox`. */
   readonly mark?: Part;
-  /** Of what the page is about: a voucher, a user, an order. */
+  /** The picture of what the page shows: a voucher, a user, an order. */
   readonly picture?: Optional<Picture>;
   readonly title?: Part;
-  /** A sentence with the amount in bold, which stands large in a line of its own. */
+  /** A sentence whose amount is in bold, which is shown large on a line of its own. */
   readonly heading?: Part;
   /** An amount without a sentence. */
   readonly amount?: Part;
   readonly party?: Optional<Party>;
-  /** Small print, or a status chip. */
+  /** Small text, or a status chip. */
   readonly caption?: Part;
 }
 
-/** The top of a confirmation, a result or a details page: who and how much. */
+/** The top of a confirmation, a result or a details page: mostly the other party and the amount. */
 export class DetailsHead extends AbstractWidget {
   constructor(options: DetailsHeadOptions = {}) {
     super();
@@ -33,7 +33,7 @@ export class DetailsHead extends AbstractWidget {
     this.show(options);
   }
 
-  /** Takes the place of all that it showed. */
+  /** Replaces everything that the head showed before. */
   show({ mark, picture, title, heading, amount, party, caption }: DetailsHeadOptions): void {
     const parts = present([
       createPart('detailsMark', mark),

@@ -13,7 +13,7 @@ export interface IconTitleOptions {
   readonly description?: string | null;
 }
 
-/** A text beside its picture, with a smaller one below it. */
+/** A text beside a picture, with an optional smaller text below it. */
 export class IconTitle extends AbstractWidget {
   constructor({ icon, label, description }: IconTitleOptions) {
     super();

@@ -6,13 +6,13 @@ import { isNegative, isPositive } from '@/utils/MobileUtils';
 
 const STYLES = {
   plain: '',
-  /** Money that came in or went out. */
+  /** Money that was received or paid. */
   movement: 'infoBoxLabelNormalRight rowInfoAmount',
-  /** The large figure of an account. */
+  /** The large balance of an account. */
   balance: 'infoBoxLabelNormalRight infoBoxSpace-small infoBoxLabelBalance',
 };
 
-/** An amount in the colour of its sign; null for one that is absent. */
+/** An amount in the colour for its sign; null when there is no amount. */
 export function createAmount(
   currency: Currency | null | undefined,
   amount: Decimal | null | undefined,
@@ -22,7 +22,7 @@ export function createAmount(
   const styleName = `${isNegative(amount) ? 'amountMin' : 'amountPlus'} ${STYLES[kind]}`.trim();
   const text = formatter().formatCurrencyAmount(currency, amount);
   if (kind !== 'movement' || !isPositive(amount)) return element('span', styleName, text);
-  // Colour alone doesn't tell everybody that money came in. The plus stands where a minus would: after the prefix.
+  // Not everybody sees the colour, so received money also has a plus. It follows the prefix, as a minus would.
   const prefix = currency?.prefix ?? '';
   const figure = element('span', styleName, prefix);
   figure.append(element('span', 'amountPlus-signed', text.slice(prefix.length)));

@@ -1,7 +1,7 @@
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 
-/** A text that the server wrote, as on a sheet of paper. One that is too wide scrolls within it. */
+/** A text written by the server, shown like a sheet of paper. A text that is too wide scrolls inside the sheet. */
 export function createSheet(content: Content): HTMLElement {
   return createBlock('sheet', content);
 }

@@ -22,10 +22,10 @@ export abstract class CompositeField<T> extends LabelledField<T> {
     for (const part of this.parts) part.clearValidationError();
   }
 
-  /** @param onChange runs before the handlers of the whole hear of a change of the part */
+  /** @param onChange runs when the part changes, before the change handlers of this field */
   protected addPart<F extends Field<unknown>>(part: F, styleName: string, onChange?: () => void): F {
     part.removeStyleName('inputWrapper', 'hasTextField', 'selection');
-    // States are named after the first style.
+    // `setDependentStyle` forms the style names of states from the first class.
     part.element.className = `${styleName} ${part.element.className}`.trim();
     part.addChangeHandler(() => {
       onChange?.();

@@ -4,7 +4,7 @@ import { createRequiredMark } from './Required';
 
 export const ChangeEvent = new WidgetEvent('change');
 
-/** The value is another one because of the user, but no change handler is told. */
+/** The user has changed the value, but change handlers don't run. */
 export const SilentChangeEvent = new WidgetEvent('silentchange');
 
 /** Base of every input: what pages and forms rely on to read, fill and mark it. */
@@ -12,13 +12,13 @@ export abstract class Field<T> extends AbstractWidget {
   private propertyNames: readonly string[] = [];
   private required = false;
   private requiredMark: HTMLElement | null = null;
-  /** Null in forms for something new. */
+  /** Whether the field still shows the stored value. Null in forms for something new. */
   private showsStored: boolean | null = null;
 
   abstract getValue(): T | null;
   abstract setValue(value: T | null): void;
 
-  /** For values that change otherwise than by typing into a native input. */
+  /** For values that change without the change event of a native input. */
   static fireChangeEvent(widget: AbstractWidget): void {
     ChangeEvent.fire(widget);
   }
@@ -28,8 +28,8 @@ export abstract class Field<T> extends AbstractWidget {
   }
 
   /**
-   * For forms that edit something stored, once the field is filled. A field may show less than the server has: until the
-   * user changes the field, the stored value goes back as it came.
+   * For forms that edit something stored; call it once the field is filled. A field may show less than the server has
+   * stored, so until the user changes the field, the stored value is sent back as it came.
    */
   keepStored(): void {
     if (this.showsStored === null) {
@@ -74,7 +74,7 @@ export abstract class Field<T> extends AbstractWidget {
 
   clearValidationError(): void {}
 
-  /** Where the required mark stands: the first child of the field's root. */
+  /** The required mark, to be put first into the field's root. */
   protected getRightContainer(): HTMLElement {
     if (!this.requiredMark) {
       this.requiredMark = createRequiredMark();

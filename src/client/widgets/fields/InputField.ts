@@ -2,9 +2,9 @@ import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { uniqueName } from '../core/uniqueName';
 import { LabelledField } from './LabelledField';
 
-/** A field in its usual layout: the required mark, the label and the input that they belong to. */
+/** A field in the usual layout: the required mark, the label and the input. */
 export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> extends LabelledField<T> {
-  /** @param kind "hasTextField", or "selection" for inputs that open a choice */
+  /** @param kind the style name: "hasTextField", or "selection" for inputs that open a list of options */
   constructor(
     protected readonly input: I,
     kind: 'hasTextField' | 'selection' = 'hasTextField',
@@ -15,7 +15,7 @@ export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> ex
     this.element.append(input);
   }
 
-  /** For a field that shows no label: what a screen reader calls it. */
+  /** For a field without a visible label: the text that a screen reader reads. */
   setUnseenLabel(text: string): void {
     this.input.setAttribute('aria-label', text);
   }

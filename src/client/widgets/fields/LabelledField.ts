@@ -4,11 +4,11 @@ import { uniqueName } from '../core/uniqueName';
 import { Field } from './Field';
 import { LabelField } from './text/LabelField';
 
-/** A field that begins with the required mark and a label; what it is filled in with follows them. */
+/** A field that begins with the required mark and a label. Subclasses add the input after them. */
 export abstract class LabelledField<T> extends Field<T> {
   protected readonly label = new LabelField('', 'label');
 
-  /** @param kind what the root is besides an "inputWrapper" */
+  /** @param kind further style names for the root, besides "inputWrapper" */
   constructor(kind = '') {
     super();
     this.label.element.id = uniqueName('label');

@@ -6,7 +6,7 @@ interface Bound extends Field<unknown> {
   setPlaceholder(text: string): void;
 }
 
-/** From one value to another, side by side. */
+/** A range: two fields side by side, for its lower and its upper bound. */
 export abstract class RangeField<T, F extends Bound> extends CompositeField<T> {
   protected readonly from: F;
   protected readonly to: F;

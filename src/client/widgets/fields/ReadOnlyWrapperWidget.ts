@@ -4,7 +4,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
 import { LabelField } from './text/LabelField';
 
-/** Shows a value that can't be changed like the fields around it, below a title. */
+/** Shows a value that can't be changed below a title, in the style of the fields around it. */
 export class ReadOnlyWrapperWidget extends AbstractWidget {
   private readonly title = new LabelField();
   private readonly content = element('div', 'inputTextfield-readOnly');
@@ -26,7 +26,7 @@ export class ReadOnlyWrapperWidget extends AbstractWidget {
     this.element.classList.toggle('hasTitle', isShown);
   }
 
-  /** Styles are meant for the value. */
+  /** Style names are applied to the value, not to the root. */
   override addStyleName(...names: string[]): void {
     this.content.classList.add(...names);
   }

@@ -2,7 +2,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '../core/parts';
 
-/** The star of a field that must be filled in. Screen readers hear it from the input. */
+/** The star of a required field. It is hidden from screen readers, which read `aria-required` of the input. */
 export class Required extends AbstractWidget {
   constructor() {
     super();
@@ -12,7 +12,7 @@ export class Required extends AbstractWidget {
   }
 }
 
-/** The star in its place at the right of a label. */
+/** The star, positioned at the right of a label. */
 export function createRequiredMark(): HTMLElement {
   return createBlock('right', new Required());
 }

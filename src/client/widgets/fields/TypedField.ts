@@ -4,7 +4,7 @@ import { LabelField } from './text/LabelField';
 
 type Input = HTMLInputElement | HTMLTextAreaElement;
 
-/** A field that is typed into. While it can only be read, a label shows its text in place of the input. */
+/** A field into which the user types. While it is read-only, a label shows its text in place of the input. */
 export abstract class TypedField<I extends Input> extends InputField<string, I> {
   private readonly readOnlyLabel = new LabelField();
   private isReadOnly = false;

@@ -1,7 +1,7 @@
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import { PlatformException } from '@/rest/model/errors/exceptions';
 
-/** Reads a barcode or a QR code with the camera. A scan that finds nothing ends in silence. */
+/** Reads a barcode or a QR code with the camera. If it finds none, the callback never runs. */
 type CodeScanner = (onText: (text: string) => void) => void;
 
 let installed: CodeScanner = () => {

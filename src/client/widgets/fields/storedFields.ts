@@ -4,12 +4,12 @@ import type { Field } from './Field';
 type FieldsByMember = Readonly<Record<string, Field<unknown> | null>>;
 type ValueOf<F> = F extends { getValue(): infer V } ? V : never;
 
-/** For a form that edits something stored, once its fields are filled. */
+/** Call this in a form that edits something stored, once the fields are filled. */
 export function keepStored(...fields: readonly Optional<Field<unknown>>[]): void {
   for (const field of present(fields)) field.keepStored();
 }
 
-/** The members that a save takes from these fields: of something stored, those that the user has changed. */
+/** The members to save from these fields. For something stored, only those that the user has changed. */
 export function readChanged<F extends FieldsByMember>(
   fields: F,
 ): { readonly [M in keyof F]?: ValueOf<F[M]> } {

@@ -10,13 +10,13 @@ export type DetailsRow = readonly [label: string, value: Part];
 
 export interface DetailsBoxOptions {
   readonly title?: string | null;
-  /** Each value stands under its label: for long texts, as in a profile. */
+  /** Shows each value below its label, for long texts such as those of a profile. */
   readonly isStacked?: boolean;
 }
 
-/** Labels and their values. What has no value isn't shown: no row, no title over nothing, no empty box. */
+/** Labels and their values. Rows without a value, titles without rows and boxes without content aren't shown. */
 export class DetailsBox extends FormPanel {
-  /** Shows with the first row that follows it. */
+  /** The title of a section, which is added only with its first row. */
   private waitingTitle: string | null = null;
 
   constructor({ title = null, isStacked = false }: DetailsBoxOptions = {}) {
@@ -26,7 +26,7 @@ export class DetailsBox extends FormPanel {
     this.startSection(title);
   }
 
-  /** The rows that follow stand in a box of their own. */
+  /** Starts a new box for the rows that follow. */
   startSection(title: string | null = null): this {
     this.startInfoBox();
     this.waitingTitle = title;

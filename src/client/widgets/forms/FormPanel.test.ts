@@ -16,7 +16,7 @@ beforeEach(() => {
 const getParts = () =>
   [...(form.element.querySelector('.formContent')?.children ?? [])].map((part) => part.textContent);
 
-it('collects all rows in one box, where the first of them was added', () => {
+it('collects all rows in one box, at the position of the first row', () => {
   form.add(element('div', '', 'field'));
   expect(form.addTextRow('blank', '  ')).toBeNull();
   expect(form.addFormattedRow('none', null)).toBeNull();
@@ -51,7 +51,7 @@ it('changes the picture of the last icon action only', () => {
   expect(action).toHaveBeenCalledOnce();
 });
 
-it('knows whether it holds a button', () => {
+it('reports whether it contains a button', () => {
   const panel = new ActionPanel();
   panel.add(null);
   panel.add(element('div'));

@@ -13,16 +13,16 @@ import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { Html, setContent } from '@/utils/Html';
 import { isBlank, split } from '@/utils/MobileUtils';
 
-/** A picture to tap at the end of a row or box. */
+/** A button with a picture at the end of a row or box. */
 export interface IconAction {
   readonly icon: Icon;
   readonly action?: (() => void) | null;
   readonly styleName?: string | null;
 }
 
-/** Stacks the fields of a page, and shows what can only be read as rows of one box. */
+/** Arranges the fields of a page below each other, and shows read-only values as rows of one box. */
 export class FormPanel extends AbstractWidget {
-  /** A further style for the labels of the rows that follow. */
+  /** Additional style names for the labels of the rows that follow. */
   labelStyle: string | null = null;
   private readonly title = element('h2', 'infoBoxTitle infoBoxLabelMediumLeft infoBoxSpace');
   private readonly content = element('div', 'formContent');
@@ -57,13 +57,13 @@ export class FormPanel extends AbstractWidget {
     return this.content.firstElementChild === elementOf(content);
   }
 
-  /** Adds "form-suffix". */
+  /** Adds a style name of the form "form-suffix". */
   addFormStyle(...suffixes: readonly string[]): this {
     for (const suffix of suffixes) this.setDependentStyle(suffix);
     return this;
   }
 
-  /** Above the content. */
+  /** Shows the title above the content. */
   showTitle(text: string | Html, styleName: string | null = null): HTMLElement {
     setContent(this.title, text);
     this.title.hidden = false;
@@ -71,7 +71,7 @@ export class FormPanel extends AbstractWidget {
     return this.title;
   }
 
-  /** Among the fields. */
+  /** Adds a title between the fields. */
   setTitle(text: string): void {
     this.add(element('h2', 'formTitle', text));
   }
@@ -103,17 +103,17 @@ export class FormPanel extends AbstractWidget {
     return isBlank(text) ? null : this.addWidgetRow(label, new LabelField(text));
   }
 
-  /** Any value, written by its kind. */
+  /** Formats the value according to its type. Null adds no row. */
   addFormattedRow(label: string, value: unknown): HTMLElement | null {
     return value == null ? null : this.addTextRow(label, formatter().formatValue(value));
   }
 
-  /** Keeps the line breaks. */
+  /** Adds a row that keeps the line breaks of its text. */
   addMultilineRow(label: string, text: string | null | undefined): void {
     if (!isBlank(text)) this.addWidgetRow(label, createLines(text ?? ''));
   }
 
-  /** A heading between the rows, or before the one at the position. */
+  /** Adds a heading after the last row, or before the row at the position. */
   addTitle(text: string, alignment: 'left' | 'center' = 'left', position: number | null = null): HTMLElement {
     const style = alignment === 'left' ? 'infoBoxLabelNormalLeft' : 'infoBoxLabelNormalCenter';
     const title = element('h3', `${style} infoBoxTitle infoBoxSpace`, text);
@@ -155,7 +155,7 @@ export class FormPanel extends AbstractWidget {
     this.lastIconAction?.replaceChildren(glyph(icon));
   }
 
-  /** The rows that follow stand in a box of their own. */
+  /** Starts a new box for the rows that follow. */
   startInfoBox(): void {
     this.infoBox = null;
   }
@@ -169,13 +169,13 @@ export class FormPanel extends AbstractWidget {
     return this.infoBox?.childElementCount ?? 0;
   }
 
-  /** The title above the content stays. */
+  /** Removes the content, but not the title above it. */
   clear(): void {
     this.content.replaceChildren();
     this.infoBox = null;
   }
 
-  /** The one box for all rows stands where the first of them was added. */
+  /** The box for the rows, which is added with the first of them. */
   private showInfoBox(): HTMLElement {
     if (!this.infoBox) {
       this.infoBox = element('div', 'infoBox fieldContainer');
@@ -200,7 +200,7 @@ export class FormPanel extends AbstractWidget {
   }
 }
 
-/** A value that is cut off shows more of itself when it's tapped: its label makes room. */
+/** A tap on a value that is cut off narrows its label, so that more of the value is visible. */
 function giveRoomOnTap(value: LabelField, label: AbstractWidget): void {
   value.element.addEventListener('click', () => {
     const { scrollWidth, clientWidth } = value.element;

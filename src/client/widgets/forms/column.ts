@@ -4,7 +4,7 @@ import { createBlock, type Optional, present } from '@/client/widgets/core/parts
 import { HINT_STYLES } from '@/client/widgets/fields/text/HintField';
 import { element } from '../core/element';
 
-/** The body of a page, from the top down. On a short page the last `ActionPanel` and what follows it stand at the bottom. */
+/** The body of a page. On a short page the last `ActionPanel` and everything after it are at the bottom. */
 export function column(...contents: readonly Optional<Content>[]): HTMLElement {
   const actions = present(contents).filter((content) => content instanceof ActionPanel);
   actions.pop()?.addFormStyle('bottom');

@@ -30,7 +30,7 @@ it.each<[CustomFieldValue, string | null]>([
   else expect(view && elementOf(view).innerHTML).toContain(markup);
 });
 
-it('gives each address a box, and a place on the map only where it has one', () => {
+it('shows each address in a box, and enables the map only for those with a position', () => {
   const form = new FormPanel();
   const shown: unknown[] = [];
   const addresses = [

@@ -12,7 +12,7 @@ import { CustomFieldControlEnum, CustomFieldTypeEnum } from '@/rest/model/enums'
 import { isBlank } from '@/utils/MobileUtils';
 import { isLink } from '@/utils/webAddress';
 
-/** The value of a custom field to read; null where there is nothing to show. */
+/** Shows the value of a custom field read-only. Null when there is nothing to show. */
 export function createViewWidget(value: CustomFieldValue): Content | null {
   const { field, fileValues, imageValues, stringValue } = value;
   const description = field?.name ?? null;

@@ -41,7 +41,7 @@ export class Carousel extends AbstractWidget {
     for (const row of [this.wrapper, this.pagination]) row.prepend(row.children[index] ?? '');
   }
 
-  /** Jumps there. Outside the document nothing scrolls: call it again once the carousel shows. */
+  /** Shows a slide without animation. Call it again once the carousel is shown, as it can't scroll before. */
   slideTo(index: number): void {
     this.wrapper.scrollLeft = index * this.wrapper.clientWidth;
     this.setIndex(index);

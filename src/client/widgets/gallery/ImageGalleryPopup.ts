@@ -12,7 +12,7 @@ import { Carousel } from './Carousel';
 /** How long the controls stay after the last touch, in ms. */
 const CONTROLS_TIME = 4000;
 
-/** Pictures on the whole screen, to swipe through. */
+/** Full-screen pictures that the user can swipe through. */
 export class ImageGalleryPopup extends Popup {
   protected hidesControls = true;
   protected readonly carousel = new Carousel(() => this.showCurrent());
@@ -22,7 +22,7 @@ export class ImageGalleryPopup extends Popup {
   private readonly closeButton = glyphButton('closeButton', Icon.CIRCLE_CROSS, message('UI.close'));
   private hideTimer = 0;
 
-  /** @param images what is added, removed or moved changes this very list */
+  /** @param images changed in place when a picture is added, removed or moved */
   constructor(
     protected readonly images: StoredFile[],
     title: string | null,

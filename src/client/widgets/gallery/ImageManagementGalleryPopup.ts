@@ -23,13 +23,13 @@ export interface ImageManagementOptions {
   /** The identifier of the user or the advertisement. */
   readonly owner: string;
   readonly target: typeof ImageTarget.PROFILE | typeof ImageTarget.ADVERTISEMENT;
-  /** The gallery keeps this very list in step with the server. */
+  /** Changed in place when the user adds, removes or moves a picture. */
   readonly images: StoredFile[];
   readonly title: string | null;
-  /** Without it the gallery only shows. */
+  /** Whether the user can change the pictures, and not only view them. */
   readonly manage: boolean;
   readonly maxImages?: number | null;
-  /** The last picture can't be removed. */
+  /** Whether the last picture can't be removed. */
   readonly keepOne?: boolean;
 }
 
@@ -57,7 +57,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     this.description.append(this.upload.element, actions);
   }
 
-  /** Hears of every change of the list of pictures. */
+  /** The handler runs whenever the list of pictures has changed. */
   addChangeHandler(handler: () => void): Registration {
     return ChangeEvent.addHandler(this, handler);
   }
@@ -75,7 +75,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     this.camera.hidden = this.add.hidden || !offersCamera();
   }
 
-  /** One change at a time: a second tap on the trash would take the next picture along. */
+  /** Ignores taps while a change is running: a second tap on the trash would remove the next picture, too. */
   private createAction(icon: Icon, label: PlainKey, command: () => void): HTMLElement {
     const button = glyphButton('imageGalleryAction', icon, message(label));
     ComponentEventHelper.addTapHandler(button, () => {
@@ -100,7 +100,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     const uploaded = this.upload.getItems();
     this.upload.reset();
     for (const sent of uploaded) {
-      // The server has the picture, also when it can't be read back: who misses it would send it again.
+      // The picture is stored even if reading it back fails. Show it, or the user would upload it again.
       const image = await ask(ImagesApi.viewImage, { id: sent.id ?? '' }).catch(() => sent);
       ContentHelper.setFileUrl(true, image);
       this.appendImage(image);

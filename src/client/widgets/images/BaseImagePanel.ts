@@ -10,9 +10,9 @@ export interface ImagePanelOptions {
   readonly name: string | null;
   readonly subtitle?: string | Html | null;
   readonly image?: StoredFile | null;
-  /** What stands for a missing picture. */
+  /** Shown when there is no picture. */
   readonly icon: string;
-  /** Whether that is a character of the icon font. */
+  /** Whether `icon` is a character of the icon font. */
   readonly isIcon?: boolean;
 }
 

@@ -4,7 +4,7 @@ import { createBlock, createPart } from '@/client/widgets/core/parts';
 import type { Party } from '@/client/widgets/display/DetailsHead';
 import { createPicture } from './createPicture';
 
-/** Somebody's picture with his name beside it. */
+/** The picture of a person or a thing, with the name beside it. */
 export class ImagePanel extends AbstractWidget {
   constructor({ picture, name, onTap }: Party) {
     super();

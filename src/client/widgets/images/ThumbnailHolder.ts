@@ -5,9 +5,9 @@ import { glyph } from '@/client/widgets/core/glyph';
 import { fetchBlob } from '@/rest/fetchBlob';
 import { ResponseCallback } from '@/rest/ResponseCallback';
 
-/** A picture that only the user may see, or what stands for it. */
+/** Shows a picture that needs the user's session to load, or a replacement for it. */
 export class ThumbnailHolder extends AbstractWidget {
-  /** The picture asked for last: an earlier one may still arrive. */
+  /** The address of the last requested picture. An earlier request may still finish later. */
   private address: string | null = null;
 
   constructor(private readonly showsSpinner = false) {

@@ -5,17 +5,17 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { User } from '@/rest/model/users/User';
 import { ThumbnailHolder } from './ThumbnailHolder';
 
-/** What stands for somebody or something: the first of these that is there. */
+/** Represents a user or a thing. The first member that is set is shown. */
 export interface Picture {
   readonly image?: StoredFile | null | undefined;
   /** An initial or a number. */
   readonly text?: string | null | undefined;
   readonly icon?: Icon;
-  /** In which the image is fetched; small unless told otherwise. */
+  /** The size in which the image is requested; small by default. */
   readonly size?: ImageSize;
 }
 
-/** A user's picture or his initial; the icon stands for a missing user. */
+/** A user's picture or initial. The icon is for a missing user. */
 export function pictureOf(user: User | null | undefined, icon: Icon = Icon.USER): Picture {
   return { image: user?.image, text: formatter().formatInitial(user), icon };
 }

@@ -16,7 +16,7 @@ interface Answer {
   readonly isLast?: boolean;
 }
 
-/** Keeps the requests until the test answers them. */
+/** Keeps the callbacks of its requests until the test calls them. */
 class Names extends DataList<string> {
   readonly asked: number[] = [];
   readonly callbacks: ApiCallback<readonly string[]>[] = [];
@@ -88,7 +88,7 @@ it('loads page after page while the user pulls up, and stops after the last', as
   expect(list.asked).toEqual([0, 1]);
 });
 
-it('asks again for a page that failed', async () => {
+it('requests a page again after it has failed', async () => {
   await list.fail();
   expect(handleError).toHaveBeenCalledTimes(1);
   host.pullUpAction();
@@ -102,7 +102,7 @@ it('asks again for a page that failed', async () => {
   expect(shown()).toEqual(['a', 'b', 'c']);
 });
 
-it('shows nothing that answers a former question', async () => {
+it('ignores the response to an earlier search', async () => {
   list.reload();
   await list.answer({ items: ['old'] }, 0);
   expect(shown()).toEqual(['...']);
@@ -116,7 +116,7 @@ it('shows nothing that answers a former question', async () => {
   expect(handleError).not.toHaveBeenCalled();
 });
 
-it('says that nothing was found', async () => {
+it('shows a text when nothing was found', async () => {
   await list.answer({ items: [], isLast: true });
   expect(shown()).toEqual(['???UI.noSearchResults???']);
   list.reload();
@@ -124,7 +124,7 @@ it('says that nothing was found', async () => {
   expect(shown()).toEqual(['a']);
 });
 
-it('leaves the pull-up to others while it is hidden, has left the page or needs no more rows', async () => {
+it('ignores the pull-up while it is hidden, outside the document or has paging disabled', async () => {
   await list.answer({ items: ['a', 'b'] });
   list.setPagingEnabled(false);
   host.pullUpAction();
@@ -137,7 +137,7 @@ it('leaves the pull-up to others while it is hidden, has left the page or needs 
   expect(list.asked).toEqual([0]);
 });
 
-it('marks a tapped row as read before it tells of the tap', async () => {
+it('marks a tapped row as read before it runs the click handler', async () => {
   const tapped: [string, boolean][] = [];
   list.setMarkReadOnTap(true);
   list.setRowClickHandler((name) => {
@@ -149,7 +149,7 @@ it('marks a tapped row as read before it tells of the tap', async () => {
   expect(tapped).toEqual([['b', true]]);
 });
 
-it('asks again when its page comes back before the answer came', async () => {
+it('sends the request again when its page comes back before the response has arrived', async () => {
   Visit.current.end();
   new Visit().begin();
   list.element.remove();

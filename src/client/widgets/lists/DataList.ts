@@ -13,12 +13,12 @@ import { isNumeric } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
 import { makeTappable, ROW_BLOCK } from './rowTaps';
 
-/** Until the rows are drawn and the label above them can go. */
+/** The time until the new rows are drawn and the reload label above them can be hidden, in ms. */
 const RELOAD_LABEL_DELAY = 300;
-/** About a screen of rows. */
+/** The number of rows in a block, about as many as fit the screen. */
 const BLOCK_SIZE = 10;
 
-/** The result of a search, loaded page after page as the user pulls the list up at its end. */
+/** The results of a search. The next page is loaded when the user pulls up at the end of the list. */
 export abstract class DataList<T> extends RowList<T> {
   protected pageSize = Configuration.getPageSize();
   /** The last page that has come; -1 before the first. */
@@ -33,14 +33,14 @@ export abstract class DataList<T> extends RowList<T> {
     super();
     this.content.hidden = true;
     this.loadingRow.append(new LoadingPanel().element);
-    // Until its page stands, the pull-up belongs to the page before, which may come back.
+    // Until the list is in the document, the previous page is shown and needs its own pull-up action.
     whileShown(this.element, () => {
       this.registerPullUpAction();
       return () => {};
     });
   }
 
-  /** Asks the server for a page. The callback must keep the answer, whose headers tell what follows. */
+  /** Requests a page from the server. Pass the callback on unchanged, as it also reads the headers of the response. */
   protected abstract fetchPage(
     page: number,
     pageSize: number | null,
@@ -55,7 +55,7 @@ export abstract class DataList<T> extends RowList<T> {
     this.pageSize = size;
   }
 
-  /** Off: pulling up loads nothing more. */
+  /** When paging is disabled, pulling up loads no more rows. */
   setPagingEnabled(isEnabled: boolean): void {
     this.isPagingEnabled = isEnabled;
   }
@@ -64,22 +64,22 @@ export abstract class DataList<T> extends RowList<T> {
     this.setRowWidgetClickHandler(marksRead ? (row) => row.classList.add('rowContent-normal') : null);
   }
 
-  /** Gets what shows the tapped item, before the row click handler gets the item. */
+  /** The handler gets the element of the tapped row. It runs before the row click handler, which gets the item. */
   setRowWidgetClickHandler(handler: ((row: Element) => void) | null): void {
     this.rowWidgetClickHandler = handler;
   }
 
-  /** Runs when a page has come or failed, before its rows are drawn. */
+  /** The handler runs when a page was received or has failed, before its rows are drawn. */
   setDataHandler(handler: () => void): void {
     this.dataHandler = handler;
   }
 
-  /** Takes the page-wide pull-up: the last list that registered has it. */
+  /** Sets the pull-up action of the whole screen, which belongs to the last list that has registered. */
   registerPullUpAction(): void {
     host.pullUpAction = () => this.loadMore();
   }
 
-  /** Loads the first page, later the one that follows. Ends when its rows are drawn; a failure is thrown. */
+  /** Loads the first page or the next one. Resolves once its rows are drawn, and rejects if the request fails. */
   async loadNextPage(): Promise<void> {
     if (this.turn.isRunning) return;
     if (this.currentPage >= 0 && !this.hasNextPage) {
@@ -110,13 +110,13 @@ export abstract class DataList<T> extends RowList<T> {
     if (isOnScreen && this.isPagingEnabled) this.loadNextPage();
   }
 
-  /** Begins anew. What is still on its way belongs to the former question. */
+  /** Loads the list from the first page again. The response to an earlier request is ignored. */
   reload(): Promise<void> {
     this.clear();
     return this.loadNextPage();
   }
 
-  /** Begins anew with the question that the rows answer, whatever the filters hold by now. */
+  /** Loads the first page again with the query of the current rows, even if the filters have changed since. */
   refresh(): Promise<void> {
     return this.reload();
   }
@@ -130,7 +130,7 @@ export abstract class DataList<T> extends RowList<T> {
     this.content.hidden = true;
   }
 
-  /** Draws a page. Its headers tell which one it is and whether another follows. */
+  /** Draws a page of results. The headers of the response say which page it is and whether there is another one. */
   receivePage(items: readonly T[], response: RestResponse | null): void {
     this.dropQuestion();
     this.container.hidden = false;
@@ -145,7 +145,7 @@ export abstract class DataList<T> extends RowList<T> {
     ScriptBridge.refreshScroll(false);
   }
 
-  /** The page number stays, so that the next pull-up asks for the same page. */
+  /** `currentPage` doesn't change, so the next pull-up requests the same page again. */
   handlePageFailure(): void {
     this.dropQuestion();
     if (this.rows.size === 0) this.container.hidden = true;
@@ -181,7 +181,7 @@ export abstract class DataList<T> extends RowList<T> {
     if (this.isPagingEnabled && this.hasNextPage && isFull) this.showLoadingRow(false);
   }
 
-  /** Until the next page is asked for, it only tells that there is one. */
+  /** Until the next page is requested, the row only shows that there is one. */
   private showLoadingRow(isLoading: boolean): void {
     this.loadingRow.classList.toggle('rowWrapper-waiting', !isLoading);
     this.content.append(this.loadingRow);

@@ -6,7 +6,7 @@ import { createBlock, createPart, type Optional, type Part, present } from '@/cl
 import { createPicture, type Picture } from '@/client/widgets/images/createPicture';
 import { truncate } from '@/utils/MobileUtils';
 
-/** A picture to tap at the end of a row; the row itself doesn't hear the tap. */
+/** A button with a picture at the end of a row. A tap on it isn't a tap on the row. */
 export interface RowAction {
   readonly icon: Icon;
   /** What a screen reader says for it. */
@@ -15,32 +15,32 @@ export interface RowAction {
   readonly styleName?: string;
 }
 
-/** What is absent or blank is left out. */
+/** The contents of a row. Those that are missing or blank are left out. */
 export interface ListRowOptions {
   readonly picture?: Optional<Picture>;
-  /** A further name for the picture. */
+  /** An additional style name for the picture. */
   readonly pictureStyle?: string;
   /** A large square picture, for goods and vouchers. */
   readonly hasBigPicture?: boolean;
   readonly title?: Part;
   /** Further names for the title. */
   readonly titleStyle?: string;
-  /** Small print under the title, mostly the date. */
+  /** Small text below the title, mostly the date. */
   readonly sub?: Part;
   readonly lines?: readonly Part[];
-  /** Free text; a long one is cut short. */
+  /** Free text, which is shortened if it is long. */
   readonly description?: Part;
-  /** A chip under the lines. */
+  /** A status chip below the lines. */
   readonly status?: Part;
-  /** At the right, mostly an amount. */
+  /** Shown at the right, mostly an amount. */
   readonly figure?: Part;
-  /** Small print under the figure. */
+  /** Small text below the figure. */
   readonly caption?: Part;
   readonly isUnread?: boolean;
   readonly actions?: readonly Optional<RowAction>[];
 }
 
-/** Cut as text: a style that cuts costs every row a clip, and long lists their frames. */
+/** Shortened here and not by a style: a clip in every row would make long lists scroll less smoothly. */
 const DESCRIPTION_LENGTH = 80;
 
 /** The row of all lists. */

@@ -2,7 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { glyph } from '@/client/widgets/core/glyph';
 import { ListRow, type ListRowOptions } from './ListRow';
 
-/** The row of a message or a notification: its envelope is open once it was read. */
+/** The row of a message or a notification. Its envelope is open if the message was read. */
 export class MailRow extends ListRow {
   constructor(isRead: boolean | undefined, options: ListRowOptions) {
     super({ ...options, isUnread: true });

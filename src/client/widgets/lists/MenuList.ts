@@ -5,9 +5,9 @@ import { createBlock, type Optional, present } from '@/client/widgets/core/parts
 
 export type MenuEntry = ActionButtonOptions & { readonly icon: string; readonly onTap: () => void };
 
-/** Entries that lead somewhere, together in one card. Without entries nothing shows. */
+/** Entries that open something, together in one card. Hidden if there are no entries. */
 export class MenuList extends AbstractWidget {
-  /** @param entries a button in place of an entry can be changed later */
+  /** @param entries pass a button instead of an entry to change it later */
   constructor(entries: readonly Optional<MenuEntry | ActionButton>[], title: string | null = null) {
     super();
     const buttons = present(entries).map((entry) =>

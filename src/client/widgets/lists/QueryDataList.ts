@@ -5,13 +5,15 @@ import type { RowResolver } from './RowResolver';
 
 export interface QueryDataListOptions<Query, T> {
   readonly search: Call<Query, readonly T[]>;
-  /** The very object that the filters write into. */
+  /** The object that the filters change. */
   readonly query: NoInfer<Query>;
   readonly createRow: RowResolver<T>;
   readonly onTap?: ((item: T) => void) | null;
 }
 
-/** The rows of a search operation. All pages answer one question: the query as it stood at the first page. */
+/**
+ * The results of a search operation. All pages are requested with a copy of the query that is made for the first page.
+ */
 export class QueryDataList<Query extends object, T> extends DataList<T> {
   private asked: Query | null = null;
 
@@ -41,7 +43,7 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
   }
 }
 
-/** Lists are the only members that are changed in place. */
+/** Copies the arrays, too: they are the only members that are changed in place. */
 function copyQuery<Query extends object>(query: Query): Query {
   const lists = Object.entries(query).flatMap(([name, value]) =>
     Array.isArray(value) ? [[name, [...value]]] : [],

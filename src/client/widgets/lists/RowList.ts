@@ -9,10 +9,10 @@ import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import type { RowResolver } from './RowResolver';
 import { addRowTaps } from './rowTaps';
 
-/** Base of the lists: a title above the rows that show the items. */
+/** Base of the lists: a title, and a row for each item. */
 export abstract class RowList<T> extends AbstractWidget {
   protected turn = new Turn();
-  /** Set from a question until its outcome. */
+  /** Repeats the request that is in flight; null when there is none. */
   protected askAgain: (() => void) | null = null;
   protected readonly noResults = element('div', 'noResults');
   protected readonly rows = new Map<Element, T>();
@@ -37,19 +37,19 @@ export abstract class RowList<T> extends AbstractWidget {
       onTap: (row) => this.onRowTap(row),
     });
     this.setEmptyText(message('UI.noSearchResults'), Icon.MAGNIFIER);
-    // An answer never arrives for a page that was left: when the page comes back, the list asks again.
+    // The response for a page that was left is dropped: send the request again when the page comes back.
     whileShown(panel, () => {
       if (!this.turn.isRunning) this.askAgain?.();
       return () => {};
     });
   }
 
-  /** With the turn of its page, the list asks nothing while that page is away. */
+  /** With the turn of its page, the list sends no request while the user is on another page. */
   setTurn(turn: Turn): void {
     this.turn = turn;
   }
 
-  /** What the list says when it has no rows. */
+  /** The text for a list without rows. */
   setEmptyText(text: string, icon?: Icon): void {
     this.noResults.textContent = text;
     if (icon) this.noResults.dataset.icon = icon;
@@ -68,24 +68,26 @@ export abstract class RowList<T> extends AbstractWidget {
     this.title.setVisible(true);
   }
 
-  /** Lists often follow a save. If their failure took the place of its success, the user would save again. */
+  /**
+   * Lists are often loaded after a save. Keep the notice of its success beside the error, or the user would save again.
+   */
   protected throwFailure(error: unknown): never {
     shell().notices.setInfoAside();
     throw error;
   }
 
-  /** What is still on its way belongs to a former question. */
+  /** Makes the list ignore the response to an earlier request. */
   protected dropQuestion(): void {
     this.turn.renew();
     this.askAgain = null;
   }
 
-  /** Whether a row looks pressed under the finger. */
+  /** Whether a row is highlighted while it is pressed. */
   protected showsPress(): boolean {
     return this.rowClickHandler !== null;
   }
 
-  /** What shows the item; null for one that isn't shown. */
+  /** The element that shows the item; null for an item that isn't shown. */
   protected resolve(item: T): HTMLElement | null {
     if (!this.rowResolver) throw new Error('A row resolver must be set.');
     const content = this.rowResolver(item);

@@ -24,7 +24,7 @@ function createList(items: string[] | null): Names {
 const shown = (list: Names) =>
   [...list.element.querySelectorAll('.listContent > *')].map((row) => row.textContent);
 
-it('draws given items once, however often it is told to, and fetches nothing', () => {
+it('draws given items once, even when it is loaded twice, and sends no request', () => {
   const list = createList(['a', 'hidden', 'b']);
   list.load();
   expect(shown(list)).toEqual(['a', 'b']);
@@ -33,7 +33,7 @@ it('draws given items once, however often it is told to, and fetches nothing', (
   expect(list.callbacks).toHaveLength(0);
 });
 
-it('takes only the answer to its newest question, and tells its owner of it', async () => {
+it('ignores the response to an earlier request, and passes only the latest to the data handler', async () => {
   const list = createList(null);
   const received: (readonly string[])[] = [];
   list.setDataHandler((items) => received.push(items));

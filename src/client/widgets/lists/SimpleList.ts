@@ -6,7 +6,7 @@ import { split } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
 import { makeTappable } from './rowTaps';
 
-/** A list that comes whole: with its items given, or fetched at once. */
+/** A list that is loaded at once, without pages. Its items are given or requested from the server. */
 export class SimpleList<T> extends RowList<T> {
   private isSeparated = false;
   private hasPressedStyle = false;
@@ -27,12 +27,12 @@ export class SimpleList<T> extends RowList<T> {
     this.noResults.replaceChildren(elementOf(widget));
   }
 
-  /** Is told what each fetch brought, before it's drawn. */
+  /** The handler gets the items of each response before they are drawn. */
   setDataHandler(handler: (items: readonly T[]) => void): void {
     this.dataHandler = handler;
   }
 
-  /** Each row stands in a block of its own. */
+  /** Shows each row in a block of its own. */
   setSeparatedRows(): void {
     this.isSeparated = true;
     this.container.classList.remove('listContainer');
@@ -52,7 +52,7 @@ export class SimpleList<T> extends RowList<T> {
     this.title.addStyleName(...split(styleName, ' '));
   }
 
-  /** Draws the items, or fetches them when there are none yet. Ends when they are drawn; a failure is thrown. */
+  /** Draws the items, or requests them first if there are none. Resolves once they are drawn; rejects on an error. */
   async load(): Promise<void> {
     if (this.items) {
       this.draw();
@@ -72,7 +72,6 @@ export class SimpleList<T> extends RowList<T> {
     this.draw();
   }
 
-  /** Fetches anew. */
   reload(): Promise<void> {
     this.items = null;
     this.empty();
@@ -86,7 +85,7 @@ export class SimpleList<T> extends RowList<T> {
     this.draw();
   }
 
-  /** Without a source of its own the list has no items. */
+  /** Subclasses request their items here. By default there are none. */
   protected fetchData(callback: ApiCallback<readonly T[] | null>): void {
     callback.onSuccess(null);
   }

@@ -7,7 +7,7 @@ import type { User } from '@/rest/model/users/User';
 import { ListRow } from './ListRow';
 
 export interface UserRowOptions {
-  /** The first of them names the user, in place of his display name. */
+  /** The first field is shown as the user's name, instead of the display name. */
   readonly fieldsInList?: readonly string[];
   readonly customFields?: readonly CustomField[];
   readonly onRemove?: (user: User) => void;

@@ -1,18 +1,18 @@
 import { stop } from '@/client/widgets/core/ComponentEventHelper';
 
 export interface RowTapOptions {
-  /** Taps go through to whatever stands around while this says no. */
+  /** While this returns false, taps on the rows go to the elements around the panel. */
   readonly isTappable: () => boolean;
-  /** Whether a row looks pressed under the finger. */
+  /** Whether a row is highlighted while it is pressed. */
   readonly showsPress: () => boolean;
   readonly onTap: (row: HTMLElement) => void;
 }
 
-/** The style of a block of rows within the panel. */
+/** The style name of a block of rows within the panel. */
 export const ROW_BLOCK = 'rowBlock';
 const PRESSED = 'rowWrapper-active';
 
-/** Hears the taps on all rows of a panel at once, however many there are. */
+/** Handles the taps on all rows with one set of listeners on the panel, however many rows there are. */
 export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }: RowTapOptions): void {
   let pressed: HTMLElement | null = null;
 
@@ -26,7 +26,7 @@ export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }
     pressed = showsPress() ? rowOf(panel, event.target) : null;
     pressed?.classList.add(PRESSED);
   });
-  // "pointercancel" comes when the finger begins to scroll.
+  // The browser fires "pointercancel" when the finger begins to scroll.
   for (const type of ['pointerup', 'pointerleave', 'pointercancel']) panel.addEventListener(type, release);
 
   panel.addEventListener('click', (event) => {
@@ -44,14 +44,14 @@ export function addRowTaps(panel: HTMLElement, { isTappable, showsPress, onTap }
   });
 }
 
-/** What keys and screen readers need to know of a row. */
+/** Makes a row accessible for the keyboard and for screen readers. */
 export function makeTappable(row: HTMLElement): void {
   const button = buttonOf(row);
   button.setAttribute('role', 'button');
   button.tabIndex = 0;
 }
 
-/** A screen reader finds no button inside another: in a row with buttons of its own, the texts stand for the row. */
+/** Screen readers ignore a button inside another one. In a row with buttons, only the texts are the row's button. */
 function buttonOf(row: HTMLElement): HTMLElement {
   const hasButtons = row.querySelector('button') !== null;
   return (hasButtons && row.querySelector<HTMLElement>('.rowInfoContainer')) || row;

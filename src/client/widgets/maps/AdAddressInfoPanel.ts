@@ -13,7 +13,7 @@ import { createPicture } from '../images/createPicture';
 
 const NAME_LENGTH = 50;
 
-/** What a marker on the map tells of the advertisements at its place. */
+/** Shown when the user taps a marker on the map: the advertisements at that place. */
 export class AdAddressInfoPanel extends AbstractWidget {
   constructor(ads: readonly AdResult[]) {
     super();

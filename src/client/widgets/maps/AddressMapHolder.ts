@@ -5,11 +5,11 @@ import type { Address, GeographicalCoordinate } from '@/rest/model/users/Address
 import { GoogleMapHolder } from './GoogleMapHolder';
 
 const ZOOM = 14;
-/** In px. */
+/** The height of the map, in px. */
 const HEIGHT = 200;
 
 export interface AddressMapOptions {
-  /** An address without a position is looked up, and keeps what was found. */
+  /** Whether to look up the position of an address that has none. It is then stored in the address. */
   readonly geocode?: boolean;
   readonly onLocation?: (location: GeographicalCoordinate) => void;
 }

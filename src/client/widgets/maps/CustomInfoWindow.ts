@@ -2,7 +2,7 @@ import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 
 const WIDTH = 200;
 
-/** The window above a marker. It gets a widget's element, never markup, so the widget's handlers work in it. */
+/** The window above a marker. Its content is an element, not markup, so that the event handlers of widgets work. */
 export class CustomInfoWindow {
   private readonly window = new google.maps.InfoWindow({ minWidth: WIDTH });
   private content: HTMLElement | null = null;

@@ -15,12 +15,12 @@ import { CustomInfoWindow } from './CustomInfoWindow';
 import { createMap, MIN_ZOOM } from './createMap';
 import { createMyLocationOverlay } from './createMyLocationOverlay';
 
-/** Shows the streets around a place. */
+/** The zoom at which the streets around a place are visible. */
 const CLOSE_ZOOM = 15;
 const MIN_CLUSTER_SIZE = 4;
-/** The map of the world ends here. */
+/** The latitude at which the map of the world ends. */
 const MAX_LATITUDE = 85;
-/** Lets the page around the map, or a move of the map, come to rest. In ms. */
+/** The time in ms until the page around the map has its layout, or until a move of the map has ended. */
 const SETTLE_TIME = 250;
 
 type Position = GeographicalCoordinate | null | undefined;
@@ -28,25 +28,25 @@ type Position = GeographicalCoordinate | null | undefined;
 export interface MarkerResolver<T> {
   /** An item without a position gets no marker. */
   getPosition(item: T): Position;
-  /** What the marker of these items tells when it's tapped. */
+  /** The content of the window that opens with a tap on the marker of these items. */
   getInfoContent(items: readonly T[]): Content | null;
 }
 
 export interface MapOptions {
   readonly center?: Position;
-  /** Counts only with a centre. */
+  /** Ignored without `center`. */
   readonly zoom?: number | null;
   readonly hasGpsButton?: boolean;
 }
 
-/** What exists once the maps service has loaded. */
+/** The objects that exist once the maps service has loaded. */
 interface BuiltMap {
   readonly map: google.maps.Map;
   readonly clusterer: MarkerClusterer;
   readonly infoWindow: CustomInfoWindow;
 }
 
-/** A map with one marker for each place of its items. Making it throws when the server gave no key for maps. */
+/** A map with one marker for each place of its items. The constructor throws when the server has no key for maps. */
 export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
   private readonly canvas = element('div', 'mapCanvas');
   private readonly gpsButton = new IconButton({ icon: Icon.GPS, label: message('UI.findNearMe') });
@@ -80,17 +80,17 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     this.resolver = resolver;
   }
 
-  /** Markers can be set from then on. */
+  /** The command runs once markers can be set. */
   setMapReadyCallback(command: () => void): void {
     this.onReady = command;
   }
 
-  /** Ends when markers can be set. */
+  /** Resolves once markers can be set. */
   whenReady(): Promise<this> {
     return new Promise((resolve) => this.setMapReadyCallback(() => resolve(this)));
   }
 
-  /** In px. Without it the map is as high as the main content. */
+  /** Sets the height in px. By default the map is as high as the main content. */
   setHeight(height: number): void {
     this.height = height;
     this.applyHeight();
@@ -112,8 +112,8 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
   }
 
   /**
-   * Replaces the markers; nothing before the map is ready. Without `fit`, only the first call moves the map.
-   * @param zoomIn a map that isn't fitted to markers shows the streets around its centre
+   * Replaces the markers. Does nothing before the map is ready. Without `fit`, only the first call moves the map.
+   * @param zoomIn whether to show the streets around the centre if the map isn't fitted to markers
    */
   setMarkers(items: readonly T[], fit: boolean, zoomIn: boolean): void {
     const { built, resolver } = this;
@@ -133,7 +133,7 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     }, SETTLE_TIME);
   }
 
-  /** Marks the place from which distances are measured; without a position the mark goes. */
+  /** Marks the place from which distances are measured. Without a position, the mark is removed. */
   setReferenceMarker(position: Position, icon: string | null): void {
     this.referenceMarker?.setMap(null);
     const place = LatitudeLongitude.of(position);
@@ -227,7 +227,8 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
 
   private keepWithinWorld(map: google.maps.Map): void {
     const bounds = map.getBounds();
-    // Where the world is lower than the map, coming back would never end.
+    // When the whole world is lower than the map, its edges are always visible. Don't move a map that is back at its
+    // centre, or this would repeat endlessly.
     if (!bounds || !this.fittedCenter || map.getCenter()?.equals(this.fittedCenter)) return;
     if (bounds.getNorthEast().lat() > MAX_LATITUDE || bounds.getSouthWest().lat() < -MAX_LATITUDE) {
       map.panTo(this.fittedCenter);

@@ -13,13 +13,13 @@ import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
 
-/** What the server shows of users in lists. */
+/** The profile fields that the server configures for lists of users. */
 export interface UserListData {
   readonly fieldsInList?: readonly string[];
   readonly customFields?: readonly CustomField[];
 }
 
-/** What a marker on the map tells of the users at its place. */
+/** Shown when the user taps a marker on the map: the users at that place. */
 export class UserAddressInfoPanel extends AbstractWidget {
   constructor(users: readonly User[], data: UserListData) {
     super();
@@ -29,7 +29,7 @@ export class UserAddressInfoPanel extends AbstractWidget {
 
 function createInfo(user: User, { fieldsInList, customFields }: UserListData): HTMLElement {
   const texts = MobileCustomFieldHelper.getUserFieldTexts(user, fieldsInList, customFields);
-  // The pages after the map call him by the same name.
+  // The pages that open from the map have to show the same name.
   Object.assign(user, { display: texts[0] });
   const info = createBlock('fieldContainer gm-iw', ...texts.map((text) => new LabelField(text).element));
   info.firstElementChild?.setAttribute('class', 'gm-title');

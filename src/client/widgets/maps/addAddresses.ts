@@ -9,13 +9,13 @@ import type { Address } from '@/rest/model/users/Address';
 import { isBlank } from '@/utils/MobileUtils';
 
 export interface AddressActions {
-  /** A picture to tap beside each address. */
+  /** A button with a picture beside each address. */
   readonly edit?: {
     readonly icon: Icon;
     readonly label: string;
     readonly action: (address: Address) => void;
   };
-  /** Only addresses with a position have a place on the map. */
+  /** Adds a button that shows the address on the map. It is disabled for addresses without a position. */
   readonly showOnMap?: (address: Address) => void;
 }
 

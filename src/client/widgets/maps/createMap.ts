@@ -1,6 +1,6 @@
 export const MIN_ZOOM = 2;
 
-/** Shops and sights of the service's own would compete with the markers. */
+/** Hides the shops and sights that the maps service shows, which would distract from the markers. */
 const WITHOUT_POINTS_OF_INTEREST = 'NOPOI';
 
 export function createMap(container: HTMLElement, center: google.maps.LatLng, zoom: number): google.maps.Map {

@@ -1,10 +1,10 @@
 import { element } from '@/client/widgets/core/element';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 
-/** In px. */
+/** The size of the mark, in px. */
 const SIZE = 64;
 
-/** The mark of the phone's own position: the theme's picture, or a dot where the server has no theme. */
+/** The mark for the phone's position: the picture of the theme or, if the theme has none, a dot. */
 export function createMyLocationOverlay(position: google.maps.LatLng): google.maps.OverlayView {
   const address = ContentHelper.getThemeImageUrl('MY_LOCATION');
   const mark = address

@@ -3,7 +3,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { Popup } from './Popup';
 
-/** Shows that something runs, and lets the user stop it. */
+/** Base of the popups that show a running task, which the user can cancel. */
 export abstract class CancellablePopup extends Popup {
   private cancelCommand: (() => void) | null = null;
 

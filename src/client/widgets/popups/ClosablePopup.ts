@@ -3,7 +3,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { Popup } from './Popup';
 
-/** Shows any content. What is higher than the screen scrolls above the button. */
+/** Shows any content above a close button. Content that is higher than the screen scrolls. */
 export class ClosablePopup extends Popup {
   constructor(content: Content, label: string | null = null) {
     super(label);

@@ -4,9 +4,9 @@ import { MessagePopup } from './MessagePopup';
 
 export interface ConfirmPopupOptions {
   readonly message: string;
-  /** "Yes" when it's blank. */
+  /** The text of the confirm button; "Yes" if it is blank. */
   readonly confirmLabel?: string | null;
-  /** "No" when it's blank. */
+  /** The text of the cancel button; "No" if it is blank. */
   readonly cancelLabel?: string | null;
   readonly onConfirm?: (() => void) | null;
   readonly onCancel?: (() => void) | null;

@@ -4,7 +4,7 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { MessagePopup } from './MessagePopup';
 
-/** Asks before the user is logged out, or tells that the server has ended the session. */
+/** Asks whether to log out, or says that the session has expired. */
 export class LogoutPopup extends MessagePopup {
   constructor(isSessionExpired = false) {
     super(message(getKey(isSessionExpired)), [

@@ -3,7 +3,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { Popup } from './Popup';
 
-/** A message or a question. Each of its buttons closes it, then does its work. */
+/** A message or a question with buttons. Each button closes the popup before its handler runs. */
 export abstract class MessagePopup extends Popup {
   constructor(message: string, buttons: readonly ActionButtonOptions[]) {
     super(message);

@@ -3,10 +3,10 @@ import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/A
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '../core/parts';
 
-/** Base of everything that opens over the page. One popup at a time is open; the popup host shows it. */
+/** Base of everything that opens over the page. Only one popup is open at a time. */
 export abstract class Popup extends AbstractWidget implements ShownPopup {
   closesOnOutsideClick = true;
-  /** By the back buttons and the Escape key. */
+  /** Whether the back buttons and the Escape key close the popup. */
   closesOnBack = true;
   hasNoBackground = false;
   protected readonly contentBox = element('div', 'contentBox');
@@ -24,7 +24,7 @@ export abstract class Popup extends AbstractWidget implements ShownPopup {
     this.contentBox.append(...contents.map(elementOf));
   }
 
-  /** True while any popup is open. */
+  /** True while any popup is open, even if it isn't this one. */
   override isVisible(): boolean {
     return shell().popups.isShowing();
   }
@@ -34,7 +34,7 @@ export abstract class Popup extends AbstractWidget implements ShownPopup {
     else shell().popups.hide();
   }
 
-  /** Leaves another popup that has taken this one's place. */
+  /** Closes this popup, but not another one that has replaced it. */
   hideIfShown(): void {
     if (this.element.isConnected && this.isVisible()) this.setVisible(false);
   }

@@ -9,11 +9,11 @@ export interface TextAreaPopupOptions {
   readonly title: string;
   readonly placeholder: string;
   readonly submitLabel: string;
-  /** Gets what was typed once the popup has closed. */
+  /** Gets the typed text, after the popup has closed. */
   readonly onSubmit: (text: string) => void;
 }
 
-/** Asks for some lines of text. */
+/** Asks for a text of several lines. */
 export class TextAreaPopup extends Popup {
   constructor({ title, placeholder, submitLabel, onSubmit }: TextAreaPopupOptions) {
     super(title);

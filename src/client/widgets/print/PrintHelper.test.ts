@@ -7,7 +7,7 @@ import { startPhone } from '../../../../demo/phone/startPhone';
 import { PrintHelper } from './PrintHelper';
 
 const BLE = { packetSize: 100, serviceUUID: 'S', txCharacteristicUUID: 'T', rxCharacteristicUUID: 'R' };
-/** Of every print, before its receipt. */
+/** The number of bytes that are sent before each receipt. */
 const START_BYTES = 7;
 
 afterEach(() => vi.useRealTimers());
@@ -49,7 +49,7 @@ test.each([
   ['refuses', 902, 1],
   ['stops halfway', 902, 3],
   ['ready', 901, 6],
-] as const)('a printer that is "%s" and never hangs up is told as %i', async (state, code, writes) => {
+] as const)('a printer that is "%s" and never disconnects leads to error %i', async (state, code, writes) => {
   const { phone, sent, errors } = prepare('ios');
   phone.printer.state = state;
   phone.answers['bluetoothSerial.disconnect'] = { error: 'Busy' };
@@ -59,7 +59,7 @@ test.each([
   expect([sent('write').length, shell().popups.isShowing()]).toEqual([writes, false]);
 });
 
-test('who cancels hears of no later failure', async () => {
+test('shows no error that occurs after the user has cancelled', async () => {
   const { phone, errors } = prepare('android');
   phone.answers['bluetoothSerial.write'] = { late: 500, error: 'Lost' };
   await print(50);

@@ -18,17 +18,17 @@ export interface PrintButtonOptions {
   readonly icon?: string;
   readonly text?: string;
   readonly isSecondary?: boolean;
-  /** Also where printing is off or no printer is defined. */
+  /** Creates the button even if printing is disabled or no printer is defined. */
   readonly force?: boolean;
 }
 
 /** How long a browser shows the popup, in ms. */
 const BROWSER_PRINT_TIME = 2000;
 
-/** Until the popup stands, a second tap would print a second receipt. */
+/** Ignores a second tap until the popup is shown, which would print a second receipt. */
 let isPreparing = false;
 
-/** Gets receipts onto paper. Layouts and code pages load with the first print. */
+/** Prints receipts. The modules for layouts and code pages load with the first print. */
 export const PrintHelper = {
   isPrinterDefined(): boolean {
     return (
@@ -37,7 +37,7 @@ export const PrintHelper = {
     );
   },
 
-  /** Null when there is nothing to print on. */
+  /** Null when no printer is defined, unless `force` is set. */
   createPrintButton(
     supplier: ReceiptSupplier,
     { force, ...look }: PrintButtonOptions = {},
@@ -57,7 +57,7 @@ export const PrintHelper = {
     return button;
   },
 
-  /** Tells its failures itself. */
+  /** Shows its own errors. */
   async print(supplier: ReceiptSupplier): Promise<void> {
     if (isPreparing) return;
     isPreparing = true;
@@ -72,7 +72,7 @@ export const PrintHelper = {
     }
   },
 
-  /** False outside a phone, and when the user leaves it off, which is told. */
+  /** False in a browser, and when the user doesn't turn Bluetooth on, which also shows an error. */
   async ensureBluetoothEnabled(): Promise<boolean> {
     if (!host.isMobile) return false;
     const isOn = (await isBluetoothEnabled()) || (await enableBluetooth());
@@ -94,7 +94,7 @@ async function startPrint(bytes: Uint8Array): Promise<void> {
   }
 }
 
-/** What the printer has been given can't be called back: who cancels only stops waiting, and hears of no failure. */
+/** Data that was sent to the printer can't be cancelled. So cancelling only closes the popup and hides later errors. */
 function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): void {
   let isCancelled = false;
   const popup = PrintingPopup.show(() => {

@@ -5,7 +5,7 @@ import { CancellablePopup } from '@/client/widgets/popups/CancellablePopup';
 import { popupTitle } from '@/client/widgets/popups/popupTitle';
 import { createBlock } from '../core/parts';
 
-/** Stands while a receipt is on its way to the printer. */
+/** Shown while a receipt is being sent to the printer. */
 export class PrintingPopup extends CancellablePopup {
   constructor() {
     const title = message('UI.printing');

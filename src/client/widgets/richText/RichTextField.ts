@@ -28,23 +28,23 @@ const TOOLS: readonly Tool[] = [
   [Icon.RT_LIST_OL, 'UI.richText.numberedList', 'insertorderedlist'],
 ];
 
-/** Edits formatted text; its value is markup. Whatever enters it passes the cleaner. */
+/** An editor for formatted text, whose value is markup. All markup that is set, pasted or dropped is cleaned. */
 export class RichTextField extends InputField<string, HTMLElement> {
   private readonly toolbar = element('div', 'toolbar');
 
   constructor(label: string | null = null) {
     super(element('div', 'editor'));
-    // The styles of its states are formed from the first one.
+    // `setDependentStyle` forms the style names of states from the first class, so "richText" has to be the first.
     this.element.className = `richText ${this.element.className}`;
     this.toolbar.append(...TOOLS.map((tool) => this.createButton(tool)));
-    // On iOS a selection brings its own menu for formatting.
+    // On iOS, selecting text opens a formatting menu of the system.
     this.toolbar.hidden = host.isIos();
     this.input.before(this.toolbar);
     this.prepareEditor();
     this.setLabel(label);
   }
 
-  /** Browsers leave a line break in an editor that the user has emptied: it would be stored as a text. */
+  /** When the user deletes all text, browsers leave a line break in the editor, which would be stored as a text. */
   override getValue(): string {
     const { input } = this;
     const isEmpty = isBlank(input.textContent) && !input.querySelector('hr, img, li, table');
@@ -88,7 +88,7 @@ export class RichTextField extends InputField<string, HTMLElement> {
       if (event.inputType === 'insertFromDrop') this.insert(event, event.dataTransfer);
     });
     editor.addEventListener('click', (event) => {
-      // A tap on a link places the cursor, it doesn't leave the application.
+      // A tap on a link places the cursor, and must not open the link.
       if (editor.isContentEditable) event.stopPropagation();
     });
   }
@@ -104,7 +104,7 @@ export class RichTextField extends InputField<string, HTMLElement> {
   private createButton([icon, label, command, argument]: Tool): HTMLElement {
     const button = glyphButton('toolbarButton', icon, message(label));
     ComponentEventHelper.addPressedStyle(button, 'toolbarButton-active');
-    // The editor keeps its selection, and the keyboard stays open.
+    // Keep the focus in the editor, so that it keeps its selection and the keyboard stays open.
     button.addEventListener('mousedown', (event) => event.preventDefault());
     ComponentEventHelper.addTapHandler(button, () => {
       this.input.focus();

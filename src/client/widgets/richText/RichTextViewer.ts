@@ -8,7 +8,7 @@ import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { RichTextViewerPopup } from './RichTextViewerPopup';
 
-/** A link that opens a formatted text. A link without a text of its own follows the text's first lines. */
+/** A link that opens a formatted text in a popup. If the link has no text, a preview is shown above it. */
 export class RichTextViewer extends AbstractWidget {
   /** @param content a string is markup that a member wrote, and is cleaned */
   constructor(linkText: string | null, popupTitle: string | null, content: string | Html) {

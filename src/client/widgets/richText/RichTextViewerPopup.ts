@@ -4,7 +4,7 @@ import { ClosablePopup } from '@/client/widgets/popups/ClosablePopup';
 import { popupTitle } from '@/client/widgets/popups/popupTitle';
 import type { Html } from '@/utils/Html';
 
-/** The whole of a formatted text, scrolling between its title and the button that closes it. */
+/** Shows a whole formatted text, which scrolls between the title and the close button. */
 export class RichTextViewerPopup extends ClosablePopup {
   constructor(title: string | null, html: Html) {
     const text = element('div', 'richTextPopup');

@@ -6,10 +6,10 @@ import { formatSize } from './formatSize';
 
 const PENDING = 'pendingUpload';
 
-/** A file that the user chose, and the chip that shows how far it has come. */
+/** A file that the user has selected, with the chip that shows the progress of its upload. */
 export class ChosenFile {
   readonly chip: LabelItemValue<WrappedFile>;
-  /** What the server keeps of it, once it has arrived. */
+  /** The file as the server has stored it; null until it is uploaded. */
   stored: StoredFile | null = null;
 
   constructor(readonly file: WrappedFile) {
@@ -21,7 +21,7 @@ export class ChosenFile {
     return this.chip.element.hasAttribute(PENDING);
   }
 
-  /** @param share from 0 to 1 */
+  /** @param share the uploaded part, from 0 to 1 */
   showProgress(share: number): void {
     this.chip.setText(`${formatter().formatPercentage(share)} - ${this.file.name}`);
     this.chip.element.style.setProperty('--progress', `${share * 100}%`);

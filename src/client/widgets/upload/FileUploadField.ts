@@ -8,11 +8,11 @@ export interface FileUploadOptions {
   readonly imagesOnly?: boolean;
   readonly maxItems?: number | null;
   readonly galleryTitle?: string | null;
-  /** What the file chooser offers, in place of all files or all pictures. */
+  /** The types of files that the file chooser offers. By default all files, or all images. */
   readonly accept?: string | null;
 }
 
-/** Files as the value of a form: those that the server has, and new ones as soon as they have arrived there. */
+/** A form field for files: those that are stored on the server, and new ones once they are uploaded. */
 export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
   protected readonly upload: Upload;
   private value: StoredFile[] | null = null;
@@ -23,7 +23,8 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     this.upload.setMaxItems(maxItems);
     this.upload.setGalleryTitle(galleryTitle);
     if (accept) this.upload.setAccept(accept);
-    // Both share one element: the upload's change event is the field's, and this handler hears it first.
+    // The field and its upload have the same root element, so a change event of the upload is also one of the field.
+    // This handler is the first to run.
     this.upload.addChangeHandler(() => {
       this.value = this.upload.getItems();
     });
@@ -34,7 +35,7 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     return this.value;
   }
 
-  /** A file that the user removes leaves this very list. */
+  /** Changed in place when the user removes a file. */
   override setValue(files: StoredFile[] | null): void {
     this.value = files;
     this.upload.setItems(files);
@@ -53,12 +54,12 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     this.upload.addParameter('target', target);
   }
 
-  /** Tells the temporary files of one guest from those of others. */
+  /** Identifies the temporary files of this guest. */
   setGuestKey(key: string | null): void {
     this.upload.addParameter('guestKey', key);
   }
 
-  /** For a field of the application's own, of which the server knows nothing. */
+  /** For built-in fields, which the server doesn't know as custom fields. */
   forgetCustomField(): void {
     this.upload.removeParameters('customField', 'customFieldKind');
   }

@@ -1,4 +1,4 @@
-/** A field whose files travel while the user goes on. */
+/** A field that uploads files while the user continues with the form. */
 export interface HasUpload {
   hasPendingUploads(): boolean;
 }

@@ -41,7 +41,7 @@ function chip({ element }: AbstractWidget, name: string): Element | undefined {
 
 const remove = (widget: AbstractWidget, name: string) => chip(widget, name)?.querySelector('button')?.click();
 
-/** The form's fields, or the method and the path. */
+/** The form fields of each upload; for other requests the method and the path. */
 function requests(): string[] {
   return sent.map(([{ method, address, body }]) =>
     body instanceof FormData
@@ -50,7 +50,7 @@ function requests(): string[] {
   );
 }
 
-it('sends each file once and in turn, goes on after failures, and finishes when nothing is left', async () => {
+it('uploads the files one after the other, continues after failures, and fires the finish event once', async () => {
   const upload = Upload.temporary(false);
   const finished = vi.fn();
   upload.addFinishHandler(finished);
@@ -70,7 +70,7 @@ it('sends each file once and in turn, goes on after failures, and finishes when 
   expect(upload.getItems().map(({ id }) => id)).toEqual(['f3']);
 });
 
-it('never keeps a file that was removed, wherever it was on its way', async () => {
+it('keeps no removed file, whether its upload was finished, running or waiting', async () => {
   const field = new CustomValueFileUploadField({ internalName: 'scan', kind: 'user', type: 'image' });
   const stored = [{ id: 's1', name: 'old' }];
   field.setValue(stored);
@@ -93,7 +93,7 @@ it('never keeps a file that was removed, wherever it was on its way', async () =
   ]);
 });
 
-it('refuses a file of the maximum size, and offers no more than the maximum count', async () => {
+it('refuses a file of the maximum size, and accepts no more files than the maximum count', async () => {
   Configuration.setMobileData({ maxUploadSize: 10 }, 'guestData');
   const field = new FileUploadField({ maxItems: 2 });
   field.setValue([{ id: 's1', name: 'old' }]);

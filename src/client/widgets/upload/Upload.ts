@@ -22,12 +22,12 @@ import { TEMPORARY_FILES, TEMPORARY_IMAGES, UploadTarget } from './UploadTarget'
 import { UploadTrigger } from './UploadTrigger';
 
 export interface UploadOptions {
-  /** Without it the chosen files wait until their page sends them itself. */
+  /** Uploads the files as soon as they are selected. Otherwise the page has to send them. */
   readonly autoUpload?: boolean;
   readonly showLoading?: boolean;
 }
 
-/** Lets the user choose files or take pictures, sends them one after the other, and lists those that the server has. */
+/** Lets the user select files or take pictures, uploads them one after the other, and lists the stored files. */
 export class Upload extends AbstractWidget implements HasUpload {
   private readonly autoUpload: boolean;
   private readonly showLoading: boolean;
@@ -66,7 +66,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.setMaxFileSize(Configuration.getData()?.maxUploadSize ?? null);
   }
 
-  /** For a form that carries only the identifiers: each file goes to the server's temporary store at once. */
+  /** For forms that send only the ids of files: each file is uploaded to the server's temporary storage at once. */
   static temporary(imagesOnly: boolean): Upload {
     const upload = new Upload({ autoUpload: true });
     upload.setImagesOnly(imagesOnly);
@@ -124,7 +124,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.galleryTitle = title;
   }
 
-  /** Goes with every file; a blank value is ignored. */
+  /** Adds a form field to the request of every file. A blank value is ignored. */
   addParameter(key: string, value: string | null | undefined): void {
     if (value && !isBlank(value)) this.target.parameters.set(key, value);
   }
@@ -133,7 +133,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     for (const key of keys) this.target.parameters.delete(key);
   }
 
-  /** What the server has already. An item that the user removes leaves this very list. */
+  /** Sets the files that are already stored. The list is changed in place when the user removes one. */
   setItems(items: StoredFile[] | null): void {
     this.stored = items ?? [];
     this.storedChips.replaceChildren(...this.stored.map((item) => this.createStoredChip(item)));
@@ -141,12 +141,12 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.updateTrigger();
   }
 
-  /** The uploaded files in the order of choice, then the stored ones. */
+  /** The uploaded files in the order in which they were selected, then the stored ones. */
   getItems(): StoredFile[] {
     return [...this.chosen.flatMap(({ stored }) => stored ?? []), ...this.stored];
   }
 
-  /** All that the user chose and didn't remove. */
+  /** All files that the user has selected and not removed. */
   getPendingFiles(): WrappedFile[] {
     return this.chosen.map(({ file }) => file);
   }
@@ -163,12 +163,12 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.trigger.takePicture();
   }
 
-  /** Hears of every file that has arrived or was removed. */
+  /** The handler runs whenever a file was uploaded or removed. */
   addChangeHandler(handler: () => void): Registration {
     return ChangeEvent.addHandler(this, handler);
   }
 
-  /** Hears when nothing is left to send, whether or not everything has arrived. */
+  /** The handler runs once no more files are waiting, even if some uploads have failed. */
   addFinishHandler(handler: () => void): Registration {
     return FinishEvent.addHandler(this, handler);
   }
@@ -178,7 +178,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.body.replaceChildren(this.readOnlyList.element);
   }
 
-  /** Forgets the chosen files; what has arrived stays on the server. */
+  /** Clears the list of selected files, but doesn't delete the uploaded ones on the server. */
   reset(): void {
     this.chosen = [];
     this.chosenChips.replaceChildren();
@@ -201,7 +201,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     if (this.autoUpload && !this.isSending) this.sendAll();
   }
 
-  /** Also sends what is chosen meanwhile. */
+  /** Also sends files that are selected while the upload is running. */
   private async sendAll(): Promise<void> {
     const findNext = () => this.chosen.find((chosen) => chosen.isPending());
     this.isSending = true;

@@ -14,14 +14,14 @@ export const TEMPORARY_FILES = 'files/temp';
 
 const BEST_QUALITY = 100;
 
-/** The place on the server that takes the files of an upload. */
+/** The address on the server to which files are uploaded. */
 export class UploadTarget {
   /** Below "/api/". */
   path = '';
   fileParameterName = 'file';
   readonly parameters = new Map<string, string>();
 
-  /** The server would scale a large picture anyway: it needn't travel whole. */
+  /** Scales a large picture down before the upload, as the server would do it anyway. */
   async fit(chosen: WrappedFile): Promise<void> {
     const { maxImageWidth, maxImageHeight, jpegQuality = BEST_QUALITY } = Configuration.getData() ?? {};
     if (chosen.skipResize || !maxImageWidth || !maxImageHeight) return;
@@ -29,7 +29,7 @@ export class UploadTarget {
     chosen.size = chosen.file.size;
   }
 
-  /** Answers the identifier that the server gave to the file. */
+  /** Resolves to the id that the server has assigned to the file. */
   async send({ file, name }: WrappedFile, onProgress: (share: number) => void): Promise<string> {
     const address = ContentHelper.getApiUrl(this.path);
     const { fileParameterName: fieldName, parameters: fields } = this;
@@ -38,7 +38,7 @@ export class UploadTarget {
     return id;
   }
 
-  /** A failure isn't told: the server clears temporary files away by itself. */
+  /** Ignores errors, as the server deletes old temporary files anyway. */
   discard(id: string): void {
     if (this.path === TEMPORARY_IMAGES) ask(ImagesApi.deleteImage, { id }).catch(() => {});
     if (this.path === TEMPORARY_FILES) ask(FilesApi.deleteRawFile, { id }).catch(() => {});

@@ -18,7 +18,7 @@ export function offersCamera(): boolean {
   return Configuration.isCameraSupported() && !host.isIos();
 }
 
-/** The ways to a new file: the phone's file chooser and its camera. */
+/** The buttons for adding a file: from the phone's file chooser or its camera. */
 export class UploadTrigger extends AbstractWidget {
   private readonly input = element('input');
   private readonly addText = element('span', '', message('UI.addFile'));
@@ -59,7 +59,7 @@ export class UploadTrigger extends AbstractWidget {
     if (bytes !== null) this.maxSizeNote.textContent = message('UI.maxFileSize', formatSize(bytes));
   }
 
-  /** A note takes the place of the links while nothing more may be added. */
+  /** When no more files can be added, shows a note instead of the buttons. */
   setFull(isFull: boolean): void {
     this.links.hidden = isFull;
     this.maxItemsNote.hidden = !isFull;
@@ -70,7 +70,7 @@ export class UploadTrigger extends AbstractWidget {
   }
 
   takePicture(): void {
-    // To the camera, -1 is its own size.
+    // -1 lets the camera use its full size.
     const { maxImageWidth = -1, maxImageHeight = -1 } = Configuration.getData() ?? {};
     DeviceHelper.takePicture(maxImageWidth, maxImageHeight, {
       onSuccess: (picture) => this.onChosen(new WrappedFile(picture, true)),
@@ -82,7 +82,7 @@ export class UploadTrigger extends AbstractWidget {
 
   private takeFromInput(): void {
     const file = this.input.files?.[0];
-    // An input that still holds a file doesn't tell when the same one is chosen again.
+    // While the input holds a file, selecting the same file again fires no change event.
     this.input.value = '';
     if (file) this.onChosen(new WrappedFile(file));
   }

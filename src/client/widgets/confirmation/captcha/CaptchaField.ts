@@ -12,7 +12,7 @@ import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { CodeField } from '../inputs/CodeField';
 
-/** A picture of the server whose characters the user copies. Its challenge lives while the field stands on a page. */
+/** A picture whose characters the user types. Its challenge is deleted when the field leaves the document. */
 export class CaptchaField extends CodeField<CaptchaResponse> {
   private readonly image = element('img');
   private readonly turn = new Turn();
@@ -49,7 +49,7 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
     throw new Error('Use newCaptcha() instead');
   }
 
-  /** The first one is asked for by the field itself, once it's shown. */
+  /** Replaces the current captcha. The field requests the first one itself, once it is shown. */
   requestNewCaptcha(): void {
     this.box.setText(null);
     const request = { group: this.group, previousChallenge: this.challenge };
@@ -69,7 +69,7 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
 
   private giveUp(): void {
     this.turn.renew();
-    // One that can't be deleted expires.
+    // A challenge that can't be deleted expires.
     if (this.challenge !== null) ask(CaptchaApi.deleteCaptcha, { id: this.challenge }).catch(() => {});
     this.show(null);
   }

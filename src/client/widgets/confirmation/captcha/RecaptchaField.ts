@@ -24,7 +24,7 @@ class RecaptchaPopup extends Popup {
   }
 }
 
-/** The server's page on which another service tells people from programs. It covers the page until it has a token. */
+/** A page with an external service that tells people from programs. It covers the screen until it returns a token. */
 export class RecaptchaField extends AbstractWidget {
   private frame: HTMLIFrameElement | null = null;
   private tokenHandler: ((token: string) => void) | null = null;
@@ -41,14 +41,14 @@ export class RecaptchaField extends AbstractWidget {
     this.tokenHandler = handler;
   }
 
-  /** The page didn't load, and the field has hidden itself: its owner shows his form again. */
+  /** Called when the page didn't load and the field has hidden itself: the owner shows its form again. */
   setFailureHandler(handler: () => void): void {
     this.failureHandler = handler;
   }
 
   override setVisible(visible: boolean): void {
     super.setVisible(visible);
-    // Another popup may have taken the place.
+    // Hide the popup only if it is still this field's: another one may have replaced it.
     if (this.frame?.isConnected) shell().popups.hide();
     this.frame?.remove();
     this.frame = visible ? this.open() : null;
@@ -69,7 +69,7 @@ export class RecaptchaField extends AbstractWidget {
     const timer = timeout > 0 ? window.setTimeout(() => this.fail(), timeout) : 0;
     frame.addEventListener('load', () => {
       clearTimeout(timer);
-      // The browser's own error page loads, too.
+      // The browser's own error page fires a load event, too.
       if (!DeviceHelper.hasConnection()) this.fail();
     });
     const stopListening = listen(window, 'message', (event) => {

@@ -9,13 +9,13 @@ import { ImageSizeEnum } from '@/rest/model/enums';
 
 export interface QrConfirmation {
   readonly id: string;
-  /** Who has to approve it, where that is another than the logged user: the payer at a point of sale. */
+  /** The user who has to approve the confirmation, if not the logged user: the payer at a point of sale. */
   readonly subject?: string;
 }
 
 /**
- * The requests behind a confirmation by a second phone. They are made with `ask`: the form shows that they run, and
- * needs their answers after its page is left too, to clean up.
+ * The requests for a confirmation by a second phone. Use `ask` for them: the form shows their progress itself, and
+ * needs their responses even after the page was left, to delete the confirmation.
  */
 export interface DeviceConfirmationHandler {
   createConfirmation(): Promise<QrConfirmation>;
@@ -24,7 +24,7 @@ export interface DeviceConfirmationHandler {
   deleteConfirmation(confirmation: QrConfirmation): Promise<unknown>;
 }
 
-/** For what the logged user confirms with another phone of his own. */
+/** For operations that the logged user confirms with another phone of their own. */
 export function ownDeviceConfirmationHandler(
   describe: () => CreateDeviceConfirmation,
 ): DeviceConfirmationHandler {

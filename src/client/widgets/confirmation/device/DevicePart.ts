@@ -15,7 +15,7 @@ import { createTitle } from '../createTitle';
 import type { DeviceConfirmationHandler, QrConfirmation } from './DeviceConfirmationHandler';
 import { QrConfirmationImage } from './QrConfirmationImage';
 
-/** Shows a confirmation as a QR code, and waits for what the trusted phone says to it. */
+/** Shows a confirmation as a QR code, and waits until the trusted phone approves or rejects it. */
 export class DevicePart extends AbstractWidget {
   approvedId: string | null = null;
   private readonly label = createTitle(message('DEVICES.scanQrToConfirm'));
@@ -47,14 +47,14 @@ export class DevicePart extends AbstractWidget {
           status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
         }),
       ),
-      // No events arrive in the background.
+      // No push notifications arrive in the background.
       Application.addActivityHandler('resume', () => this.check()),
       PushNotifications.addRestoredHandler(() => this.check()),
     ];
     void this.createConfirmation();
   }
 
-  /** From now on an approval moves nothing, whenever it comes. */
+  /** From now on an approval is ignored, whenever it arrives. */
   stop(): void {
     const { creation } = this;
     this.creation = null;
@@ -63,7 +63,7 @@ export class DevicePart extends AbstractWidget {
     this.turn.renew();
     for (const registration of this.registrations) registration.removeHandler();
     this.registrations = [];
-    // One that can't be deleted expires.
+    // A confirmation that can't be deleted expires.
     creation
       ?.then((confirmation) => isBlank(confirmation.id) || this.handler.deleteConfirmation(confirmation))
       .catch(() => {});
@@ -87,7 +87,7 @@ export class DevicePart extends AbstractWidget {
     try {
       await this.onApproved();
     } finally {
-      // The page stays, so the operation failed: trying again takes a new code.
+      // If the page is still open, the operation failed, and trying again needs a new code.
       if (this.approvedId === id && !shell().navigation.switching) this.image.setReload(true);
     }
   }

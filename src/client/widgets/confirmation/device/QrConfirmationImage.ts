@@ -7,7 +7,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { fetchBlob } from '@/rest/fetchBlob';
 import { ResponseCallback } from '@/rest/ResponseCallback';
 
-/** The code that the trusted phone scans. One that serves no more fades behind the offer of a new one. */
+/** The QR code that the trusted phone scans. An invalid code fades behind a button that requests a new one. */
 export class QrConfirmationImage extends AbstractWidget {
   private readonly image = element('div', 'qrConfirmationImg');
   private readonly reload = element('button', 'qrConfirmationReload');

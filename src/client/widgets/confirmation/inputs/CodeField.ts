@@ -2,7 +2,7 @@ import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 
-/** Base of the fields around a box into which the user copies a code. */
+/** Base of the fields around a box into which the user types a code. */
 export abstract class CodeField<T> extends Field<T> {
   protected readonly box = new TextField();
 

@@ -18,7 +18,7 @@ export interface PasswordFieldOptions {
   readonly label?: string | null;
   readonly placeholder?: string | null;
   readonly passwordInput?: PasswordInput | null;
-  /** In place of an input, for a password that is being chosen: that is always typed. */
+  /** Instead of `passwordInput`, for a password that the user is choosing: it is always typed into a text box. */
   readonly passwordType?: PasswordType | null;
 }
 
@@ -40,11 +40,11 @@ export class PasswordField extends InputField<string> {
       this.takeOnlyDigits();
     }
     this.showCharacters(false);
-    // The keyboard stays open while the eye is tapped.
+    // Keep the focus in the box, so that the keyboard stays open when the eye is tapped.
     this.eye.addEventListener('mousedown', (event) => event.preventDefault());
     this.eye.addEventListener('click', () => this.toggleEye());
     this.element.append(this.eye);
-    // Not on the key's release: that may belong to the press on a button which led here.
+    // Not on keyup: the key may have been pressed on a button of the page before.
     this.input.addEventListener('keydown', ({ key, repeat, isComposing }) => {
       if (key === 'Enter' && !repeat && !isComposing) this.enterCommand?.();
     });
@@ -58,7 +58,7 @@ export class PasswordField extends InputField<string> {
     this.input.value = text ?? '';
   }
 
-  /** What comes into the box next is hidden again. */
+  /** Also hides the characters again, for what is typed next. */
   clear(): void {
     this.setValue(null);
     this.showCharacters(false);
@@ -90,7 +90,7 @@ export class PasswordField extends InputField<string> {
     this.eye.hidden = true;
   }
 
-  /** The box only shows what a screen keyboard types: the phone's own never opens. */
+  /** Makes the box only show what a virtual keyboard types. The phone's keyboard never opens. */
   makeDisplay(): void {
     this.hideEye();
     this.input.readOnly = true;
@@ -106,7 +106,9 @@ export class PasswordField extends InputField<string> {
     this.eye.replaceChildren(glyph(areShown ? Icon.PASSWORD_EYE_SLASH : Icon.PASSWORD_EYE));
   }
 
-  /** With the eye open it's a text box like any other, whose words keyboards learn and send away. */
+  /**
+   * While the password is visible, the box is an ordinary text input, whose words keyboards may learn and send away.
+   */
   private keepPrivate(isOneTimeCode: boolean): void {
     this.input.setAttribute('autocapitalize', 'off');
     this.input.setAttribute('autocorrect', 'off');
@@ -114,7 +116,7 @@ export class PasswordField extends InputField<string> {
     if (isOneTimeCode) this.input.autocomplete = 'one-time-code';
   }
 
-  /** The digits stay a text: of any length, and with their leading zeros. */
+  /** The value stays a text, so it can have any length and leading zeros. */
   private takeOnlyDigits(): void {
     const { input } = this;
     input.inputMode = 'numeric';

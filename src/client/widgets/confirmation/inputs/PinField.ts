@@ -14,7 +14,7 @@ export class PinField extends Field<string> {
   ) {
     super();
     this.boxes = Array.from({ length }, () => this.addCell());
-    // A screen reader hears the count, in place of one dead box after the other.
+    // A screen reader reads the count instead of one disabled box after the other.
     this.row.setAttribute('role', 'img');
     const container = createBlock('pinContainer', this.row);
     this.initWidget(container);
@@ -25,7 +25,7 @@ export class PinField extends Field<string> {
     return this.boxes.map((box) => box.value).join('');
   }
 
-  /** The text that fills the last cell completes the PIN; writing it again doesn't. */
+  /** Calls `onComplete` when the last cell is filled, but not when a complete PIN is set again. */
   override setValue(value: string | null): void {
     const text = value?.trim() ?? '';
     const { length } = this.boxes;

@@ -8,13 +8,13 @@ import { createTitle } from '../createTitle';
 import { CodeField } from './CodeField';
 
 export interface VerificationFieldOptions {
-  /** How long the user waits before he may ask for another code. */
+  /** How long the user has to wait before they can request another code. */
   readonly seconds?: number;
-  /** A code is on its way already. */
+  /** Whether a code has been sent already, so that the countdown starts at once. */
   readonly isCountingAtStart?: boolean;
 }
 
-/** A code that came by e-mail or SMS, and the button that asks for another one. */
+/** The box for a code that was sent by e-mail or SMS, and the button that requests another one. */
 export class VerificationField extends CodeField<string> {
   private readonly sendButton: ActionButton;
   private readonly seconds: number;
@@ -46,7 +46,7 @@ export class VerificationField extends CodeField<string> {
     this.box.setText(text);
   }
 
-  /** Hears of a code once no more is typed. */
+  /** Handlers run once the user has stopped typing. */
   override addChangeHandler(handler: () => void): Registration {
     return this.box.addInstantChangeHandler(handler);
   }

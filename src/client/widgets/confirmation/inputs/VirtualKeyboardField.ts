@@ -13,14 +13,14 @@ import { LineBreak } from '@/client/widgets/display/LineBreak';
 import { Field } from '@/client/widgets/fields/Field';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 
-/** The label that makes a key the one that empties everything. */
+/** The label of the key that clears everything. */
 export const CLEAR_ALL = '<<';
 
-/** A keyboard on the screen whose keys the server lays out anew for each character. */
+/** A virtual keyboard whose keys the server arranges differently for each character. */
 export class VirtualKeyboardField extends Field<string> {
   protected chosen: string[] = [];
   private readonly keys: ActionButton[] = [];
-  /** What the keys say; they keep it when no character is left to type. */
+  /** The current labels of the keys, kept when the password has reached its maximum length. */
   private labels: readonly string[] = [];
   private readonly backspaceKey = new ActionButton({
     icon: Icon.CLEAR,
@@ -28,7 +28,7 @@ export class VirtualKeyboardField extends Field<string> {
     onTap: () => this.backspace(),
   });
 
-  /** @param display gets a star for each key that is typed */
+  /** @param display gets an asterisk for each key that was pressed */
   constructor(
     protected readonly passwordInput: PasswordInput,
     private readonly display: Field<string>,
@@ -37,7 +37,7 @@ export class VirtualKeyboardField extends Field<string> {
     this.initWidget(element('div', 'virtualKeyboard'));
     this.backspaceKey.setNoIconStyle();
     this.backspaceKey.addStyleName('inputButton-backspace');
-    // No text names this key; screen readers say its sign in the user's language.
+    // There is no text for this key, but screen readers read "⌫" in the user's language.
     this.backspaceKey.element.setAttribute('aria-label', `${message('UI.remove')} ⌫`);
     this.addKeys();
     this.refresh();

@@ -2,7 +2,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 
-/** Longer than any request may take. */
+/** In ms; longer than any request may take. */
 const LONGEST_RUN = 25_000;
 
 /** The bar below the top bar that moves while a request runs. Meanwhile the page takes no taps. */
@@ -38,7 +38,7 @@ export class LoadingBar extends AbstractWidget {
   }
 
   private show(): void {
-    // The last of its neighbours is drawn on top.
+    // The last sibling is drawn on top.
     this.element.parentElement?.append(this.element);
     this.setVisible(true);
     this.removeStyleName('progressBarHidden');

@@ -3,7 +3,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { Spinner } from './Spinner';
 
-/** The row that stands at the end of a list while its next page loads. */
+/** The row at the end of a list while its next page is loading. */
 export class LoadingPanel extends AbstractWidget {
   constructor() {
     super();

@@ -3,7 +3,6 @@ import { element } from '@/client/widgets/core/element';
 
 const BLADES = 12;
 
-/** Turns while something loads. */
 export class Spinner extends AbstractWidget {
   constructor() {
     super();

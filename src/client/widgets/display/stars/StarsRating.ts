@@ -5,7 +5,7 @@ import { element } from '@/client/widgets/core/element';
 import { ReferenceLevelEnum } from '@/rest/model/enums';
 import { StarImage, StarShape } from './StarImage';
 
-/** How many ratings stand behind the stars, with the text for none, one and more of them. */
+/** The number of ratings behind the stars, and the keys of the texts for none, one and several. */
 export interface RatingCount {
   readonly count: number;
   readonly none: TranslationKey;

@@ -4,7 +4,7 @@ import { isBlank } from '@/utils/MobileUtils';
 /** The first three are the constants of `CircleStatus`. */
 export type StatusTone = 'accepted' | 'waiting' | 'canceled' | 'neutral';
 
-/** A chip that says how far something is; null without a text. */
+/** A chip that shows a status; null when there is no text. */
 export function createStatus(
   text: string | null | undefined,
   tone: StatusTone = 'neutral',

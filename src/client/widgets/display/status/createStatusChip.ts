@@ -2,7 +2,7 @@ import type { TranslationHandler } from '@/client/utils/text/translationHandler'
 import { createStatus } from './createStatus';
 import { type BankingStatus, toneOfStatus } from './toneOfStatus';
 
-/** The chip of a transaction's or an installment's status; null without one. */
+/** The chip for the status of a transaction or an installment; null when there is no status. */
 export function createStatusChip<Status extends BankingStatus>(
   handler: TranslationHandler<Status>,
   status: Status | null | undefined,

@@ -13,9 +13,9 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isBlank } from '@/utils/MobileUtils';
 import { AutocompleteOptionList, type LabelResolver } from './AutocompleteOptionList';
 
-/** One thing of the server, which the user finds by typing. */
+/** A field for one entity of the server, which the user finds by typing. */
 export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
-  /** Whatever changes the value or the text renews it: only the latest look-up has a say. */
+  /** Renewed by whatever changes the value or the text, so that only the latest look-up has an effect. */
   protected readonly turn = new Turn();
   protected readonly optionList = new AutocompleteOptionList(this.createLabelResolver());
   protected readonly holder = element('div', 'autocompleteHolder');
@@ -47,17 +47,17 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.showValue();
   }
 
-  /** Asked before the members of a subclass stand. */
+  /** Called by the constructor, before the members of a subclass are initialised. */
   protected abstract createLabelResolver(): LabelResolver<T>;
 
-  /** Asks the server, in this field's turn. */
+  /** Requests the results from the server. Use this field's `turn` for it. */
   protected abstract search(text: string): Promise<readonly T[]>;
 
   override getValue(): T | null {
     return this.optionList.getValue();
   }
 
-  /** Tells no handler. */
+  /** Runs no change handler. */
   override setValue(entity: T | null): void {
     this.turn.renew();
     if (entity === null) this.optionList.clear();
@@ -69,7 +69,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.setValue(null);
   }
 
-  /** The first result becomes the value. Tells no handler. */
+  /** Selects the first result. Runs no change handler. */
   async searchAndSelect(text: string): Promise<void> {
     const [first = null] = await this.lookUp(() => this.search(text));
     this.setValue(first);
@@ -89,7 +89,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.setError(false);
   }
 
-  /** What doesn't exist, or isn't the user's to see, is simply not found. Every other failure is told. */
+  /** An entity that doesn't exist or that the user may not see gives no result. Any other error is shown. */
   protected async lookUp(ask: () => Promise<readonly T[]>): Promise<readonly T[]> {
     this.turn.renew();
     try {

@@ -8,7 +8,7 @@ import { OptionsPopup } from '@/client/widgets/fields/selection/OptionsPopup';
 
 export type LabelResolver<T> = Pick<OptionResolver<T>, 'getText'>;
 
-/** A search box and what was found with it. A tap on a result chooses it. */
+/** A popup with a search box and its results. A tap on a result selects it. */
 export class AutocompleteOptionList<T> extends OptionsPopup {
   private value: T | null = null;
 
@@ -32,7 +32,7 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
     return this.labelResolver.getText(entity);
   }
 
-  /** Hears of the text, as it was typed, once no more is typed. */
+  /** The handler gets the text, untrimmed, once the user has stopped typing. */
   addSearchHandler(handler: (text: string) => void): Registration {
     return this.searchBox.addInstantChangeHandler(() => handler(this.searchBox.getText()));
   }
@@ -48,7 +48,7 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
     this.value = null;
   }
 
-  /** There is nothing to do here but type. */
+  /** Typing is all that the user can do here, so focus the search box. */
   override setVisible(visible: boolean): void {
     super.setVisible(visible);
     if (visible) this.searchBox.focus();

@@ -24,7 +24,7 @@ export class MultiUserAutocompleteField extends ChipsField<User, UserAutoComplet
       this.addChip(user, this.resolveUserItem(user));
   }
 
-  /** @param command runs once the user's chip stands */
+  /** @param command runs once the user's chip is shown */
   selectUserByIdentifierAndRun(identifier: string, command: (() => void) | null): Promise<void> {
     return this.inner.selectUserByIdentifierAndRun(identifier, true, command);
   }

@@ -8,7 +8,7 @@ import type { LabelResolver } from './AutocompleteOptionList';
 /** A record, found by its identifier. */
 export class RecordAutoCompleteField extends AbstractAutoCompleteField<CustomRecord> {
   protected override createLabelResolver(): LabelResolver<CustomRecord> {
-    // The record of a stored value comes without its type.
+    // The record of a stored value has no type.
     return {
       getText: (record) =>
         record.type ? formatter().formatRecordLabel(record) : firstPresent(record.display, record.id),

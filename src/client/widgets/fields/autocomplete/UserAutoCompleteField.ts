@@ -12,7 +12,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';
 
-/** How long a typed identifier rests before it is taken, where taking it interrupts the typing. */
+/** The pause in ms after which a typed identifier is accepted. It is long, as accepting interrupts the typing. */
 export const IDENTIFIER_DELAY = 1000;
 
 type UserQuery = Parameters<typeof UsersApi.searchUsers>[0];
@@ -20,16 +20,16 @@ export type UserSearchParams = { -readonly [M in keyof UserQuery]: UserQuery[M] 
 
 export interface UserAutoCompleteOptions {
   readonly label?: string | null;
-  /** Of the box in which an identifier is typed. */
+  /** The placeholder of the box for an identifier. */
   readonly placeholder?: string | null;
-  /** Both follow the user's permissions unless they are given. */
+  /** Both default to the user's permissions. */
   readonly maySearch?: boolean;
   readonly mayLocate?: boolean;
 }
 
-/** A user out of a search or, for who may not search, by an identifier that is typed in full. */
+/** A user, selected from a search or, if the logged user may not search, by a complete identifier. */
 export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
-  /** Only where the identifier is typed. */
+  /** The box for an identifier; null if the user may search. */
   readonly textBox: TextField | null;
   private readonly mayLocate: boolean;
   private readonly searchParams: UserSearchParams = {};
@@ -50,7 +50,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     this.setLabel(label);
   }
 
-  /** The owner may fill them further. */
+  /** The owner may add further parameters. */
   getSearchParams(): UserSearchParams {
     return this.searchParams;
   }
@@ -108,7 +108,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     box.setPlaceholder(placeholder);
     box.disableAutoCorrection();
     if (this.mayLocate) box.setInstantChangeDelay(IDENTIFIER_DELAY);
-    // At once, not when the text has settled: a tap on "pay" may come before that.
+    // Clear the value at once, not when the typing has stopped: the user may tap "pay" before that.
     ChangeEvent.addHandler(box, () => this.takeTyped(null));
     box.addInstantChangeHandler(() => this.resolveTyped(box.getText()));
     this.holder.replaceChildren(box.element);
@@ -116,7 +116,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   }
 
   private async resolveTyped(text: string): Promise<void> {
-    // The owner has set a user since the last key: the text is his name, not an identifier.
+    // The owner has set a user since the last key was pressed: the text is the user's name, not an identifier.
     if (this.getValue() !== null) return;
     if (isBlank(text)) {
       this.clear();
@@ -126,7 +126,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     this.takeTyped(user);
   }
 
-  /** Leaves the text as it was typed. Owners that keep the value hear of its end, too. */
+  /** Keeps the typed text. Change handlers also run when the value is cleared, for owners that keep a copy of it. */
   private takeTyped(user: User | null): void {
     const changes = user !== this.getValue();
     super.setValue(user);
@@ -137,7 +137,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   private async resolve(text: string): Promise<User[]> {
     if (isBlank(text)) return [];
     const user = this.mayLocate ? await this.locate(text) : { id: text, display: text };
-    // A text such as "map" names another operation of the server, whose answer is no user.
+    // A text such as "map" is the path of another operation, whose response is no user.
     const isUser = EntityHelper.getUserKey(user) !== null;
     return isUser && !this.searchParams.usersToExclude?.includes(user.id ?? null) ? [user] : [];
   }

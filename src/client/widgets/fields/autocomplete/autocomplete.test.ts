@@ -10,7 +10,7 @@ import { MultiUserAutocompleteField } from './MultiUserAutocompleteField';
 import { RecordAutoCompleteField } from './RecordAutoCompleteField';
 import { UserAutoCompleteField } from './UserAutoCompleteField';
 
-/** The requests that were sent, each to be answered by the test. */
+/** The callbacks of the requests that were sent. The tests call them. */
 let sent: ApiCallback<object>[];
 let errors: unknown[];
 
@@ -52,7 +52,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('holds a user only for the text that he was found by', async () => {
+it('clears the user when the text that they were found by changes', async () => {
   const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
   const told: unknown[] = [];
   field.addChangeHandler(() => told.push(field.getValue()));
@@ -72,12 +72,12 @@ it('holds a user only for the text that he was found by', async () => {
 });
 
 it.each<[string, object[], object | null, number]>([
-  ['is viewed when he is not located', [denied, anna], anna, 0],
-  ["doesn't exist", [notFound, notFound], null, 0],
-  ['is the user himself', [{ id: 'me' }], null, 0],
-  ['is a list of the server', [notFound, [anna]], null, 0],
-  ["can't be asked for", [notFound, new Error('lost')], null, 1],
-])('looks up a user who %s', async (_, outcomes, value, failures) => {
+  ['belongs to a user who can be viewed, but not located', [denied, anna], anna, 0],
+  ['belongs to nobody', [notFound, notFound], null, 0],
+  ['belongs to the logged user', [{ id: 'me' }], null, 0],
+  ['returns a list instead of a user', [notFound, [anna]], null, 0],
+  ["can't be requested", [notFound, new Error('lost')], null, 1],
+])('looks up an identifier that %s', async (_, outcomes, value, failures) => {
   const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
   const command = vi.fn();
   const done = field.selectUserByIdentifierAndRun('x', true, command);
@@ -102,7 +102,7 @@ it('shows only the results of the latest text', async () => {
   expect([results(), sent.length]).toEqual([[], 3]);
 });
 
-it('takes typed identifiers as they are, each once, where users may not be looked up', async () => {
+it('accepts typed identifiers unchecked, each once, where the logged user may not look up users', async () => {
   const field = new MultiUserAutocompleteField('To');
   for (const text of ['anna', 'bert', 'anna']) {
     type(field.element, text);

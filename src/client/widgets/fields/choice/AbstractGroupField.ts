@@ -6,7 +6,7 @@ import { areEqual, type Comparator } from '@/client/widgets/fields/selection/Com
 import type { OptionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import type { CheckField } from './CheckField';
 
-/** Options that all stand in the page, each with something to tick. */
+/** A list of options that are all shown on the page, each with a box or button to tick. */
 export abstract class AbstractGroupField<O, V> extends LabelledField<V> {
   protected readonly optionsPanel = element('div', 'checkBoxGroup');
   protected readonly widgets = new Map<CheckField, O>();
@@ -47,7 +47,7 @@ export abstract class AbstractGroupField<O, V> extends LabelledField<V> {
     else this.noOptions.remove();
   }
 
-  /** Ticks what matches, and leaves the rest as it is. */
+  /** Ticks the options that match, and leaves the others as they are. */
   selectValues(values: readonly (O | null)[]): void {
     for (const [widget, option] of this.widgets) {
       if (values.some((value) => areEqual(this.comparator, value, option))) this.tick(widget);

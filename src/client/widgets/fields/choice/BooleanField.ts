@@ -11,11 +11,11 @@ import { CheckBoxField } from './CheckBoxField';
 
 export interface BooleanFieldOptions {
   readonly label?: string | Html | null;
-  /** A box before the label; otherwise a switch behind it. Sections have the switch. */
+  /** Shows a check box before the label; otherwise a switch after the label, as sections have by default. */
   readonly checkBoxFirst?: boolean;
-  /** An arrow in place of the box: the value says whether something is unfolded. */
+  /** Shows an arrow in place of the box, for a value that says whether something is unfolded. */
   readonly collapsable?: boolean;
-  /** The heading of rows that it folds away, whatever its value is. */
+  /** Makes the field the heading of rows that can be folded, independently of its value. */
   readonly section?: boolean;
 }
 
@@ -68,7 +68,7 @@ export class BooleanField extends LabelledField<boolean> {
     this.checkBox.setEnabled(isEnabled);
   }
 
-  /** A section may be a heading alone. */
+  /** A section can be a heading without a switch. */
   setCheckBoxVisible(isVisible: boolean): void {
     this.checkBox.setVisible(isVisible);
   }
@@ -76,7 +76,7 @@ export class BooleanField extends LabelledField<boolean> {
   setReadOnly(isReadOnly: boolean): void {
     this.setEnabled(!isReadOnly);
     this.setCheckBoxVisible(!isReadOnly && !this.isCollapsable);
-    // The arrow of a section only folds; this one changes the value.
+    // The arrow of a section only folds its rows, but that of a collapsable field changes the value.
     if (this.isCollapsable) Object.assign(this.arrow, { hidden: isReadOnly, disabled: isReadOnly });
     this.showValue();
     this.readOnlyText.hidden = !isReadOnly;
@@ -123,7 +123,7 @@ export class BooleanField extends LabelledField<boolean> {
   }
 
   private onLabelClick({ target }: Event): void {
-    // A link in the label is there to be read, not to agree.
+    // A tap on a link in the label opens the link, and doesn't tick the box.
     if (target instanceof Element && target.closest('a, .anchor')) return;
     if (this.isSection || this.isCollapsable) this.arrow.click();
     else this.checkBox.click();

@@ -14,7 +14,7 @@ export class CheckBoxGroupField<O> extends AbstractGroupField<O, readonly O[]> {
     return this.getTicked();
   }
 
-  /** Unticks nothing. */
+  /** Ticks the given values, and unticks nothing. */
   override setValue(values: readonly O[] | null): void {
     this.selectValues(values ?? []);
   }

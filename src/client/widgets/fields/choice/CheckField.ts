@@ -4,7 +4,7 @@ import { uniqueName } from '@/client/widgets/core/uniqueName';
 import type { Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field } from '@/client/widgets/fields/Field';
 
-/** What a check box and a radio button share: an input that a tap anywhere on the field works. */
+/** Base of the check box and the radio button: a tap anywhere on the field ticks the input. */
 export abstract class CheckField extends Field<boolean> {
   protected readonly input = element('input');
 
@@ -36,12 +36,12 @@ export abstract class CheckField extends Field<boolean> {
     this.setDependentStyle('disabled', !isEnabled);
   }
 
-  /** Hears of every tap, once the input shows its new state. */
+  /** The handler runs on every tap, after the input has changed. */
   addClickHandler(handler: () => void): Registration {
     return this.addChangeHandler(handler);
   }
 
-  /** Does what a tap does: for a label that stands outside the field. */
+  /** Does the same as a tap, for a label that is outside the field. */
   click(): void {
     this.element.click();
   }
@@ -70,7 +70,7 @@ export abstract class CheckField extends Field<boolean> {
       stop(event);
       return;
     }
-    // The row around the field would take the same tap for a second one.
+    // The row around the field would handle the same tap a second time.
     event.stopPropagation();
     if (event.target !== this.input) this.setValue(this.input.type === 'radio' || !this.input.checked);
     Field.fireChangeEvent(this);

@@ -15,7 +15,7 @@ import { NotificationTypeEnum } from '@/rest/model/enums';
 import { constantOf, nameOf } from '@/rest/model/enums/serverEnum';
 import type { NotificationTypeMediums } from '@/rest/model/messaging/NotificationSettings';
 
-/** The things of which a type can tell an administrator, and the keys of those that it does tell of. */
+/** The entities about which a type of notification can inform an administrator, and the keys of the selected ones. */
 export interface NotificationTypeData {
   readonly options: readonly Entity[];
   readonly selectedKeys: readonly string[];
@@ -37,7 +37,7 @@ const FORMER_TYPES = new Map<string, NotificationTypeEnum>([
   ['boughtVouchersExpired', NotificationTypeEnum.VOUCHER_EXPIRED],
 ]);
 
-/** One type of notification: the ways on which it travels, or the things of which it tells. */
+/** The setting for one type of notification: the channels that deliver it, or the entities that it is about. */
 export class NotificationTypeField extends AbstractWidget {
   private readonly icons = new Map<Channel, HTMLElement>();
   private readonly enabled = new Set<Channel>();
@@ -55,7 +55,7 @@ export class NotificationTypeField extends AbstractWidget {
     this.element.append(this.entities?.element ?? this.createChannels(text, hasLabelStyle));
   }
 
-  /** Null where things are chosen in place of channels. */
+  /** Null if the field offers entities instead of channels. */
   getValue(): NotificationTypeMediums | null {
     if (this.entities) return null;
     const channels = [...this.icons.keys()].map((channel) => [channel, this.enabled.has(channel)]);
@@ -66,12 +66,12 @@ export class NotificationTypeField extends AbstractWidget {
     return this.entities?.getValue() ?? null;
   }
 
-  /** Tells no handler. */
+  /** Runs no change handler. */
   setSelectedEntities(entities: Entity[]): void {
     this.entities?.setValue(entities);
   }
 
-  /** Switches every channel of the type, and tells the change handlers. */
+  /** Switches all channels of the type on or off, and runs the change handlers. */
   setAllChannels(isOn: boolean): void {
     for (const channel of this.icons.keys()) this.setChannel(channel, isOn);
     ChangeEvent.fire(this);
@@ -83,7 +83,7 @@ export class NotificationTypeField extends AbstractWidget {
 
   private createSelection(label: string, { options, selectedKeys }: NotificationTypeData) {
     const resolver = nameResolver<Entity>();
-    // A sole thing can be switched off and on as well.
+    // If there is only one entity, the user can also clear the selection.
     const field = new MultiSelectionField({ label, resolver, options, isClearable: options.length === 1 });
     field.setValue(EntityHelper.filterByKeys(options, selectedKeys));
     field.addChangeHandler(() => ChangeEvent.fire(this));
@@ -108,7 +108,7 @@ export class NotificationTypeField extends AbstractWidget {
     return panel;
   }
 
-  /** The other channels only pass on what the internal one tells. */
+  /** The other channels only forward the internal notification, so they can't be on without it. */
   private toggle(channel: Channel): void {
     const isOn = !this.enabled.has(channel);
     if (channel === 'internal') {

@@ -1,7 +1,7 @@
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { CheckField } from './CheckField';
 
-/** One of the buttons of a name, of which only one is ticked. */
+/** One radio button of a group. The buttons with the same name form the group. */
 export class RadioButtonField extends CheckField {
   constructor(groupName: string, label: Content | null = null) {
     super('radio', 'customRadio', label && elementOf(label));

@@ -16,7 +16,7 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
   constructor(name: string, options: ChoiceOptions<O> = {}) {
     super('radiogroup');
     this.groupName = uniqueName(name);
-    // The name may be the server's, and a style can't hold a blank.
+    // The name may come from the server, and a style name can't contain blanks.
     this.setDependentStyle(name.replace(/\s/g, ''), true);
     this.readOnlyPanel.hidden = true;
     this.element.append(this.readOnlyPanel);
@@ -36,18 +36,18 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     this.selectsFirstByDefault = selectsFirst;
   }
 
-  /** For the options that are set afterwards. */
+  /** Applies to the options that are set after this call. */
   setExtraClickHandler(handler: () => void): void {
     this.extraClickHandler = handler;
   }
 
-  /** The first option, where it stands in for a default, is always told to the change handlers. */
+  /** Without a default option, the first one is selected, which always runs the change handlers. */
   selectDefault(fire: boolean): boolean {
     if (!this.selectDefaults(fire) && this.selectsFirstByDefault) this.selectFirst(true);
     return true;
   }
 
-  /** @param holder takes the text of the ticked option */
+  /** @param holder shows the text of the ticked option */
   setReadOnly(isReadOnly: boolean, holder: Content | null = null, hasReadOnlyStyle = true): void {
     const texts = this.getTicked().map((option) => element('span', '', this.getText(option)));
     const wrapper = holder && texts.length > 0 ? elementOf(holder) : null;
@@ -72,7 +72,7 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     return button;
   }
 
-  /** Outside the document the buttons of a name don't clear each other by themselves. */
+  /** Outside the document, radio buttons with the same name don't clear each other. */
   protected override tick(ticked: CheckField): void {
     for (const button of this.widgets.keys()) button.setValue(button === ticked);
   }

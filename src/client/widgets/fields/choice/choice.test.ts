@@ -15,7 +15,7 @@ beforeEach(() => void openShell());
 const tap = (widget: AbstractWidget, selector: string, index = 0) =>
   widget.element.querySelectorAll<HTMLElement>(selector)[index]?.click();
 
-it('keeps two radio groups of one name apart, and tells of each tap once', () => {
+it('keeps two radio groups with the same name apart, and fires one change event for each tap', () => {
   const create = () => new RadioButtonGroupField('kind', { options: ['a', '<b>b</b>'] });
   const [one, other] = [create(), create()];
   document.body.append(one.element, other.element);
@@ -65,7 +65,7 @@ it('is ticked by its label, but not by a link in it, nor while it is read-only',
   expect([...values, field.getValue()]).toEqual([false, true, true]);
 });
 
-it('unfolds one section at a time, whatever its switch says', () => {
+it('unfolds one section at a time, whatever the value of its switch', () => {
   const [one, other] = [new BooleanField({ section: true }), new BooleanField({ section: true })];
   const [row, otherRow] = [element('div'), element('div')];
   one.setSectionContent([row], () => other.collapseSection());
@@ -90,7 +90,7 @@ it('switches the channels of a notification only while the internal one is on', 
   ]);
 });
 
-it('leaves the only thing that a notification can tell of to be chosen', () => {
+it('lets the user select the only entity that a notification can be about', () => {
   const field = new NotificationTypeField({}, { options: [{ id: '1', name: 'Shops' }], selectedKeys: [] });
   expect([field.getValue(), field.getSelectedEntities()]).toEqual([null, []]);
   expect(field.element.querySelector('.selectionfield')).not.toBeNull();

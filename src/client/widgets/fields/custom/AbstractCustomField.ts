@@ -5,15 +5,15 @@ import { firstPresent } from '@/utils/MobileUtils';
 import type { Control, InnerField } from './controls/Control';
 
 export interface CustomFieldHandlers {
-  /** Text fields never call it. */
+  /** Text fields never call this handler. */
   readonly onChange?: (() => void) | null;
-  /** For what is typed into one line. */
+  /** For fields with a single line of text: runs once the user has stopped typing. */
   readonly onInstantChange?: (() => void) | null;
 }
 
 const NOTHING_TO_END: Registration = () => {};
 
-/** A field that the server defined: it looks like the field that suits the definition, and has the server's values. */
+/** A custom field, which the server defined: its control suits the definition, and converts the server's values. */
 export abstract class AbstractCustomField<C extends Control> extends Field<CustomFieldValue> {
   constructor(
     readonly definition: CustomField,
@@ -59,7 +59,7 @@ export abstract class AbstractCustomField<C extends Control> extends Field<Custo
     this.element.remove();
   }
 
-  /** What a value looks like. */
+  /** An example of a valid value. */
   protected getExample(): string {
     return firstPresent(this.definition.example, this.definition.pattern);
   }

@@ -7,7 +7,7 @@ import type { Maybe } from '@/utils/Maybe';
 import type { AbstractCustomField, CustomFieldHandlers } from './AbstractCustomField';
 import { type Control, UnsupportedFieldError } from './controls/Control';
 
-/** Fills a panel of the page with one widget for each custom field. Handlers count for the widgets made after them. */
+/** Fills a panel with one widget for each custom field. Handlers apply only to widgets that are created later. */
 export abstract class AbstractFieldForm<
   F extends AbstractCustomField<Control> & { setLabel(text: string | null): void },
 > {
@@ -20,7 +20,7 @@ export abstract class AbstractFieldForm<
 
   protected abstract createField(definition: CustomField): F | null;
 
-  /** In place of those that the form has. */
+  /** Replaces the fields of the form. */
   setFields(definitions: Maybe<readonly CustomField[]>): void {
     for (const field of this.fields) field.removeFromParent();
     this.fields = [];
@@ -28,12 +28,12 @@ export abstract class AbstractFieldForm<
     for (const definition of this.definitions) this.createField(definition);
   }
 
-  /** Begins anew with the same definitions. */
+  /** Creates the fields of the same definitions again. */
   refresh(): void {
     this.setFields(this.definitions);
   }
 
-  /** Also those that were taken out of the panel. */
+  /** All fields, also those that were removed from the panel. */
   getFields(): readonly F[] {
     return this.fields;
   }
@@ -74,7 +74,7 @@ export abstract class AbstractFieldForm<
     for (const name of Object.keys(propertyErrors ?? {})) this.markFieldAsError(this.toFieldName(name));
   }
 
-  /** Null for a definition that no widget suits: the rest of the form serves without it. */
+  /** Null if no widget supports the definition: the rest of the form works without it. */
   protected addField(definition: CustomField, create: () => F): F | null {
     const field = isSupported(definition) ? createIfSuitable(create) : null;
     if (!field) return null;

@@ -85,7 +85,7 @@ describe('a value', () => {
     expect(field.getValue().enumeratedValues).toEqual([HONEY]);
   });
 
-  it('finds a stored decimal among the fixed values, whatever its zeros', () => {
+  it('finds a stored decimal among the fixed values, whatever its trailing zeros', () => {
     const field = new CustomValueField({
       type: 'decimal',
       control: 'radio',
@@ -96,7 +96,7 @@ describe('a value', () => {
     expect(field.getValue()).toEqual({ decimalValue: '2.5', field: field.definition });
   });
 
-  it('holds a single dynamic choice outside the list for old servers', () => {
+  it('stores a single dynamic value outside the list for old servers', () => {
     setVersion('4.14');
     const field = new CustomValueField({
       type: 'dynamicSelection',
@@ -110,14 +110,14 @@ describe('a value', () => {
   it.each([
     ['4.17', '+49 01701234567890'],
     ['4.16', '01701234567890'],
-  ])('sends a phone number whole to %s', (version, sent) => {
+  ])('sends all digits of a phone number to server version %s', (version, sent) => {
     setVersion(version);
     const field = new CustomValueField({ type: 'integer', internalName: 'mobile', country: 'DE' });
     fill(inputOf(field), '01701234567890');
     expect(toStringValue(field.getValue())).toBe(sent);
   });
 
-  it('tells of typing at once, of a choice as a change, and of a scan where that submits', () => {
+  it('fires an instant change for typing, a change for a choice, and the scan command where a scan submits', () => {
     const heard: string[] = [];
     const create = (definition: CustomField) =>
       new CustomValueField(definition, {
@@ -150,7 +150,7 @@ describe('the form', () => {
   const SHOP = { ...LINE, id: '1', internalName: 'shop', name: 'Shop' };
   const ZIP = { type: 'integer', id: '2', name: 'Zip', defaultValue: '01067' } as const;
 
-  it('leaves out a field that no control suits', () => {
+  it('leaves out a field whose type and control no widget supports', () => {
     const odd = { type: 'string', control: 'radio' } as const;
     expect(() => new CustomValueField(odd)).toThrow(
       'Custom field type or control not supported: string.radio',
@@ -229,7 +229,7 @@ describe('the form', () => {
     expect(form.mergeInto(texts)).toEqual({ 1: sent, 2: 'unseen' });
   });
 
-  it('answers a required switch that has nothing stored, unless it is locked', () => {
+  it('sends "false" for a required switch without a stored value, unless it is read-only', () => {
     const form = new CustomFieldForm(element('div'));
     const required = { type: 'boolean', required: true } as const;
     const fields = [
@@ -242,7 +242,7 @@ describe('the form', () => {
     expect(form.mergeInto({})).toEqual({ 1: 'false' });
   });
 
-  it('marks the fields that the server names, also by a name that the page gave', () => {
+  it('marks the fields that the server names, also by a name that the page has set', () => {
     const form = new CustomFieldForm(element('div'));
     form.setFields([SHOP, ZIP, { ...LINE, internalName: 'motto' }]);
     form.getFields()[1]?.setPropertyNames(['address.zip']);
@@ -259,7 +259,7 @@ describe('the form', () => {
 });
 
 describe('the filters', () => {
-  it('give back each search that they are given, and none once they are cleared', () => {
+  it('return each search that was set, and nothing once they are cleared', () => {
     const form = new CustomFieldSearchForm(element('div'));
     form.setFields(SAMPLE_FIELDS);
     expect(form.getFields()).toHaveLength(SAMPLES.length - 2);
@@ -287,7 +287,7 @@ describe('the filters', () => {
     expect(form.getValues()).toEqual([]);
   });
 
-  it('start with a sole option chosen, and offer it again once cleared', () => {
+  it('start with the only option selected, and offer it again once cleared', () => {
     const filter = new CustomValueForSearchField({ type: 'multiSelection', possibleValues: [HONEY] });
     const isReadOnly = () => filter.element.matches('.readOnly');
     expect([filter.getValue()?.enumeratedValues, isReadOnly()]).toEqual([[HONEY], true]);

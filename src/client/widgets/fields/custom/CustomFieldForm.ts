@@ -13,10 +13,10 @@ import { CustomValueField } from './CustomValueField';
 /** Edits the values of custom fields. */
 export class CustomFieldForm extends AbstractFieldForm<CustomValueField> implements HasUpload {
   private onFieldAdded: ((field: CustomValueField) => void) | null = null;
-  /** Null in forms for something new. */
+  /** The stored values. Null in forms for something new. */
   private stored: readonly CustomFieldValue[] | null = null;
 
-  /** @param scanCommand runs after a scan into a field that asks for it */
+  /** @param scanCommand runs after a scan into a field that submits after scanning */
   constructor(
     panel: FormPanel | HTMLElement,
     private readonly scanCommand: (() => void) | null = null,
@@ -33,10 +33,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     this.onFieldAdded = handler;
   }
 
-  /**
-   * Fills the form for something stored or, with `isNew`, for something new. Only what is new gets the defaults of the
-   * fields.
-   */
+  /** Fills the form for something stored or, with `isNew`, for something new, which gets the default values. */
   showFields(
     definitions: Maybe<readonly CustomField[]>,
     values: readonly CustomFieldValue[],
@@ -48,26 +45,29 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     if (!isNew) for (const field of this.getFields()) field.keepStored();
   }
 
-  /** What a save sends: of something stored, the values that the user has changed. */
+  /** The values to save. For something stored, only those that the user has changed. */
   getChangedValues(): CustomFieldValue[] {
     return this.getFields()
       .filter((field) => field.isChanged() || this.isAnsweredBySaving(field))
       .map((field) => field.getValue());
   }
 
-  /** The texts as a save sends them. Those that no field shows, or whose field the user left alone, stay as they came. */
+  /**
+   * The stored texts with the user's changes, as they are to be saved. Texts without a field, or whose field the user
+   * didn't change, stay as they came.
+   */
   mergeInto(texts: Maybe<CustomValues>): CustomValues | undefined {
     const changed = this.getChangedValues();
     return changed.length > 0 ? { ...texts, ...toStringValues(changed) } : (texts ?? undefined);
   }
 
-  /** One for each widget, also for the empty and the hidden; null without any widget. */
+  /** One value for each widget, including empty and hidden ones. Null if the form has no widgets. */
   getCustomValues(): CustomFieldValue[] | null {
     const fields = this.getFields();
     return fields.length > 0 ? fields.map((field) => field.getValue()) : null;
   }
 
-  /** @param hide the filled widgets leave the panel, and keep their values */
+  /** @param hide whether to remove the filled widgets from the panel; they keep their values */
   setCustomValues(
     values: readonly CustomFieldValue[] | null | undefined,
     hide = false,
@@ -81,13 +81,13 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     }
   }
 
-  /** Without a value there is nothing to read. */
+  /** A field without a value is removed, as there would be nothing to read. */
   showAsReadOnly(field: CustomValueField): void {
     if (isEmpty(field.getValue())) field.removeFromParent();
     else field.setReadOnly();
   }
 
-  /** A built-in field. A custom field may have the same name; it has an id. */
+  /** A built-in field, such as the name. A custom field may have the same internal name, but has an id. */
   findOwn(name: string): CustomValueField | undefined {
     return this.getFields().find(({ definition }) => !definition.id && definition.internalName === name);
   }
@@ -102,7 +102,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
 
   protected createCustomField(definition: CustomField): CustomValueField | null {
     const { handlers, onFieldAdded, scanCommand } = this;
-    // The application's own definitions hold what is stored as their default.
+    // For profile fields, the application writes the stored value into the definition as its default.
     const hasDefault = !this.stored || isAnyProfileField(definition);
     const options = { ...handlers, scanCommand, applyDefaults: hasDefault && !onFieldAdded };
     const field = this.addField(definition, () => new CustomValueField(definition, options));
@@ -113,7 +113,9 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     return field;
   }
 
-  /** A required switch shows "no" where nothing is stored: the user must not have to turn it on and off to say so. */
+  /**
+   * A required switch without a stored value shows "No", so saving must send that, even if the user didn't touch it.
+   */
   private isAnsweredBySaving(field: CustomValueField): boolean {
     const { definition } = field;
     const isAnswer = (value: CustomFieldValue) =>

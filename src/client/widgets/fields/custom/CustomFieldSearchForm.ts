@@ -5,14 +5,14 @@ import { CustomValueForSearchField } from './CustomValueForSearchField';
 
 /** The filters of a search by custom fields. */
 export class CustomFieldSearchForm extends AbstractFieldForm<CustomValueForSearchField> {
-  /** The filters that are set; null without any widget. */
+  /** The filters that are set; null if the form has no widgets. */
   getValues(): CustomFieldValue[] | null {
     const fields = this.getFields();
     this.clearValidationErrors();
     return fields.length > 0 ? fields.flatMap((field) => field.getValue() ?? []) : null;
   }
 
-  /** Filters that get no value are cleared. */
+  /** Filters without a value in the list are cleared. */
   setValues(values: readonly CustomFieldValue[] | null | undefined): void {
     for (const field of this.getFields()) {
       const own = values?.filter((value) => areEqual(field.definition, value.field));

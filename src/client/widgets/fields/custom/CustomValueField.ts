@@ -13,7 +13,7 @@ import { createValueControl } from './controls/createValueControl';
 
 export interface CustomValueOptions extends CustomFieldHandlers {
   readonly applyDefaults?: boolean;
-  /** Runs after a scan into a field that asks for it. */
+  /** Runs after a scan into a field that submits after scanning. */
   readonly scanCommand?: (() => void) | null;
 }
 
@@ -27,7 +27,7 @@ const TYPED: readonly (CustomFieldTypeEnum | null)[] = [
   'date',
 ];
 
-/** Edits the value of a custom field. A definition that no control suits raises an error. */
+/** Edits the value of a custom field. The constructor throws if no control supports the definition. */
 export class CustomValueField extends AbstractCustomField<ValueControl> implements HasUpload {
   private isReadOnly = false;
 
@@ -40,7 +40,7 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     if (options.applyDefaults) this.applyDefaultValue();
   }
 
-  /** Without a value it holds only its field. */
+  /** An empty field returns a value with nothing but the definition. */
   override getValue(): CustomFieldValue {
     return { ...this.control.read(), field: this.definition };
   }
@@ -50,7 +50,7 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     if (this.isReadOnly) this.control.setReadOnly();
   }
 
-  /** A default that can't be read is none. */
+  /** Does nothing if the default can't be parsed. */
   applyDefaultValue(): void {
     this.control.applyDefault?.();
     if (this.isReadOnly) this.control.setReadOnly();
@@ -68,26 +68,28 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     else if (orLabel) this.setLabel(text);
   }
 
-  /** There is no way back. */
+  /** This can't be undone. */
   setReadOnly(): void {
     this.isReadOnly = true;
     this.setRequired(false);
     this.control.setReadOnly();
   }
 
-  /** An integer is read as it is typed, into `stringValue`. Empties the field; other types stay as they are. */
+  /**
+   * Lets an integer field return the typed text in `stringValue`, and clears it. Fields of other types don't change.
+   */
   enableTextValue(): void {
     const field = this.innerField;
     if (field instanceof IntegerField && !field.hasTextValue()) field.enableTextValue();
   }
 
-  /** The server may refuse an option that is no longer offered, which the user can't see or untick. */
+  /** Don't send a refused value again: the user can't see or untick an option that is no longer offered. */
   override markAsError(): void {
     super.markAsError();
     this.dropStored();
   }
 
-  /** Only a line of text has keys to tell of. */
+  /** Works only for fields with a single line of text. */
   setKeyUpHandler(handler: (event: KeyboardEvent) => void): void {
     if (this.innerField instanceof TextField) this.innerField.addKeyUpHandler(handler);
   }

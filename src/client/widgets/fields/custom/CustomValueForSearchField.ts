@@ -3,7 +3,7 @@ import { AbstractCustomField, type CustomFieldHandlers } from './AbstractCustomF
 import type { Control } from './controls/Control';
 import { createFilterControl } from './controls/createFilterControl';
 
-/** Searches by a custom field: by a text, a range, a period or several choices. */
+/** A search filter for a custom field: a text, a range, a period or several options. */
 export class CustomValueForSearchField extends AbstractCustomField<Control> {
   private title = '';
 
@@ -11,7 +11,7 @@ export class CustomValueForSearchField extends AbstractCustomField<Control> {
     super(definition, createFilterControl(definition), handlers);
   }
 
-  /** Null while it doesn't filter. */
+  /** Null while the filter is empty. */
   override getValue(): CustomFieldValue | null {
     const filter = this.control.read();
     return filter && { ...filter, field: this.definition };

@@ -3,7 +3,7 @@ import type { CustomField } from '@/rest/model/common/CustomField';
 import { CustomFieldForm } from './CustomFieldForm';
 import type { CustomValueField } from './CustomValueField';
 
-/** Puts the heading of each section before the first of its fields. */
+/** A form that adds the heading of each section before its first field. */
 export class SectionedFieldForm extends CustomFieldForm {
   private readonly sectionIds = new Set<string | undefined>();
 

@@ -20,7 +20,7 @@ it('takes the day as it is written, whatever its zone', () => {
   expect([shownText(field), field.getValue()]).toEqual(['Birthday', null]);
 });
 
-it('only closes the keyboard when that is open', () => {
+it('only closes the keyboard when the keyboard is open', () => {
   const keyboard = Object.assign(element('div'), { id: 'keyboard' });
   vi.spyOn(keyboard, 'offsetHeight', 'get').mockReturnValue(300);
   const field = new DateField();
@@ -33,7 +33,7 @@ it('only closes the keyboard when that is open', () => {
   expect(inputOf(field).disabled).toBe(false);
 });
 
-it('ends a period with its last day, and refuses one that runs backwards', () => {
+it('ends a period at the end of its last day, and refuses one that ends before it begins', () => {
   const field = new DatePeriodField();
   field.checksPeriod = true;
   fill(inputOf(field, 1), '2024-03-31');
@@ -44,7 +44,7 @@ it('ends a period with its last day, and refuses one that runs backwards', () =>
   expect(() => field.getValue()).toThrow(InvalidPeriodException);
 });
 
-it("shows the user's own dates exactly while no offered period has them", () => {
+it('shows the two date fields only while no offered period has the same dates', () => {
   const field = new PreselectedPeriodField();
   const march = { begin: '2024-03-01T00:00:00.000', end: '2024-03-31T23:59:59.000' };
   const own = { begin: '2024-02-02T00:00:00.000', end: null };
@@ -60,7 +60,7 @@ it("shows the user's own dates exactly while no offered period has them", () => 
   expect(field.getValue()).toEqual(own);
 });
 
-it('gives an interval only with amount and unit', () => {
+it('returns an interval only if both the amount and the unit are set', () => {
   const field = new TimeIntervalField();
   expect(field.getValue()).toBeNull();
   fill(inputOf(field), '3');

@@ -9,10 +9,12 @@ import { InputField } from '@/client/widgets/fields/InputField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { DateTime } from '@/rest/model/json/DateTime';
 
-/** Long enough for the tap that closed the keyboard to end, in ms. */
+/** How long the input stays disabled after a tap that closed the keyboard, in ms: until that tap has ended. */
 const PICKER_PAUSE = 100;
 
-/** A day, chosen in the phone's own picker and shown in the server's format. No zone ever shifts it. */
+/**
+ * A day, selected in the phone's own picker and shown in the server's format. It is never converted between time zones.
+ */
 export class DateField extends InputField<DateTime> {
   private readonly box = element('div', 'dateBoxContainer');
   private readonly placeholder = element('span', 'dateBoxPlaceholder');
@@ -28,7 +30,7 @@ export class DateField extends InputField<DateTime> {
     this.box.append(glyph(Icon.CALENDAR, 'dateBoxSelect'), this.placeholder, this.shownDate, input);
     this.element.append(this.box);
     input.addEventListener('focus', (event) => this.onFocus(event));
-    // WebKit tells of a typed day's change only when the field is left.
+    // When a day is typed, WebKit fires the change event only on blur.
     input.addEventListener('input', () => this.showValue());
     input.addEventListener('blur', () => this.showValue());
     input.addEventListener('change', () => {
@@ -42,7 +44,7 @@ export class DateField extends InputField<DateTime> {
     return DateTime.read(this.input.value);
   }
 
-  /** Tells no handler. */
+  /** Runs no change handler. */
   override setValue(date: DateTime | null): void {
     this.input.value = date?.toString().split('T')[0] ?? '';
     this.showValue();
@@ -50,11 +52,11 @@ export class DateField extends InputField<DateTime> {
 
   setPlaceholder(text: string | null): void {
     this.placeholder.textContent = text;
-    // A date input has no placeholder of its own that a screen reader could say.
+    // A date input has no placeholder for screen readers to read.
     this.input.title = text ?? '';
   }
 
-  /** There is no way back. */
+  /** This can't be undone. */
   setReadOnly(): void {
     this.input.readOnly = true;
     this.box.hidden = true;
@@ -69,7 +71,7 @@ export class DateField extends InputField<DateTime> {
       this.placeholder.hidden = true;
       return;
     }
-    // The picker would open under the closing keyboard: this tap only closes it.
+    // The picker would open below the closing keyboard, so this tap only closes the keyboard.
     this.input.disabled = true;
     setTimeout(() => {
       this.input.disabled = false;

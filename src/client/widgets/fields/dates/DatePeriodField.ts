@@ -7,7 +7,7 @@ import { DateField } from './DateField';
 
 /** From the start of one day to the end of another. */
 export class DatePeriodField extends RangeField<DatePeriod, DateField> {
-  /** Whether reading a period that ends before it begins raises an error. */
+  /** Whether `getValue` throws for a period that ends before it begins. */
   checksPeriod = false;
 
   constructor() {

@@ -13,7 +13,7 @@ export class PreselectedPeriodField extends CompositeField<DatePeriod> {
   private readonly choice = this.addPart(new SingleSelectionField<PreselectedPeriod>(), '', () =>
     this.updateCustomPeriod(),
   );
-  /** Dates that are picked while no period is chosen must count, too. */
+  /** If the user picks dates while no period is selected, select the custom period, or the dates would be ignored. */
   readonly customPeriod = this.addPart(new DatePeriodField(), '', () => this.selectCustomPreset());
 
   constructor() {
@@ -41,7 +41,7 @@ export class PreselectedPeriodField extends CompositeField<DatePeriod> {
       : toPeriod(preset);
   }
 
-  /** Chooses the period with these dates; other dates show as the user's own. */
+  /** Selects the period with these dates. If there is none, shows them as the custom period. */
   override setValue(period: DatePeriod | null): void {
     if (this.presets.length === 0) return;
     const preset = period && this.presets.find((candidate) => haveSameDates(candidate, period));
@@ -66,7 +66,7 @@ export class PreselectedPeriodField extends CompositeField<DatePeriod> {
   }
 }
 
-/** The dates alone, each in the one form that travels. */
+/** Only the dates of the period, in the format in which they are sent. */
 function toPeriod(period: DatePeriod): DatePeriod {
   return DateHelper.createDatePeriod(
     JsonHelper.getDateTime(period, 'begin'),

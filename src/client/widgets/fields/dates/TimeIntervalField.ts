@@ -30,7 +30,7 @@ export class TimeIntervalField extends CompositeField<TimeInterval> {
     this.unit.selectFirst();
   }
 
-  /** Null unless both are given. */
+  /** Null unless both the amount and the unit are set. */
   override getValue(): TimeInterval | null {
     const [amount, field] = [this.amount.getValue(), this.unit.getValue()];
     return amount === null || field === null ? null : { amount, field };

@@ -5,9 +5,9 @@ import { SilentChangeEvent } from '@/client/widgets/fields/Field';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { DecimalField } from './DecimalField';
 
-/** Money. Reading it raises an error unless the field is empty or holds more than zero. */
+/** An amount of money. `getValue` throws for anything but an empty field or a positive number. */
 export class AmountField extends DecimalField {
-  /** @param form the currency, or a count of decimals where there is none */
+  /** @param form the currency, or the number of decimals if there is no currency */
   constructor(form: Currency | number = 0, separator?: string) {
     const maxLength = Configuration.getMaxTransactionAmountIntegers();
     super(typeof form === 'number' ? form : 0, { separator, isAmount: true, maxLength });
@@ -15,7 +15,7 @@ export class AmountField extends DecimalField {
     if (typeof form !== 'number') this.setCurrency(form);
   }
 
-  /** Empties the field, and lets it be edited again. */
+  /** Clears the field, and makes it editable again. */
   setCurrency(currency: Currency | null): void {
     const digits = currency ? getDecimalDigits(currency) : 0;
     const maxLength = Configuration.getMaxTransactionAmountIntegers();

@@ -26,7 +26,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
     this.setCurrencies([currencies].flat());
   }
 
-  /** Chooses the first of them. */
+  /** Selects the first currency. */
   setCurrencies(currencies: readonly Currency[]): void {
     const hasChoice = currencies.length > 1;
     this.currency.setVisible(hasChoice);
@@ -43,7 +43,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
     return amount && { amount, currency: this.currency.getValue() };
   }
 
-  /** Null begins anew with the first currency, and tells the change handlers. */
+  /** Null clears the amount, selects the first currency, and runs the change handlers. */
   override setValue(value: CurrencyAmount | null): void {
     if (!value) {
       this.currency.selectFirst();
@@ -54,7 +54,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
     this.amount.setValue(value.amount);
   }
 
-  /** Also while there is no amount. */
+  /** Returns the currency even if there is no amount. */
   getCurrency(): Currency | null {
     return this.currency.getValue();
   }
@@ -63,7 +63,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
     this.amount.setMustBePositive(mustBePositive);
   }
 
-  /** The amount names them when it refuses its text. */
+  /** The amount field needs the names for its own error messages. */
   override setPropertyNames(names: readonly string[]): void {
     super.setPropertyNames(names);
     this.amount.setPropertyNames(names);

@@ -8,7 +8,7 @@ export class DecimalRangeField extends RangeField<NumberRange, DecimalField> {
     super(() => new DecimalField(digits));
   }
 
-  /** An open end is left out; null when both are. */
+  /** Without the member for a bound that is empty; null when both are. */
   override getValue(): { readonly min?: string; readonly max?: string } | null {
     const [min, max] = [this.from, this.to].map((bound) => bound.getValue()?.toPlainString());
     return min || max ? { ...(min && { min }), ...(max && { max }) } : null;

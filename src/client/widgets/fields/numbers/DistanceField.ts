@@ -18,10 +18,10 @@ import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 const KILOMETERS = [1, 5, 10, 15, 25, 50, 75, 100];
 const MILES = [1, 3, 6, 10, 15, 30, 45, 60];
 
-/** How far a search reaches, around an address of the user or around where the phone is. */
+/** The maximum distance for a search, from an address of the user or from the phone's position. */
 export class DistanceField extends CompositeField<AddressDistance> {
   private readonly turn = new Turn();
-  /** Unlike the stored addresses it has no id. */
+  /** The option for the phone's position. Unlike the stored addresses, it has no id. */
   private readonly nearMe: { name: string; location?: GeographicalCoordinate } = {
     name: message('UI.findNearMe'),
   };
@@ -80,10 +80,10 @@ export class DistanceField extends CompositeField<AddressDistance> {
     if (this.address.getValue() === this.nearMe) void this.locate();
   }
 
-  /** The change handlers hear of the choice again once it has its position. */
+  /** Runs the change handlers a second time, once the position is known. */
   private async locate(): Promise<void> {
     const { notices } = shell();
-    // Where the phone was before says nothing about now.
+    // The phone may have moved since the last search.
     this.nearMe.location = undefined;
     notices.showInfo(message('UI.searchingGPS'));
     try {

@@ -1,6 +1,6 @@
 import { NumberField } from './NumberField';
 
-/** Any number of so many digits fits 32 bits. */
+/** Any number with this many digits fits into 32 bits. */
 const MAX_LENGTH = 9;
 
 /** A whole number. */

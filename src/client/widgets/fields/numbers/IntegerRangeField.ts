@@ -7,7 +7,7 @@ export class IntegerRangeField extends RangeField<IntegerRange, IntegerField> {
     super(() => new IntegerField());
   }
 
-  /** Null when both ends are open. */
+  /** Null when both bounds are empty. */
   override getValue(): IntegerRange | null {
     const [minimum, maximum] = [this.from.getValue(), this.to.getValue()];
     return minimum === null && maximum === null ? null : { minimum, maximum };

@@ -5,8 +5,8 @@ import { host } from '@/host/HostLibrary';
 const SEPARATORS = ['.', ','];
 
 /**
- * The boxes that a number is typed into: one for the whole part, one for the decimals. So the phone's numeric keyboard
- * serves whatever separator the server's number format has.
+ * The two inputs of a number: one for the whole part, one for the decimals. So the phone's numeric keyboard works with
+ * any decimal separator that the server uses.
  */
 export class NumberBoxes {
   readonly element = element('div', 'amountWrapper');
@@ -17,7 +17,7 @@ export class NumberBoxes {
   private readonly decimalBox = element('div', 'amountDecimal rightPlaceholder');
   private digits = 0;
   private previousInteger = '';
-  /** What the application wrote, unlike what is typed, may have a sign. */
+  /** The value that the application has set. Unlike a typed one, it may have a sign. */
   private writtenInteger = '';
 
   constructor() {
@@ -33,7 +33,7 @@ export class NumberBoxes {
     for (const type of ['input', 'blur']) this.decimal.addEventListener(type, () => this.limitDecimals());
   }
 
-  /** Empties the boxes. */
+  /** Sets the number format, and clears the inputs. */
   configure(digits: number, separator: string, maxLength: number | null): void {
     this.digits = digits;
     this.write('', '');
@@ -62,7 +62,7 @@ export class NumberBoxes {
     for (const part of [this.element, this.decimal]) setDependentStyle(part, 'error', isWrong);
   }
 
-  /** A full box takes no further character and tells of none. */
+  /** When the input is full, it ignores the separator and fires no input event. */
   private jumpFromFullBox(event: InputEvent): void {
     const { value, maxLength, selectionStart } = this.integer;
     const isFull = value.length === maxLength && selectionStart === maxLength;
@@ -71,7 +71,7 @@ export class NumberBoxes {
     this.enterDecimals();
   }
 
-  /** A number that comes whole, from the clipboard or a suggestion of the keyboard, fills both boxes. */
+  /** A complete number, pasted or suggested by the keyboard, is split into both inputs. */
   private spreadPasted(event: InputEvent): void {
     const { integer, decimal, digits } = this;
     if (digits === 0) return;
@@ -87,7 +87,8 @@ export class NumberBoxes {
   private jumpAtSeparator({ data }: Event & { readonly data?: string | null }): void {
     const { integer, previousInteger: previous } = this;
     const isSeparator = SEPARATORS.some((separator) => integer.value === previous + separator);
-    // Some keyboards swallow the separator. A digit typed over itself looks the same, but the number goes on.
+    // With some keyboards, the separator fires an input event without changing the text. So does a digit that replaces
+    // the same digit, but then the user is still typing the whole part.
     const isSwallowed = previous !== '' && integer.value === previous && !/\d/.test(data ?? '');
     if (this.digits > 0 && (isSeparator || isSwallowed)) {
       integer.value = previous;
@@ -96,7 +97,7 @@ export class NumberBoxes {
     this.previousInteger = integer.value;
   }
 
-  /** What is typed next replaces the decimals that stand there. */
+  /** Selects the decimals, so that typing replaces them. */
   private enterDecimals(): void {
     this.decimal.focus();
     this.decimal.select();

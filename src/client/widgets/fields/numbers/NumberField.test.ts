@@ -75,7 +75,7 @@ it.each([
   ['1,200', () => new IntegerField(), InvalidNumberException],
   ['1 250', () => new DecimalField(2), InvalidAmountException],
   ['99999999999', () => new IntegerField(), InvalidNumberException],
-])('marks "%s" in place of reading nothing, until it is cleared', (text, create, type) => {
+])('throws for "%s", and marks the field until it is cleared', (text, create, type) => {
   const field = create();
   fill(inputOf(field), text);
   expect(() => field.getValue()).toThrow(type);
@@ -85,7 +85,7 @@ it.each([
   expect([field.getValue(), isMarked()]).toEqual([null, false]);
 });
 
-it('gives a stored number back that is larger than what may be typed', () => {
+it('returns a stored number that is larger than what can be typed', () => {
   const field = new AmountField(YEN);
   field.setValue(Decimal.of(5_000_000_000));
   expect(field.getValue()).toEqual(Decimal.of(5_000_000_000));
@@ -105,7 +105,7 @@ it('goes on to the decimals at a separator, but not at a digit that replaces its
   expect(field.getText()).toBe('5.12');
 });
 
-it('keeps a stored sign and drops a typed one', () => {
+it('keeps the sign of a stored number and removes a typed one', () => {
   const field = new IntegerField();
   const leave = () => inputOf(field).dispatchEvent(new Event('blur'));
   field.setValue(-5);
@@ -116,7 +116,7 @@ it('keeps a stored sign and drops a typed one', () => {
   expect(field.getValue()).toBe(51);
 });
 
-it('tells of each key at once and of the edit after a pause, also after a new currency', () => {
+it('fires an instant change for each key and a change after a pause, also after a new currency was set', () => {
   const field = new AmountField(YEN);
   const [onChange, onInstantChange] = [vi.fn(), vi.fn()];
   field.addChangeHandler(onChange);
@@ -154,7 +154,7 @@ it.each([
   expect(inputOf(field).hasAttribute('maxlength')).toBe(false);
 });
 
-it('gives an amount with its currency, and begins anew with the first', () => {
+it('returns an amount with its currency, and null selects the first currency again', () => {
   const field = new CurrencyAmountField([EURO, YEN]);
   field.setPropertyNames(['price']);
   field.setValue({ amount: Decimal.of(300), currency: { id: YEN.id } });
@@ -165,7 +165,7 @@ it('gives an amount with its currency, and begins anew with the first', () => {
   expect(() => field.getValue()).toThrow(expect.objectContaining({ property: 'price' }));
 });
 
-it('leaves out the open end of a range', () => {
+it('leaves out the empty bound of a range', () => {
   const field = new DecimalRangeField(2);
   field.setValue({ max: 0 });
   expect(field.getValue()).toStrictEqual({ max: '0.00' });
@@ -173,7 +173,7 @@ it('leaves out the open end of a range', () => {
   expect(field.getValue()).toBeNull();
 });
 
-it('reads a thousand back from the slider', () => {
+it('reads a number with a thousands separator back from the slider', () => {
   const slider = new SliderField({ start: 1000, minimum: 1, maximum: 2000, step: 1, suffix: '%' });
   expect([slider.getText(), slider.getNumber().toNumber()]).toEqual(['1,000%', 1000]);
 });

@@ -18,15 +18,15 @@ import { NumberBoxes } from './NumberBoxes';
 const CHANGE_DELAY = 250;
 
 export interface NumberFieldOptions {
-  /** That of the server's number format, unless given. */
+  /** The decimal separator; by default that of the server's number format. */
   readonly separator?: string;
-  /** Whether a text that is no number is a wrong amount or a wrong number. */
+  /** Whether an invalid text is reported as an invalid amount instead of an invalid number. */
   readonly isAmount?: boolean;
-  /** Of the whole part. */
+  /** The maximum length of the whole part. */
   readonly maxLength?: number | null;
 }
 
-/** A number that is typed. */
+/** Base of the fields for a typed number. */
 export abstract class NumberField<T extends Decimal | number> extends InputField<T> {
   protected readonly boxes: NumberBoxes;
   private readonly readOnlyLabel = new LabelField();
@@ -34,9 +34,9 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   private separator = '';
   private keepsText = false;
   private mustBePositive = false;
-  /** While read-only, unless the owner said what to show. */
+  /** Whether the read-only field shows its own value, and not a text that the owner has passed. */
   private showsOwnValue = false;
-  /** What the application filled in, which may be larger than what may be typed. */
+  /** The value that the application has set, which may be larger than what can be typed. */
   private given: { readonly text: string; readonly number: Decimal } | null = null;
   private enterCommand: (() => void) | null = null;
   private lastText = '';
@@ -64,7 +64,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
 
   protected abstract parseValue(text: string): T;
 
-  /** Raises an error for a text that is no number: as no value, it would erase what is stored. */
+  /** Throws for a text that isn't a number. Returning null would erase the stored value. */
   override getValue(): T | null {
     if (this.isEmpty()) return null;
     const number = this.readNumber() ?? this.refuseText();
@@ -74,7 +74,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return this.parseValue(number.toPlainString());
   }
 
-  /** Tells no handler. */
+  /** Runs no change handler. */
   override setValue(value: Decimal | number | null): void {
     if (value === null) {
       this.write('', '');
@@ -82,13 +82,13 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     }
     const number = Decimal.of(value);
     const [whole = '', fraction = '0'.repeat(this.digits)] = number.toPlainString().split('.');
-    // Servers send more zeros than the box has room for.
+    // Servers may send more trailing zeros than the field has decimals.
     const decimals = fraction.slice(0, this.digits) + fraction.slice(this.digits).replace(/0+$/, '');
     this.write(whole, this.digits > 0 ? decimals : '');
     this.given = { text: this.getText(), number };
   }
 
-  /** As it was typed. */
+  /** The text as it was typed. */
   getText(): string {
     const { integer, decimal } = this.boxes;
     return this.digits > 0 ? `${integer.value}.${decimal.value}` : integer.value;
@@ -115,17 +115,19 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.input.focus();
   }
 
-  /** Hears of every keystroke at once; change handlers hear of it once the typing pauses. */
+  /** The handler runs on every keystroke. Change handlers run once the user pauses. */
   addInstantChangeHandler(handler: () => void): Registration {
     return InstantChangeEvent.addHandler(this, handler);
   }
 
-  /** For digits that are no quantity, such as those of a phone: any length, zeros in front. Read with `getText`. */
+  /**
+   * For digits that aren't a quantity, such as a phone number, with any length and leading zeros. Read by `getText`.
+   */
   enableTextValue(): void {
     this.buildInputs(this.digits, this.separator, true, null);
   }
 
-  /** For a code, which reads like a text. */
+  /** For a code, which is aligned like a text. */
   alignLeft(): void {
     this.boxes.integerBox.classList.remove('rightValue');
   }
@@ -134,12 +136,12 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return this.keepsText;
   }
 
-  /** Begins anew: empty, and to be edited. */
+  /** Sets the number format, clears the field, and makes it editable again. */
   buildInputs(digits: number, separator: string, keepsText: boolean, maxLength: number | null): void {
     this.reset(digits, separator, keepsText, maxLength);
   }
 
-  /** @param shown a text stands as it is; without any the field shows its own value */
+  /** @param shown what to show: a text is shown unchanged, and null shows the field's own value */
   setReadOnly(shown: Decimal | number | string | null = null): void {
     this.showsOwnValue = shown === null;
     this.showAsText(shown);
@@ -206,7 +208,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return isBlank(this.boxes.integer.value) && isBlank(this.boxes.decimal.value);
   }
 
-  /** Null unless the whole text is a number, or stands as it was filled in. */
+  /** Null if the text is no number, unless it is still the text that the application has set. */
   private readNumber(): Decimal | null {
     const { given } = this;
     return this.parseText() ?? (given?.text === this.getText() ? given.number : null);

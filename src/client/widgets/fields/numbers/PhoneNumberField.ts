@@ -6,7 +6,7 @@ import type { Country } from '@/rest/model/users/Country';
 import { isBlank } from '@/utils/MobileUtils';
 import { IntegerField } from './IntegerField';
 
-/** A phone number behind the choice of its dialing code. `getText` gives both. */
+/** A phone number with a list of dialing codes before it. `getText` returns both. */
 export class PhoneNumberField extends IntegerField {
   private readonly dialing: CountryDialingSelectionField;
   private readonly country: Country | null;
@@ -29,7 +29,7 @@ export class PhoneNumberField extends IntegerField {
   override getText(): string {
     const text = super.getText();
     const dialingCode = this.dialing.getValue()?.dialingCode;
-    // A number from abroad may have brought its own code.
+    // The user may have typed a number with its own dialing code.
     if (isBlank(text) || !dialingCode || text.trim().startsWith('+')) return text;
     return `+${dialingCode} ${text.trim()}`;
   }

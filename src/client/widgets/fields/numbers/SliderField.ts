@@ -13,11 +13,11 @@ export interface SliderOptions {
   readonly maximum: Decimal | number;
   readonly step: number;
   readonly digits?: number;
-  /** Follows the shown value, such as "%". */
+  /** Shown after the value, such as "%". */
   readonly suffix?: string;
 }
 
-/** A number that is chosen with the thumb. */
+/** A number that is set with a slider. */
 export class SliderField extends AbstractWidget {
   private readonly label = new LabelField();
   private readonly slider = element('input', 'slider');
@@ -50,7 +50,7 @@ export class SliderField extends AbstractWidget {
     this.slider.setAttribute('aria-label', text || message('UI.value'));
   }
 
-  /** Moves to the nearest step within the range. */
+  /** Sets the slider to the nearest step within the range. */
   setValue(value: Decimal | number): void {
     this.slider.value = toText(value);
     this.showValue();
@@ -60,7 +60,7 @@ export class SliderField extends AbstractWidget {
     return Decimal.parse(this.slider.value).setScale(this.options.digits ?? 0);
   }
 
-  /** The value as the user reads it. */
+  /** The formatted value with its suffix. */
   getText(): string {
     const { digits = 0, suffix = '' } = this.options;
     return formatter().formatNumber(this.getNumber(), digits) + suffix;

@@ -9,7 +9,7 @@ export interface CustomPrincipalOptions {
   readonly onKeyUp: (event: KeyboardEvent) => void;
 }
 
-/** A custom field by which users are known, read and written as a text. */
+/** A custom field that identifies users, with its value as a text. */
 export class CustomPrincipalInput extends Field<string> {
   private readonly field: CustomValueField;
 

@@ -46,7 +46,7 @@ it.each<[PrincipalFieldOptions, string, string, object | null]>([
   expect(field.getValue()).toStrictEqual(value);
 });
 
-it('takes the input of the type that is set or chosen', () => {
+it('uses the input for the type that is set or selected', () => {
   const field = new PrincipalField({ types: [account, username], defaultType: account });
   const onChange = vi.fn();
   field.addChangeHandler(onChange);
@@ -59,7 +59,7 @@ it('takes the input of the type that is set or chosen', () => {
   expect([field.getValue(), type(field, '').type, onChange.mock.calls.length]).toEqual([null, 'tel', 1]);
 });
 
-it('keeps the text that was set before a custom field had loaded', async () => {
+it('keeps the text that was set before the input for a custom field had loaded', async () => {
   const customField = { name: 'Member number', type: 'string', control: 'text', pattern: '###-#' } as const;
   const field = new PrincipalField({ types: [{ internalName: 'number', kind: 'customField', customField }] });
   field.setValue({ principal: '00' });
@@ -68,6 +68,6 @@ it('keeps the text that was set before a custom field had loaded', async () => {
   expect(field.getValue()).toEqual({ principal: '007-1', principalType: 'number' });
 }, 30_000);
 
-it('refuses types of which none can be typed', () => {
+it('refuses a list without any type that can be typed', () => {
   expect(() => new PrincipalField({ types: [device] })).toThrow(RangeError);
 });

@@ -19,14 +19,14 @@ type KeyHandler = (event: KeyboardEvent) => void;
 
 export interface PrincipalFieldOptions {
   readonly types: readonly PrincipalType[];
-  /** With it, several types are a choice. Without it, the server tries them all. */
+  /** If it is set, the user selects one of the types. Otherwise the server tries all of them. */
   readonly defaultType?: PrincipalType | null;
   readonly onKeyUp?: KeyHandler;
-  /** The placeholder of a sole type asks for the value, in place of only naming it. */
+  /** Whether the placeholder asks for the value instead of only naming it, if there is a single type. */
   readonly promptsEntry?: boolean;
 }
 
-/** That by which a user is known: a login name, an address, the number of a phone, an account or a card. */
+/** The field for what identifies a user: a login name, an address, or the number of a phone, an account or a card. */
 export class PrincipalField extends Field<Principal> {
   private readonly types: readonly PrincipalType[];
   private readonly choice: SingleSelectionField<PrincipalType> | null = null;
@@ -58,13 +58,13 @@ export class PrincipalField extends Field<Principal> {
     const type = EntityHelper.findByKey(this.types, key);
     if (this.choice && type && type !== this.getType()) {
       this.choice.setValue(type);
-      // The mask of the type before would let nobody correct the text.
+      // With the input for the previous type, its mask would keep the user from correcting the text.
       this.rebuildInput();
     }
     this.input.setValue(value?.principal ?? null);
   }
 
-  /** An empty input for the current type. */
+  /** Replaces the input by an empty one for the current type. */
   rebuildInput(): void {
     this.replaceInput(this.createInput());
   }
@@ -78,7 +78,7 @@ export class PrincipalField extends Field<Principal> {
     this.inputPanel.classList.add('iconActionContainer-sameLine');
   }
 
-  /** Hears of every key that goes up in the input. */
+  /** The handler gets every keyup event of the input, not only that of Enter. */
   setEnterHandler(handler: KeyHandler): void {
     this.enterHandler = handler;
   }
@@ -134,7 +134,7 @@ export class PrincipalField extends Field<Principal> {
     return input;
   }
 
-  /** Custom fields bring all other fields with them: the login doesn't wait for that, and a plain box stands in. */
+  /** The module for custom fields loads all other fields, too. Until then, the login shows a plain text input. */
   private async loadCustomInput(field: CustomField, standIn: Field<string>): Promise<void> {
     const { CustomPrincipalInput } = await import('./CustomPrincipalInput');
     if (this.input !== standIn) return;

@@ -4,14 +4,14 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
-/** What a placeholder is made of. */
+/** The parts of a placeholder. */
 export interface Prompt {
   readonly label: string;
-  /** What a value looks like. */
+  /** The mask or an example of a valid value. */
   readonly detail?: string | undefined;
 }
 
-/** Null for a kind that only newer servers know. */
+/** Null for a kind that this application doesn't know yet. */
 export function getPrompt({ kind, name = '', mask, example, customField }: PrincipalType): Prompt | null {
   switch (kind) {
     case PrincipalTypeKind.ACCOUNT_NUMBER:
@@ -38,7 +38,7 @@ const MASKED: readonly (PrincipalTypeKind | undefined)[] = [
   PrincipalTypeKind.ACCESS_CLIENT,
 ];
 
-/** With the mask and the keyboard of the type; without a type it takes any text. */
+/** A text input with the mask and the keyboard of the type. Without a type, it takes any text. */
 export function createTextInput(type: PrincipalType | null): TextField {
   const input = MASKED.includes(type?.kind) ? new MaskedField(type?.mask ?? null) : new TextField();
   if (type?.kind === PrincipalTypeKind.MOBILE_PHONE) input.setInputType('tel');

@@ -15,16 +15,16 @@ import { popupOpener } from './popupOpener';
 import { type OptionMode, SelectionOptionList } from './SelectionOptionList';
 
 export interface SelectionOptions<O> extends ChoiceOptions<O> {
-  /** The choice can be taken back, and a sole option isn't chosen by itself. */
+  /** Lets the user clear the selection. Otherwise a single option is selected automatically. */
   readonly isClearable?: boolean;
   readonly rowResolver?: RowResolver<O>;
-  /** A popup of the owner's making. */
+  /** The popup to use instead of a standard one. */
   readonly optionList?: SelectionOptionList<O>;
 }
 
-/** A box that shows what is chosen, and opens the list of options. */
+/** A box that shows the selected options, and opens the list of options. */
 export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLButtonElement> {
-  /** As they were when the user last confirmed, or a value was set. */
+  /** The options that were selected when the user last confirmed, or when a value was set. */
   protected selectedValues: readonly O[] = [];
   private readonly valuePanel = element('span', 'selectionfieldLabel');
   private readonly readOnlyPanel = element(
@@ -48,10 +48,10 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     });
   }
 
-  /** What stands in the box while there are options. */
+  /** The content of the box, if there are any options. */
   protected abstract createValueWidget(isReadOnly: boolean): Content;
 
-  /** Ticks the rows of a value, and no others. */
+  /** Selects the rows of the value, and unselects all others. */
   protected abstract selectValue(value: V | null): void;
 
   protected abstract selectFirstOption(fire: boolean): void;
@@ -61,7 +61,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** A sole option may be another one than what is stored, and the user can't choose it himself. */
+  /** A single option is selected automatically. The user can't change it, but it may differ from the stored value. */
   override isChanged(): boolean {
     return super.isChanged() || this.picksSoleOption();
   }
@@ -70,7 +70,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     return this.optionList;
   }
 
-  /** Of the popup. */
+  /** Sets the title of the popup. */
   setTitle(text: string): void {
     this.optionList.setTitle(text);
   }
@@ -92,7 +92,9 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.optionList.setClearSelectionVisible(isClearable);
   }
 
-  /** What was chosen stays so as far as it is still offered. A sole option leaves nothing to choose. */
+  /**
+   * Keeps the selected options that are still offered. A single option is selected, and the field becomes read-only.
+   */
   setOptions(options: readonly O[] | null): void {
     const value = this.selectedValues.length > 0 ? this.getValue() : null;
     this.optionList.setOptions(options);
@@ -105,7 +107,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.setReadOnly();
   }
 
-  /** Until the next `setOptions`. */
+  /** The next `setOptions` makes the field editable again. */
   setReadOnly(): void {
     this.showReadOnly(true);
     this.setRequired(false);
@@ -117,7 +119,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** For the constructors of subclasses, whose own members must stand before anything is drawn. */
+  /** Subclasses call this in their constructor, as drawing the value needs their own members. */
   protected configure(options: SelectionOptions<O>): void {
     if (options.isClearable) this.setClearable(true);
     if (options.rowResolver) this.setRowResolver(options.rowResolver);
@@ -129,7 +131,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     if (this.hasOptions()) this.optionList.setVisible(true);
   }
 
-  /** With its category, which only the list would show otherwise. */
+  /** The text of an option with its category, which is a heading in the list and would be missing in the box. */
   protected describe(option: O): string {
     const category = option === null ? null : this.optionList.getOptionResolver()?.getGroup(option);
     const text = this.optionList.getText(option);
@@ -147,7 +149,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
       : element('span', '', message('UI.noAvailableOptions'));
     (this.isReadOnly ? this.readOnlyPanel : this.valuePanel).replaceChildren(value);
     setDependentStyle(this.valuePanel, 'placeholder', this.selectedValues.length === 0);
-    // Names the box where there is no label.
+    // Screen readers read the title if the field has no label.
     this.input.title = value.textContent ?? '';
   }
 

@@ -5,7 +5,7 @@ import { Field } from '@/client/widgets/fields/Field';
 import { LabelledField } from '@/client/widgets/fields/LabelledField';
 import { ItemValue } from '@/client/widgets/forms/ItemValue';
 
-/** Collects what is entered into its inner field, as chips that can be removed again. */
+/** Base of the fields that show each entered value as a chip, which the user can remove. */
 export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledField<readonly T[]> {
   protected readonly chips = new Map<T, ItemValue<T>>();
   private readonly chipsPanel = element('div', 'chips');
@@ -23,10 +23,10 @@ export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledFi
   /** Adds one entry, unless it is there already. */
   abstract updateValue(item: T | null): void;
 
-  /** Whether the inner field is offered. */
+  /** Whether the user can add more, so that the inner field is shown. */
   protected abstract takesMore(): boolean;
 
-  /** In the order in which they were added. */
+  /** The items in the order in which they were added. */
   override getValue(): T[] {
     return [...this.chips.keys()];
   }
@@ -46,7 +46,7 @@ export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledFi
     this.inner.clearValidationError();
   }
 
-  /** What the user has entered. */
+  /** Called with the item that the user has entered. */
   protected enter(item: T | null): void {
     const before = this.chips.size;
     this.updateValue(item);

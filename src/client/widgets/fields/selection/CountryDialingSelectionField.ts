@@ -7,9 +7,9 @@ import { containsIgnoreCase } from '@/utils/MobileUtils';
 import { optionResolver } from './OptionResolver';
 import { SingleSelectionField } from './SingleSelectionField';
 
-/** The country that a phone number begins with. */
+/** The country whose dialing code a phone number begins with. */
 export class CountryDialingSelectionField extends SingleSelectionField<Country> {
-  /** @param defaultCode of the country that `selectDefault` chooses */
+  /** @param defaultCode the code of the country that `selectDefault` selects */
   constructor(defaultCode: string | null | undefined) {
     const countries = Configuration.getCountries();
     super({
@@ -30,7 +30,7 @@ export class CountryDialingSelectionField extends SingleSelectionField<Country> 
   }
 }
 
-/** The code is found as the row shows it, too: with its plus. */
+/** The dialing code is also found with a plus, as the row shows it. */
 function isFound({ name = '', dialingCode }: Country, text: string): boolean {
   return `+${dialingCode}`.includes(text) || containsIgnoreCase(name, text);
 }

@@ -3,12 +3,12 @@ import { EntityHelper, type Identified } from '@/client/utils/entities/EntityHel
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import type { OptionResolver } from './OptionResolver';
 
-/** Presents the rows of a tree as options. */
+/** Provides the rows of a tree as options. */
 export class HierarchyResolver<T extends Identified> implements OptionResolver<HierarchyItem<T>> {
-  /** A row names its parent by its key alone. */
+  /** The parents of the rows by their keys, as a row has only the key of its parent. */
   private readonly parents = new Map<string, HierarchyItem<T>>();
 
-  /** @param allLevels whether also what has something below it can be chosen */
+  /** @param allLevels whether rows with children can be selected, too */
   constructor(private readonly allLevels = false) {}
 
   getText({ entity }: HierarchyItem<T>): string {

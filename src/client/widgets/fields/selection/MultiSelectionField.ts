@@ -12,12 +12,12 @@ export class MultiSelectionField<O> extends AbstractSelectionField<O, readonly O
     this.configure(options);
   }
 
-  /** In the order of the options. */
+  /** The selected options, in the order of the list. */
   override getValue(): O[] {
     return [...this.selectedValues];
   }
 
-  /** Tells the change handlers if there is any default. */
+  /** Runs the change handlers if there is any default option. */
   selectDefaults(): void {
     const defaults = this.getDefaults();
     if (!defaults) return;

@@ -18,7 +18,7 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
     box.addChangeHandler(() => afterPress(addTyped));
   }
 
-  /** With what still stands in the box: on some phones a tap on a button doesn't end the typing. */
+  /** Includes the text that is still in the box: on some phones a tap on a button doesn't fire its change event. */
   override getValue(): string[] {
     const typed = trimToEmpty(this.inner.getText());
     return this.accepts(typed) ? [...super.getValue(), typed] : super.getValue();
@@ -28,7 +28,7 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
     this.inner.setInputType('email');
   }
 
-  /** @param count 0 for no limit */
+  /** @param count the maximum number of texts, or 0 for no limit */
   setMaxItems(count: number): void {
     this.maxItems = count;
     this.showInner();
@@ -53,7 +53,10 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
   }
 }
 
-/** A press on a button ends the typing, and a new line of chips would push the button away from under the finger. */
+/**
+ * When the user presses a button, the box loses the focus and fires its change event. Wait until the press has ended,
+ * as a new line of chips would move the button away from under the finger.
+ */
 function afterPress(command: () => void): void {
   if (document.body.matches(':active'))
     window.addEventListener('mouseup', command, { once: true, capture: true });

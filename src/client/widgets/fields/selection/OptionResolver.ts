@@ -5,12 +5,12 @@ export interface OptionResolver<O> {
   isSelected(option: O): boolean;
   /** Whether the option may be chosen. */
   isEnabled(option: O): boolean;
-  /** Whether the other stands for the same thing. */
+  /** Whether two values are the same entity. */
   matches(option: O, other: O): boolean;
   /** The name of the option's category. */
   getGroup(option: O): string | null;
   getParent(option: O): O | null;
-  /** An extra style of the option's row. */
+  /** An additional style name for the option's row. */
   getStyleName(option: O): string;
 }
 
@@ -23,7 +23,7 @@ const DEFAULTS: Omit<OptionResolver<unknown>, 'getText'> = {
   getStyleName: () => '',
 };
 
-/** A resolver from what it must tell, the text, and whatever differs from the plain answers. */
+/** Creates a resolver from the function for the text. The other functions have defaults. */
 export function optionResolver<O>(
   getText: (option: O) => string,
   others: Partial<OptionResolver<O>> = {},

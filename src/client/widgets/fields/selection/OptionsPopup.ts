@@ -6,7 +6,7 @@ import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { Popup } from '@/client/widgets/popups/Popup';
 
-/** A popup to choose from: rows that scroll between a search box and the buttons. */
+/** Base of the popups with options: rows that scroll between a search box and the buttons. */
 export abstract class OptionsPopup extends Popup {
   protected readonly searchBox = new TextField();
   protected readonly optionsContainer = element('div', 'optionsItemsContainer');
@@ -24,7 +24,7 @@ export abstract class OptionsPopup extends Popup {
     this.actionsPanel.append(this.closeButton.element);
   }
 
-  /** Runs when the user confirms a choice. */
+  /** The handler runs when the user confirms the selection. */
   addChangeHandler(handler: () => void): Registration {
     return ChangeEvent.addHandler(this, handler);
   }
@@ -33,7 +33,7 @@ export abstract class OptionsPopup extends Popup {
     return () => this.setVisible(false);
   }
 
-  /** Closes the popup first: a handler may open the next one. */
+  /** Closes the popup first, as a change handler may open another one. */
   protected confirm(): void {
     this.setVisible(false);
     ChangeEvent.fire(this);

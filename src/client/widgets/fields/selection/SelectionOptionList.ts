@@ -18,11 +18,11 @@ export type OptionMode = (typeof OptionMode)[keyof typeof OptionMode];
 
 const UNCATEGORIZED = 'uncategorized';
 
-/** The options of a selection. What is ticked counts once the user confirms it. */
+/** The popup with the options of a selection. Ticked options are selected only once the user confirms. */
 export class SelectionOptionList<O> extends OptionsPopup {
   protected options: readonly O[] = [];
   protected rows: SelectionOptionRow<O>[] = [];
-  /** For what subclasses show below the options. */
+  /** Subclasses can add content below the options here. */
   protected readonly extraPanel = element('div');
   protected readonly confirmButton = new ActionButton({ key: 'UI.confirm', onTap: () => this.confirm() });
   private readonly clearButton = new ActionButton({ key: 'UI.clearSelection', isSecondary: true });
@@ -53,7 +53,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.addContent(this.title, searchBox, this.optionsContainer, this.extraPanel, this.actionsPanel);
   }
 
-  /** A title that the owner has set stays. */
+  /** Doesn't replace a title that the owner has set. */
   setOptionMode(mode: OptionMode): void {
     this.mode = mode;
     this.contentBox.classList.add(`${mode}Option`);
@@ -90,7 +90,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     return this.options;
   }
 
-  /** They show with the next `renderOptions`. */
+  /** The list shows the new options after the next `renderOptions`. */
   setOptions(options: readonly O[] | null): void {
     this.options = options ?? [];
   }
@@ -101,7 +101,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.searchBox.setVisible(true);
   }
 
-  /** For the rows that are built afterwards. */
+  /** Applies to the rows that are created after this call. */
   setRemoveHandler(handler: (option: O) => void, isRemovable: (option: O) => boolean = () => true): void {
     this.removal = { handler, isRemovable };
   }
@@ -117,7 +117,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.clearButton.setVisible(true);
   }
 
-  /** For the rows that are built afterwards: only one of them can be ticked. */
+  /** Lets the user tick only one row. Applies to the rows that are created after this call. */
   useRadioButtons(): void {
     this.radioGroup = uniqueName('kind');
   }
@@ -149,7 +149,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     return this.resolver ? this.resolver.getText(option) : formatter().formatValue(option);
   }
 
-  /** What the row resolver shows for an option. */
+  /** The widget that the row resolver creates for an option. */
   createOptionWidget(option: O): HTMLElement | null {
     const widget = this.rowResolver?.(option);
     return widget ? elementOf(widget) : null;
@@ -185,7 +185,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.unselectAll();
   }
 
-  /** Opens with all options, at the first that is ticked. */
+  /** The popup opens with all options, scrolled to the first ticked one. */
   override setVisible(visible: boolean): void {
     if (visible && this.searchFilter) {
       this.searchBox.setText('');
@@ -202,7 +202,10 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.adjustSize();
   }
 
-  /** The styles fit the box to its rows and the screen. With a search it keeps that height, or it would jump with each key. */
+  /**
+   * The styles fit the height of the popup to its rows and the screen. With a search box, that height is kept, or the
+   * popup would change its size with every key.
+   */
   protected adjustSize(): void {
     if (!this.searchFilter || !isBlank(this.searchBox.getText())) return;
     const { style } = this.contentBox;
@@ -258,7 +261,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     return this.mode === OptionMode.SINGLE || this.radioGroup !== null;
   }
 
-  /** Where only one is chosen, an only child must not bring its parent along. */
+  /** If only one option can be selected, ticking an only child must not tick its parent as well. */
   private updateHierarchy(row: SelectionOptionRow<O>): void {
     if (this.resolver && !this.takesOnlyOne()) followHierarchy(row, this.rows, this.resolver);
   }

@@ -11,13 +11,13 @@ import { RadioButtonField } from '@/client/widgets/fields/choice/RadioButtonFiel
 
 export interface SelectionOptionRowOptions<O> {
   readonly option: O;
-  /** What shows the option. */
+  /** The element that shows the option. */
   readonly content: HTMLElement;
   readonly isMulti: boolean;
   readonly isDisabled: boolean;
   /** The name of the list's radio buttons, if it has any. */
   readonly radioGroup: string | null;
-  /** Runs after every tap that counts. */
+  /** Runs after every tap, unless the row is disabled. */
   readonly onSelected: () => void;
 }
 

@@ -24,18 +24,18 @@ export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
     this.showValue();
   }
 
-  /** The box shows the value as its row does. */
+  /** Whether the box shows the value with the widget of its row. */
   setShowsOptionWidget(showsWidget: boolean): void {
     this.showsOptionWidget = showsWidget;
     this.showValue();
   }
 
-  /** Tells the change handlers. */
+  /** Runs the change handlers. */
   selectFirst(): void {
     this.selectFirstOption(true);
   }
 
-  /** Tells no handler. */
+  /** Runs no change handler. */
   selectDefault(): void {
     const defaults = this.getDefaults();
     if (defaults) this.setValue(defaults[0] ?? null);
@@ -59,7 +59,7 @@ export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
     return widget ?? element('span', '', this.describe(value));
   }
 
-  /** A tick that was left without confirming is forgotten. */
+  /** Discards a tick that the user didn't confirm the last time. */
   protected override openOptions(): void {
     this.selectValue(this.getValue());
     super.openOptions();

@@ -7,7 +7,7 @@ export function nameResolver<O extends Entity>() {
   return optionResolver<O>((entity) => formatter().formatName(entity));
 }
 
-/** The options of a field that chooses among the server's entities by their names. */
+/** The options for a field in which the user selects entities of the server by their names. */
 export function entityChoice<O extends Entity>(label: string, options: readonly O[] = []) {
   return { label, options, resolver: nameResolver<O>(), comparator: EntityHelper.areEquals };
 }

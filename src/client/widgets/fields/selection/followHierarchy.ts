@@ -1,7 +1,7 @@
 import type { OptionResolver } from './OptionResolver';
 import type { SelectionOptionRow } from './SelectionOptionRow';
 
-/** Children follow their parent, and a parent is ticked when all its children are: one level, up or down. */
+/** Ticks the children of a row with it, or its parent once all children are ticked. Goes only one level up or down. */
 export function followHierarchy<O>(
   changed: SelectionOptionRow<O>,
   allRows: readonly SelectionOptionRow<O>[],

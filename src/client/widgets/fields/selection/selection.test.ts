@@ -20,7 +20,7 @@ afterEach(() => {
 
 type Option = string | null;
 
-/** "fruit/apple" is a child of "fruit"; "x:a" stands in the category "x". */
+/** "fruit/apple" is a child of "fruit", and "x:a" belongs to the category "x". */
 const resolver = optionResolver<Option>((option) => option?.replace(/.*:/, '') ?? 'all', {
   getGroup: (option) => /(.*):/.exec(option ?? '')?.[1] ?? null,
   getParent: (option) => /(.*)\//.exec(option ?? '')?.[1] ?? null,
@@ -57,7 +57,7 @@ it.each<[Option[], string[]]>([
   expect(shown()).toEqual(rows);
 });
 
-it('takes a single choice only when it is confirmed', () => {
+it('changes a single selection only when the user confirms', () => {
   const field = new SingleSelectionField({ resolver, options: ['x:a', 'b', 'off'], isClearable: true });
   const onChange = vi.fn();
   field.addChangeHandler(onChange);
@@ -80,13 +80,13 @@ it('takes a single choice only when it is confirmed', () => {
   expect([field.getValue(), onChange.mock.calls.length]).toEqual([null, 3]);
 });
 
-it('never gives the parent of an only child as the single choice', () => {
+it('never selects the parent of an only child', () => {
   const field = new SingleSelectionField({ resolver, options: ['p', 'p/a'] });
   field.setValue('p/a');
   expect(field.getValue()).toBe('p/a');
 });
 
-it('follows new options: keeps what is still offered, and chooses a sole one for good', () => {
+it('keeps what new options still offer, and selects a single option without a way to change it', () => {
   const field = new SingleSelectionField({ resolver, options: ['a', 'b'] });
   const onChange = vi.fn();
   field.addChangeHandler(onChange);
@@ -112,7 +112,7 @@ it.each([
     ['p', 'p/a', 'p/b'],
   ],
   [['p', 'q', 'all'], []],
-])('turns taps on %j into %j', (taps, values) => {
+])('turns taps on %j into the selection %j', (taps, values) => {
   const field = new MultiSelectionField({ resolver, options: [null, 'p', 'p/a', 'p/b', 'q'] });
   field.setValue([null]);
   open(field);

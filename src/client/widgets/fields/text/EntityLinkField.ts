@@ -5,15 +5,15 @@ import type { Entity } from '@/rest/model/common/Entity';
 import { firstPresent, split } from '@/utils/MobileUtils';
 
 export interface EntityLinkOptions<E> {
-  /** Without it the names are no links. */
+  /** Without it, the names aren't links. */
   readonly onTap?: (entity: E) => void;
-  /** The name, unless told otherwise. */
+  /** The text of a link; by default the name. */
   readonly getText?: (entity: E) => string;
-  /** An extra style of every link. */
+  /** An additional style name for every link. */
   readonly styleName?: string;
 }
 
-/** The names of things, each a link to the thing. */
+/** The names of entities, each with a link. */
 export class EntityLinkField<E extends Entity> extends Field<readonly E[]> {
   private entities: readonly E[] | null = null;
 

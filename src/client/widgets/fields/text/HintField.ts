@@ -6,7 +6,7 @@ import { Html, setContent } from '@/utils/Html';
 export const HINT_STYLES =
   'infoBox infoBoxLabelSpace infoBoxLabelNormalLeft infoBoxLabelBordered infoBoxLabelColored textClip';
 
-/** A box that explains what to do. Without a text it asks to choose one of the options below it. */
+/** A box that explains what to do. By default it asks the user to select one of the options below it. */
 export class HintField extends Field<string | Html> {
   constructor(text: string | Html | null = null) {
     super();

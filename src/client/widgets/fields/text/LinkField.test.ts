@@ -9,7 +9,7 @@ it.each([
   ['javascript:go("https://a.example")', false],
   ['tesmar://pay?to=thief', false],
   ['//a.example', false],
-])('takes %s as a target: %s', (url, isTarget) => {
+])('accepts %s as the target of a link: %s', (url, isTarget) => {
   const field = new LinkField('https://before.example');
   field.setLink({ url, text: null });
   expect(field.element.querySelector('a')?.getAttribute('href')).toBe(isTarget ? url : null);

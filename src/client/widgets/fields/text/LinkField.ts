@@ -5,7 +5,7 @@ import { Field } from '@/client/widgets/fields/Field';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { isLink } from '@/utils/webAddress';
 
-/** A link that opens outside the application. An address that could run something is plain text. */
+/** A link that opens outside the application. An unsafe address, such as a script, is shown as plain text. */
 export class LinkField extends Field<LinkData> {
   private readonly anchor = element('a', 'labelFieldNormal');
   private url: string | null = null;
@@ -19,7 +19,7 @@ export class LinkField extends Field<LinkData> {
     if (!isBlank(address)) this.setLink({ url: address, text: address });
   }
 
-  /** Nothing to show leaves the link as it is. */
+  /** Null doesn't change the link. */
   setLink(link: LinkData | null): void {
     if (!link) return;
     const { url, text } = link;

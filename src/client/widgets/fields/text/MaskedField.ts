@@ -2,7 +2,7 @@ import { MaskUtils } from '@/utils/MaskUtils';
 import { isBlank } from '@/utils/MobileUtils';
 import { TextField } from './TextField';
 
-/** Keeps what is typed in the form of a mask, such as "(##) ####-####". */
+/** Formats the typed text by a mask, such as "(##) ####-####". */
 export class MaskedField extends TextField {
   constructor(
     private readonly mask: string | null,
@@ -24,7 +24,7 @@ export class MaskedField extends TextField {
       input.selectionEnd ?? input.value.length,
     );
     input.value = text;
-    // Some keyboards set the caret once more after the event.
+    // Some keyboards move the caret again after the input event.
     setTimeout(() => {
       if (input.value === text) input.setSelectionRange(text.length, text.length);
     });

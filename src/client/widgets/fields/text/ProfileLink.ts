@@ -12,7 +12,7 @@ import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** A user's name, which leads to his profile where it may be seen. */
+/** A user's name, with a link to the profile if the logged user may view it. */
 export class ProfileLink extends AbstractWidget {
   constructor(user: User) {
     super();

@@ -3,10 +3,10 @@ import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { TypedField } from '@/client/widgets/fields/TypedField';
 
-/** Until a text that was set has its lines. */
+/** The time in ms after which a text that was set has been laid out, so that its height can be measured. */
 const LAYOUT_DELAY = 250;
 
-/** Some lines of text. The field grows with them. */
+/** A text of several lines. The field grows with the text. */
 export class TextAreaField extends TypedField<HTMLTextAreaElement> {
   constructor(label: string | null = null) {
     super(element('textarea', 'inputTextfield'), 'inputTextAreafield-readOnly', label);

@@ -16,7 +16,7 @@ afterEach(() => {
 
 const inputOf = (field: TextField) => field.element.querySelector('input') as HTMLInputElement;
 
-/** Types or deletes at the caret, as a keyboard does. */
+/** Sets the text and the caret, and fires an input event, as a keyboard does. */
 function edit(field: TextField, text: string, caret = text.length): void {
   const input = inputOf(field);
   input.value = text;
@@ -24,7 +24,7 @@ function edit(field: TextField, text: string, caret = text.length): void {
   input.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
-it('tells once of a text that was typed, and never of one that was set', () => {
+it('fires one instant change for typed text, and none for text that was set', () => {
   const field = new TextField();
   const [onInstantChange, onChange] = [vi.fn(), vi.fn()];
   field.addInstantChangeHandler(onInstantChange);
@@ -40,7 +40,7 @@ it('tells once of a text that was typed, and never of one that was set', () => {
   expect(onChange).toHaveBeenCalledTimes(1);
 });
 
-it('keeps typed text in the form of its mask, and refuses the rest', () => {
+it('formats typed text by its mask, and refuses all other characters', () => {
   const field = new MaskedField('##-##');
   const steps: [typed: string, caret: number, shown: string][] = [
     ['1', 0, '1'],
@@ -58,7 +58,7 @@ it('keeps typed text in the form of its mask, and refuses the rest', () => {
   }
 });
 
-it('fills in what was scanned when it fits the mask', () => {
+it('fills in a scanned text if it matches the mask', () => {
   const field = new MaskedField('##-##');
   const afterScan = vi.fn();
   field.setScanEnabled(true, afterScan);
@@ -83,7 +83,7 @@ it.each([
   expect(field.getValue()).toBe(expected);
 });
 
-it('shows the mark of a wrong or missing value on the input, also to screen readers', () => {
+it('marks the input when its value is wrong or missing, also for screen readers', () => {
   const field = new TextField('Name');
   const input = inputOf(field);
   const state = () => [

@@ -11,9 +11,9 @@ import { TypedField } from '@/client/widgets/fields/TypedField';
 
 const INSTANT_CHANGE_DELAY = 50;
 
-/** A line of text. */
+/** A single line of text. */
 export class TextField extends TypedField<HTMLInputElement> {
-  /** The text last seen or set. */
+  /** The text after the last input event or the last `setText`. */
   protected lastText = '';
   private readonly validMark = glyph(Icon.TICK, 'inputTextfieldValid');
   private readonly scanButton = element('button', 'inputTextfieldQr');
@@ -40,7 +40,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     return this.input.value;
   }
 
-  /** Tells no handler. */
+  /** Runs no change handler. */
   override setText(text: string | null): void {
     super.setText(text);
     this.lastText = this.input.value;
@@ -55,7 +55,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.input.type = type;
   }
 
-  /** What the phone may fill in by itself, such as "username" or "one-time-code". */
+  /** Sets what the phone can fill in automatically, such as "username" or "one-time-code". */
   setAutoComplete(kind: AutoFill): void {
     this.input.autocomplete = kind;
   }
@@ -71,7 +71,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.input.focus();
   }
 
-  /** Hears of a text once its editing has ended. */
+  /** The handler runs once the user has finished editing the text. */
   override addChangeHandler(handler: () => void): Registration {
     return listen(this.input, 'change', handler);
   }
@@ -80,7 +80,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     return listen(this.input, 'keyup', (event) => handler(event as KeyboardEvent));
   }
 
-  /** Hears of a text once no more is typed. */
+  /** The handler runs once the user has stopped typing. */
   addInstantChangeHandler(handler: () => void): Registration {
     this.instantChangeDelay ??= INSTANT_CHANGE_DELAY;
     this.followInput();
@@ -96,7 +96,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.makeRoom();
   }
 
-  /** Lets the camera fill in the text. */
+  /** Shows or hides a button that fills in the text by scanning a code. */
   setScanEnabled(isEnabled: boolean, afterScan?: () => void): void {
     this.scanButton.hidden = !isEnabled;
     this.makeRoom();
@@ -123,10 +123,10 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.input.addEventListener('input', () => this.processInput());
   }
 
-  /** May put another text in place of the typed one. */
+  /** Subclasses can replace the typed text here. */
   protected rewriteInput(): void {}
 
-  /** Brings a scanned text into the form that the field takes. */
+  /** Converts a scanned text into the format of the field. */
   protected acceptScanned(text: string): string {
     return text;
   }
@@ -143,7 +143,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     Field.fireChangeEvent(this);
   }
 
-  /** The text ends before what stands in the box. */
+  /** Keeps the text clear of the mark and the buttons in the box. */
   private makeRoom(): void {
     const isFree = [this.validMark, this.scanButton, this.actionButton].every((extra) => extra.hidden);
     setDependentStyle(this.input, 'rightPadding', !isFree);

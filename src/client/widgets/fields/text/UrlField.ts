@@ -1,7 +1,7 @@
 import { withScheme } from '@/utils/webAddress';
 import { TextField } from './TextField';
 
-/** A web address. A typed host name becomes one. */
+/** A web address. If the user types only a host name, the scheme is added. */
 export class UrlField extends TextField {
   constructor(placeholder: string | null = null) {
     super();

@@ -3,7 +3,7 @@ export interface ScalingOrder {
   readonly maxWidth: number;
   readonly maxHeight: number;
   readonly type: string;
-  /** From 0 to 1. */
+  /** The JPEG quality, from 0 to 1. */
   readonly quality: number;
 }
 
@@ -13,7 +13,7 @@ interface Canvas {
   getContext(kind: '2d'): (CanvasDrawImage & CanvasImageSmoothing) | null;
 }
 
-/** Gives the canvas the picture's proportions and draws it there. False for a picture that fits the limits already. */
+/** Draws the picture scaled down to the limits, and resizes the canvas to it. False if the picture fits already. */
 export function drawWithin(
   canvas: Canvas,
   picture: ImageBitmap | HTMLImageElement,

@@ -6,14 +6,14 @@ const LITTLE_ENDIAN = 0x4949;
 const ORIENTATION = 0x0112;
 const UPRIGHT = 1;
 
-/** Marker, length and "Exif\0\0" stand before the table. */
+/** The marker, the length and "Exif\0\0" come before the table. */
 const TABLE_START = 10;
 const ENTRY_SIZE = 12;
 
 /** The metadata are at most 64 kB long, and little else comes before them. */
 const HEAD_SIZE = 256 * 1024;
 
-/** Gives a redrawn JPEG the metadata of its original. Drawing has turned it upright, so it says that. */
+/** Copies the metadata of the original into a redrawn JPEG, and marks it as upright, as drawing has turned it. */
 export async function copyExif(original: Blob, redrawn: Blob): Promise<Blob> {
   const segment = findSegment(await original.slice(0, HEAD_SIZE).arrayBuffer());
   if (!segment) return redrawn;

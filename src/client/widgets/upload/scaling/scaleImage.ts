@@ -4,7 +4,7 @@ import type { ScalingAnswer } from './scalingWorker';
 
 const JPEG = 'image/jpeg';
 
-/** What a canvas can write. GIF isn't among it. */
+/** The types that a canvas can write. GIF isn't one of them. */
 const WRITTEN_AS: Readonly<Record<string, string>> = {
   'image/png': 'image/png',
   'image/x-png': 'image/png',
@@ -13,8 +13,8 @@ const WRITTEN_AS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Fits a picture into the limits, upright and in its own proportions. One that fits already, or that can't be scaled,
- * comes back as it is.
+ * Scales a picture down to the limits, upright and in its own proportions. A picture that fits already or can't be
+ * scaled is returned unchanged.
  * @param jpegQuality from 1 to 100
  */
 export async function scaleImage(
@@ -35,7 +35,7 @@ export async function scaleImage(
   }
 }
 
-/** Drawing a phone's photo takes long enough to make the page stutter. Fails in older web views. */
+/** Uses a worker, as drawing a large photo would block the page for a moment. Rejects in older web views. */
 async function scaleInWorker(order: ScalingOrder): Promise<Blob | null> {
   const worker = new Worker(new URL('./scalingWorker.ts', import.meta.url));
   const answer = await new Promise<ScalingAnswer>((resolve) => {
@@ -56,7 +56,7 @@ async function scaleInPage(order: ScalingOrder): Promise<Blob | null> {
   return new Promise((resolve) => canvas.toBlob(resolve, order.type, order.quality));
 }
 
-/** A bitmap is decoded beside the page's thread; older web views know only image elements. */
+/** An `ImageBitmap` is decoded outside the main thread. Older web views support only image elements. */
 async function decode(file: Blob): Promise<ImageBitmap | HTMLImageElement> {
   if (typeof createImageBitmap === 'function') return createImageBitmap(file);
   const image = new Image();

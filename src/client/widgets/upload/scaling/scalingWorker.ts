@@ -1,6 +1,6 @@
 import { drawWithin, type ScalingOrder } from './drawWithin';
 
-/** The scaled picture, null for one that fits already, or that this worker couldn't do it. */
+/** The scaled picture, null if it fits the limits already, or "failed" if the worker couldn't scale it. */
 export type ScalingAnswer = Blob | null | 'failed';
 
 async function scale(order: ScalingOrder): Promise<ScalingAnswer> {

@@ -14,7 +14,7 @@ import type {
 } from '@/rest/model/common/CustomField';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 
-/** What a field offers, and where a value holds what was chosen of it. */
+/** The options of a field, and how a value stores the selected ones. */
 export interface Choices<O> {
   readonly options: readonly O[];
   getText(option: O): string;
@@ -22,7 +22,7 @@ export interface Choices<O> {
   isDefault(option: O): boolean;
   areEqual(one: O, other: O): boolean;
   getChosen(value: CustomFieldValue): readonly O[];
-  /** Never asked without a choice. */
+  /** Called only with at least one option. */
   toValue(chosen: readonly O[]): CustomFieldValue;
 }
 
@@ -39,7 +39,7 @@ export function enumeratedChoices(field: CustomField): Choices<PossibleValue> {
   };
 }
 
-/** The values that a script of the server gave. */
+/** The values that a script on the server has returned. */
 export function dynamicChoices(field: CustomField, isMultiple: boolean): Choices<DynamicValue> {
   return {
     options: field.dynamicValues ?? [],
@@ -57,7 +57,7 @@ export function dynamicChoices(field: CustomField, isMultiple: boolean): Choices
   };
 }
 
-/** @param hasGroups a list has headings for the categories; elsewhere each option names its own */
+/** @param hasGroups whether the list has headings for the categories; otherwise each option names its category */
 export function toChoiceOptions<O>(
   field: CustomField,
   choices: Choices<O>,

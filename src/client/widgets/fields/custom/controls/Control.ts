@@ -4,16 +4,16 @@ import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomFi
 
 export type InnerField = Field<unknown> & { setLabel(text: string | null): void };
 
-/** Ties the field that the user handles to the server's form of a custom value. */
+/** Connects the widget that the user fills in with the server's format of a custom value. */
 export interface Control {
   readonly field: InnerField;
-  /** Only the members that hold the value; null without one. */
+  /** Returns only the members that hold the value; null without one. */
   read(): CustomFieldValue | null;
   write(value: CustomFieldValue | null): void;
   setPlaceholder?(text: string): void;
-  /** Texts tell of no change: their owners listen to the typing, or read them when they need to. */
+  /** Set for text fields, which fire no change event: owners use `typed`, or read the text when they need it. */
   readonly isSilent?: boolean;
-  /** The field again, where it tells of the typing. */
+  /** The same field, if it fires events while the user types. */
   readonly typed?: { addInstantChangeHandler(handler: () => void): Registration };
 }
 
@@ -23,7 +23,7 @@ export interface ValueControl extends Control {
   setReadOnly(): void;
 }
 
-/** A definition asks for a control that its type doesn't have. */
+/** Thrown when a definition has a control that its type doesn't support. */
 export class UnsupportedFieldError extends RangeError {
   constructor({ type, control }: CustomField) {
     super(`Custom field type or control not supported: ${type ?? null}.${control ?? null}`);

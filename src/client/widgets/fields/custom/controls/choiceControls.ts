@@ -52,14 +52,14 @@ export function createDynamicControl(definition: CustomField): ValueControl {
   throw new UnsupportedFieldError(definition);
 }
 
-/** Chosen like options, but sent in the member of the field's own type. */
+/** Fixed values are selected like options, but sent in the member for the type of the field. */
 function fixedChoices(field: CustomField): Choices<PossibleValue> {
   return {
     ...enumeratedChoices(field),
     getChosen(value) {
       const enumeratedValues = getValueOptions(field, value) ?? [];
       Object.assign(value, { enumeratedValues });
-      // A stored 2.50 is the option 2.5.
+      // The stored text may have more zeros: 2.50 is the option 2.5.
       return findFixedValues(
         field,
         enumeratedValues.map(({ id = '' }) => id),
@@ -73,7 +73,7 @@ function fixedChoices(field: CustomField): Choices<PossibleValue> {
   };
 }
 
-/** A value without a choice leaves the buttons as they are. */
+/** Writing a value without an option doesn't change the buttons. */
 function createRadioButtons<O>(
   definition: CustomField,
   choices: Choices<O>,
@@ -91,7 +91,7 @@ function createRadioButtons<O>(
   };
 }
 
-/** A value without a choice leaves the boxes as they are. */
+/** Writing a value without options doesn't change the boxes. */
 function createCheckBoxes<O>(definition: CustomField, choices: Choices<O>): ValueControl {
   const field = new CheckBoxGroupField(toChoiceOptions(definition, choices, false));
   return {
@@ -100,7 +100,7 @@ function createCheckBoxes<O>(definition: CustomField, choices: Choices<O>): Valu
     write(value) {
       const chosen = value ? choices.getChosen(value) : [];
       if (chosen.length === 0) return;
-      // New boxes: setting a value unticks none.
+      // Create new boxes, as `setValue` doesn't untick any.
       field.setOptions(choices.options);
       field.setValue(chosen);
     },
@@ -134,7 +134,7 @@ function createMultiList<O>(definition: CustomField, choices: Choices<O>): Value
   };
 }
 
-/** With their flags, and found by a part of their name. */
+/** Shows the countries with their flags, and lets the user search by any part of a name. */
 function createCountryList(definition: CustomField, choices: Choices<PossibleValue>): ValueControl {
   const control = createSingleList(definition, choices);
   const { field } = control;

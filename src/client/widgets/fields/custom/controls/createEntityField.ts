@@ -19,7 +19,7 @@ const FIELDS: Readonly<Record<LinkedEntityTypeEnum, () => EntityField>> = {
   user: createUserField,
 };
 
-/** Finds what a field links to. */
+/** Creates the search field for the kind of entity that a custom field links to. */
 export function createEntityField(definition: CustomField): [field: EntityField, kind: LinkedEntityTypeEnum] {
   const kind = definition.linkedEntityType;
   const create = kind && FIELDS[kind];
@@ -27,7 +27,7 @@ export function createEntityField(definition: CustomField): [field: EntityField,
   return [create(), kind];
 }
 
-/** A link may name anybody: the user himself, and those who can't log in any more. */
+/** A link may refer to any user, including the logged user and users who can no longer log in. */
 function createUserField(): UserAutoCompleteField {
   const field = new UserAutoCompleteField();
   const query = field.getSearchParams();

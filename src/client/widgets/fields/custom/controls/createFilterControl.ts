@@ -16,7 +16,7 @@ import { type Choices, dynamicChoices, enumeratedChoices, readChoice, toChoiceOp
 import { type Control, UnsupportedFieldError } from './Control';
 import { createEntityField } from './createEntityField';
 
-/** Nothing is searched by its files or pictures. */
+/** There are no filters for files and images. */
 const FILTERS: Partial<Record<CustomFieldTypeEnum, (definition: CustomField) => Control>> = {
   boolean: createBooleanFilter,
   date: createPeriodFilter,
@@ -33,7 +33,7 @@ const FILTERS: Partial<Record<CustomFieldTypeEnum, (definition: CustomField) => 
   linkedEntity: createEntityFilter,
 };
 
-/** What searches by a field. Raises an error where there is nothing that could. */
+/** Creates the filter for a custom field. Throws if its type has none. */
 export function createFilterControl(definition: CustomField): Control {
   const type = getEditType(definition, true);
   const create = type && FILTERS[type];
@@ -83,7 +83,7 @@ function createRangeFilter(digits: number): Control {
 
 function createTextFilter({ type, pattern = '' }: CustomField): Control {
   const field = isBlank(pattern) ? new TextField() : new MaskedField(pattern);
-  // Only the keyboard: a part of an address is looked for as it is typed, without a scheme in front.
+  // Not a `UrlField`, which would add a scheme: users also search for a part of an address.
   if (type === CustomFieldTypeEnum.URL && isBlank(pattern)) field.setInputType('url');
   return { ...filterByText(field), setPlaceholder: (text) => field.setPlaceholder(text) };
 }
@@ -115,7 +115,8 @@ function filterByChoice<O>(definition: CustomField, choices: Choices<O>): Contro
     read: () => readChoice(choices, field.getValue()),
     write(value) {
       const chosen = value ? choices.getChosen(value) : [];
-      // A sole option starts chosen and read-only. Once it is cleared, the user must be able to choose it again.
+      // A single option is selected at first, and the field is read-only. Once the filter is cleared, the user must be
+      // able to select the option again.
       if (choices.options.length === 1 && chosen.length === 0) {
         field.setClearable(true);
         field.setOptions(choices.options);
@@ -135,7 +136,7 @@ function createEntityFilter(definition: CustomField): Control {
     },
     write(value) {
       const [first] = value?.linkedEntityValues ?? [];
-      // A filter that comes back from a query knows no name.
+      // A filter that was restored from a query has an id, but no name.
       field.setValue(
         first ? LINKED_ENTITIES[kind].fromReference(first.id, firstPresent(first.name, first.id)) : null,
       );

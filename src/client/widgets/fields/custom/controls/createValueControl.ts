@@ -37,7 +37,7 @@ const CONTROLS: Readonly<Record<CustomFieldTypeEnum, ControlFactory>> = {
   image: createUploadControl,
 };
 
-/** What edits the values of a field. Raises an error where there is nothing that could. */
+/** Creates the control that edits the values of a custom field. Throws if no control supports the definition. */
 export function createValueControl(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
   const type = getEditType(definition);
   const create = type && CONTROLS[type];

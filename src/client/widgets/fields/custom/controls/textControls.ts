@@ -9,7 +9,7 @@ import { MaskUtils } from '@/utils/MaskUtils';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { UnsupportedFieldError, type ValueControl } from './Control';
 
-/** @param scanCommand runs after a scan, where the field asks for it */
+/** @param scanCommand runs after a scan, if the field submits after scanning */
 export function createTextControl(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
   switch (definition.control) {
     case CustomFieldControlEnum.TEXT:
@@ -54,7 +54,7 @@ function controlText(field: TextField | TextAreaField | RichTextField, defaultTe
   };
 }
 
-/** A text that the mask doesn't take stays as it is. */
+/** A text that doesn't match the mask is returned unchanged. */
 function toMasked(mask: string, text: string): string {
   try {
     return MaskUtils.apply(mask, text);
