@@ -12,10 +12,10 @@ import { isBlank, toCamelCase } from '@/utils/MobileUtils';
 export interface ActionButtonOptions {
   /** A picture of the icon font, or the markup of a drawing. */
   readonly icon?: string;
-  /** The text by its key, which also names the element. */
+  /** The key of the text. The element's id is made from this key, too. */
   readonly key?: PlainKey;
   readonly text?: string | Html;
-  /** The element's id when there is no key. */
+  /** The element's id if there is no `key`. By default it is made from the text. */
   readonly id?: string;
   readonly description?: string;
   readonly isSecondary?: boolean;
@@ -32,7 +32,7 @@ export interface ButtonLook {
   readonly suffix?: string;
 }
 
-/** The button of all pages. */
+/** The standard button, which all pages use. */
 export class ActionButton extends AbstractWidget {
   private readonly button = element('button', 'inputButton buttonWithWidgets');
   private icon: HTMLElement | null = null;
@@ -64,7 +64,7 @@ export class ActionButton extends AbstractWidget {
     return listen(this.button, 'click', handler);
   }
 
-  /** Takes the place of the handler that was set before. */
+  /** Replaces the handler that was set before. */
   setClickHandler(handler: () => void): void {
     this.clickRegistration?.();
     this.clickRegistration = this.addClickHandler(handler);
@@ -108,7 +108,7 @@ export class ActionButton extends AbstractWidget {
     this.setTextKey(key, ...args);
   }
 
-  /** The key of a virtual keyboard that clears everything. */
+  /** Makes this button the key of a virtual keyboard that clears everything. */
   setClearAllIcon(icon: string): void {
     this.setIcon(icon);
     this.setId('clearAll');

@@ -29,7 +29,7 @@ export class IconButton extends AbstractWidget {
     ComponentEventHelper.addTapHandler(this, command, true);
   }
 
-  /** For a button that stays while the user changes the language. */
+  /** Changes the label, for a button that stays on screen when the user changes the language. */
   setLabel(label: string): void {
     this.label = label;
     this.setInfo(this.info);

@@ -18,7 +18,7 @@ export interface MenuActionOptions {
   readonly action: MenuTarget;
 }
 
-/** Each opening gets a copy of the parameters, as a page may change its own. */
+/** Returns the tap handler. Each tap opens the page with a new copy of the parameters, as the page may change them. */
 export function toTapHandler(target: MenuTarget): () => void {
   if (typeof target === 'function') return target;
   return () => shell().navigation.open(target.anchor, target.parameters?.copy() ?? null);

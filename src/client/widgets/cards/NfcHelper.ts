@@ -105,7 +105,7 @@ export class NfcHelper {
     });
   }
 
-  /** Ends the reading with null; the phone stops listening for a card. */
+  /** Stops listening for a card. The promise of the reading resolves to null. */
   cancel(): void {
     this.cancelled = true;
     host.removeTagDiscovered();
@@ -196,7 +196,7 @@ export class NfcHelper {
     reading?.end(token);
   }
 
-  /** A reading that retries drops only this card, and waits for the next one. */
+  /** With `retry`, the cancel button only gives up the current card, and the phone waits for the next one. */
   private onCancelTapped(): void {
     const { reading } = this;
     if (!reading?.waitForTag || !reading.retry) {

@@ -22,7 +22,7 @@ export interface AcceptingOptions {
 
 /** Agreements to read and to tick. */
 export class AgreementsList extends AbstractWidget {
-  /** Only with `acceptAll`. The page registers this field. */
+  /** The box that accepts all agreements; null without `acceptAll`. The page has to register this field. */
   readonly acceptAllField: BooleanField | null = null;
   private readonly content = element('div');
   private readonly loadingLabel = new LabelField(message('AGREEMENTS.loadingAgreements'));
@@ -81,7 +81,7 @@ export class AgreementsList extends AbstractWidget {
       const viewer = new RichTextViewer(name, name, Html.trust(text ?? ''));
       this.content.append(this.acceptAllField ? viewer.element : this.createRow(agreement, viewer));
     }
-    // In a long form the user may have scrolled on while the agreements were loading.
+    // Don't scroll a form back to its top: the user may have scrolled down while the agreements were loading.
     ScriptBridge.refreshScroll(this.accepted !== null);
   }
 

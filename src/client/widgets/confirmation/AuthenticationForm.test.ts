@@ -163,7 +163,7 @@ it('sends the code once without a tap when there is only one medium', async () =
 describe('a second phone', () => {
   const input: PasswordInput = { passwordType, allowedCredentials: both, activeCredentials: both };
 
-  it('is still checked after a return from the background, and needs no fingerprint', async () => {
+  it('has its answer checked after a return from the background, and needs no fingerprint', async () => {
     Configuration.setBiometricType('FINGERPRINT');
     Configuration.setStoredConfirmationPasswordType('t1');
     const deviceHandler = secondPhone();

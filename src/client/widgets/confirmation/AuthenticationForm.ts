@@ -176,7 +176,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.parts.password.field?.clear();
   }
 
-  /** Overridden by forms that may use the stored password only at times. */
+  /** Subclasses can override this to forbid confirming by fingerprint. */
   protected isBiometricConfirmationAllowed(): boolean {
     return true;
   }

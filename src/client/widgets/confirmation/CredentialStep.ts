@@ -35,7 +35,7 @@ export class CredentialStep extends AbstractWidget {
     return this.asked?.form ?? null;
   }
 
-  /** Replaces the content by a column of the given ones. */
+  /** Sets the page's content, which this widget shows while no credential is asked for. */
   around(...contents: readonly Optional<Content>[]): this {
     const former = this.content;
     this.content = column(...contents);
@@ -46,7 +46,7 @@ export class CredentialStep extends AbstractWidget {
 
   /**
    * Runs the action with the credential that the input asks for. Without an input, runs it at once with null.
-   * @param options for the form, where they are known only now or differ between actions
+   * @param options the options of the form that are known only now, or that differ between actions
    */
   run(
     input: PasswordInput | null | undefined,

@@ -13,8 +13,8 @@ import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
 /**
- * Requests a code in a way of the page's own. If it resolves to the recipient, the field is cleared, the button offers
- * to resend, and a notice names the recipient, as after the standard request.
+ * Replaces the standard request for a code. If the promise resolves to the recipient, the field is cleared, the button
+ * offers to send the code again, and a notice names the recipient, as after the standard request.
  */
 export type SendOtpHandler = (
   medium: SendMediumEnum,
@@ -22,7 +22,7 @@ export type SendOtpHandler = (
 ) => Promise<string | null | undefined> | undefined;
 
 export interface OtpSettings {
-  /** Labels the send buttons where the code goes to a payer. */
+  /** Set if the code is sent to a payer instead of the logged user: returns the text of each send button. */
   readonly sendMediumLabel?: ((medium: SendMediumEnum) => string) | null;
   readonly otpChannel?: string | null;
   readonly sendOtpHandler?: SendOtpHandler | null;

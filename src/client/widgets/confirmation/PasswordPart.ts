@@ -29,7 +29,7 @@ export interface PasswordPartOptions extends OtpSettings {
   readonly allowsBiometrics?: boolean;
 }
 
-/** Asks for the credential that is given on this phone, typed or by fingerprint, and has the confirm button. */
+/** The part of the form for a credential that is typed or confirmed by fingerprint, with the confirm button. */
 export class PasswordPart extends AbstractWidget {
   readonly field: AuthenticationField | null = null;
   /** Whether the user confirms with a fingerprint instead of typing. */

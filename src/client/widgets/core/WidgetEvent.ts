@@ -20,7 +20,7 @@ export class WidgetEvent {
   }
 }
 
-/** The user has stopped typing. */
+/** Fired by text fields once the user has stopped typing, and by number fields on every keystroke. */
 export const InstantChangeEvent = new WidgetEvent('instantchange');
 
 /** A long task of the widget has ended. */

@@ -18,7 +18,7 @@ export interface CircleNotificationOptions {
   readonly description: string | Html;
   readonly tapAction?: (() => void) | null;
   readonly isLarge?: boolean;
-  /** Removes the panel. Called once. */
+  /** Called once, when the card has slid out or was hidden: the owner has to remove the panel. */
   readonly onHide: () => void;
 }
 

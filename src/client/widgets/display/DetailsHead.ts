@@ -16,7 +16,7 @@ export interface DetailsHeadOptions {
   /** The picture of what the page shows: a voucher, a user, an order. */
   readonly picture?: Optional<Picture>;
   readonly title?: Part;
-  /** A sentence whose amount is in bold, which is shown large on a line of its own. */
+  /** A sentence with an amount in bold. The amount is shown large, on a line of its own. */
   readonly heading?: Part;
   /** An amount without a sentence. */
   readonly amount?: Part;

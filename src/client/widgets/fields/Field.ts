@@ -4,7 +4,7 @@ import { createRequiredMark } from './Required';
 
 export const ChangeEvent = new WidgetEvent('change');
 
-/** The user has changed the value, but change handlers don't run. */
+/** Tells `keepStored` that the value has changed, without running the change handlers. */
 export const SilentChangeEvent = new WidgetEvent('silentchange');
 
 /** Base of every input: what pages and forms rely on to read, fill and mark it. */
@@ -18,7 +18,7 @@ export abstract class Field<T> extends AbstractWidget {
   abstract getValue(): T | null;
   abstract setValue(value: T | null): void;
 
-  /** For values that change without the change event of a native input. */
+  /** Runs the change handlers. Call this for a value that changes without the change event of a native input. */
   static fireChangeEvent(widget: AbstractWidget): void {
     ChangeEvent.fire(widget);
   }
@@ -42,7 +42,7 @@ export abstract class Field<T> extends AbstractWidget {
     this.showsStored = true;
   }
 
-  /** Once the server has refused the stored value, saving sends what the field shows. */
+  /** Call this when the server has refused the stored value: from then on, saving sends what the field shows. */
   dropStored(): void {
     if (this.showsStored) this.showsStored = false;
   }

@@ -21,7 +21,7 @@ const BLOCK_SIZE = 10;
 /** The results of a search. The next page is loaded when the user pulls up at the end of the list. */
 export abstract class DataList<T> extends RowList<T> {
   protected pageSize = Configuration.getPageSize();
-  /** The last page that has come; -1 before the first. */
+  /** The number of the last page that was received; -1 before the first. */
   protected currentPage = -1;
   private hasNextPage = false;
   private isPagingEnabled = true;
@@ -181,7 +181,7 @@ export abstract class DataList<T> extends RowList<T> {
     if (this.isPagingEnabled && this.hasNextPage && isFull) this.showLoadingRow(false);
   }
 
-  /** Until the next page is requested, the row only shows that there is one. */
+  /** Adds a row for the next page at the end of the list. Its spinner turns only while that page is loading. */
   private showLoadingRow(isLoading: boolean): void {
     this.loadingRow.classList.toggle('rowWrapper-waiting', !isLoading);
     this.content.append(this.loadingRow);

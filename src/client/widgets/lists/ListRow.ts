@@ -9,7 +9,7 @@ import { truncate } from '@/utils/MobileUtils';
 /** A button with a picture at the end of a row. A tap on it isn't a tap on the row. */
 export interface RowAction {
   readonly icon: Icon;
-  /** What a screen reader says for it. */
+  /** What a screen reader says for the picture. */
   readonly label: string;
   readonly onTap: () => void;
   readonly styleName?: string;
@@ -23,7 +23,7 @@ export interface ListRowOptions {
   /** A large square picture, for goods and vouchers. */
   readonly hasBigPicture?: boolean;
   readonly title?: Part;
-  /** Further names for the title. */
+  /** Additional style names for the title. */
   readonly titleStyle?: string;
   /** Small text below the title, mostly the date. */
   readonly sub?: Part;

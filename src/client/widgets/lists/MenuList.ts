@@ -7,7 +7,7 @@ export type MenuEntry = ActionButtonOptions & { readonly icon: string; readonly 
 
 /** Entries that open something, together in one card. Hidden if there are no entries. */
 export class MenuList extends AbstractWidget {
-  /** @param entries pass a button instead of an entry to change it later */
+  /** @param entries an entry can also be a button, which the owner can change later */
   constructor(entries: readonly Optional<MenuEntry | ActionButton>[], title: string | null = null) {
     super();
     const buttons = present(entries).map((entry) =>

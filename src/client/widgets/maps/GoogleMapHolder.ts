@@ -227,8 +227,8 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
 
   private keepWithinWorld(map: google.maps.Map): void {
     const bounds = map.getBounds();
-    // When the whole world is lower than the map, its edges are always visible. Don't move a map that is back at its
-    // centre, or this would repeat endlessly.
+    // On a high screen the edges of the world can always be visible. So don't move a map that is at its centre already,
+    // or it would be moved endlessly.
     if (!bounds || !this.fittedCenter || map.getCenter()?.equals(this.fittedCenter)) return;
     if (bounds.getNorthEast().lat() > MAX_LATITUDE || bounds.getSouthWest().lat() < -MAX_LATITUDE) {
       map.panTo(this.fittedCenter);

@@ -11,7 +11,7 @@ import type { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { type BluetoothDevice, host } from '@/host/HostLibrary';
 import { PrintingPopup } from './PrintingPopup';
 
-/** Fills a fresh builder at the moment of printing; null prints nothing. */
+/** Called for each print, to write the receipt into a new builder. If it returns null, nothing is printed. */
 export type ReceiptSupplier = (builder: CommandBuilder) => CommandBuilder | null;
 
 export interface PrintButtonOptions {
@@ -22,10 +22,10 @@ export interface PrintButtonOptions {
   readonly force?: boolean;
 }
 
-/** How long a browser shows the popup, in ms. */
+/** How long the popup is shown in a browser, which can't send data to a printer, in ms. */
 const BROWSER_PRINT_TIME = 2000;
 
-/** Ignores a second tap until the popup is shown, which would print a second receipt. */
+/** True from a tap until the popup is shown. A second tap is ignored meanwhile, or it would print a second receipt. */
 let isPreparing = false;
 
 /** Prints receipts. The modules for layouts and code pages load with the first print. */
@@ -57,7 +57,7 @@ export const PrintHelper = {
     return button;
   },
 
-  /** Shows its own errors. */
+  /** Prints a receipt. Errors are shown to the user, not thrown. */
   async print(supplier: ReceiptSupplier): Promise<void> {
     if (isPreparing) return;
     isPreparing = true;

@@ -37,7 +37,7 @@ export class RichTextField extends InputField<string, HTMLElement> {
     // `setDependentStyle` forms the style names of states from the first class, so "richText" has to be the first.
     this.element.className = `richText ${this.element.className}`;
     this.toolbar.append(...TOOLS.map((tool) => this.createButton(tool)));
-    // On iOS, selecting text opens a formatting menu of the system.
+    // iOS needs no toolbar: it opens a formatting menu of its own when the user selects text.
     this.toolbar.hidden = host.isIos();
     this.input.before(this.toolbar);
     this.prepareEditor();

@@ -35,7 +35,7 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     return this.value;
   }
 
-  /** Changed in place when the user removes a file. */
+  /** The list is changed in place when the user removes a file. */
   override setValue(files: StoredFile[] | null): void {
     this.value = files;
     this.upload.setItems(files);
@@ -54,12 +54,12 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     this.upload.addParameter('target', target);
   }
 
-  /** Identifies the temporary files of this guest. */
+  /** Sets the key that identifies the files of a user who isn't registered yet. */
   setGuestKey(key: string | null): void {
     this.upload.addParameter('guestKey', key);
   }
 
-  /** For built-in fields, which the server doesn't know as custom fields. */
+  /** Call this for a built-in field: its uploads must not name a custom field. */
   forgetCustomField(): void {
     this.upload.removeParameters('customField', 'customFieldKind');
   }

@@ -111,7 +111,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     this.trigger.setAddText(text);
   }
 
-  /** @param path below "/api/" */
+  /** @param path relative to "/api/" */
   setUploadPath(path: string): void {
     this.target.path = path;
   }

@@ -16,7 +16,7 @@ const BEST_QUALITY = 100;
 
 /** The address on the server to which files are uploaded. */
 export class UploadTarget {
-  /** Below "/api/". */
+  /** The path of the operation, relative to "/api/". */
   path = '';
   fileParameterName = 'file';
   readonly parameters = new Map<string, string>();

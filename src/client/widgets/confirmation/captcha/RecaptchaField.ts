@@ -41,7 +41,7 @@ export class RecaptchaField extends AbstractWidget {
     this.tokenHandler = handler;
   }
 
-  /** Called when the page didn't load and the field has hidden itself: the owner shows its form again. */
+  /** The handler runs if the external page doesn't load. This field is hidden then, so show the form again. */
   setFailureHandler(handler: () => void): void {
     this.failureHandler = handler;
   }

@@ -47,14 +47,14 @@ export class DevicePart extends AbstractWidget {
           status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
         }),
       ),
-      // No push notifications arrive in the background.
+      // Ask the server for the status, as push notifications may have been missed in the meantime.
       Application.addActivityHandler('resume', () => this.check()),
       PushNotifications.addRestoredHandler(() => this.check()),
     ];
     void this.createConfirmation();
   }
 
-  /** From now on an approval is ignored, whenever it arrives. */
+  /** Deletes the confirmation on the server. An approval that arrives later is ignored. */
   stop(): void {
     const { creation } = this;
     this.creation = null;

@@ -44,7 +44,7 @@ export class PasswordField extends InputField<string> {
     this.eye.addEventListener('mousedown', (event) => event.preventDefault());
     this.eye.addEventListener('click', () => this.toggleEye());
     this.element.append(this.eye);
-    // Not on keyup: the key may have been pressed on a button of the page before.
+    // Don't use keyup: it also fires for an Enter that was pressed on a button of the previous page.
     this.input.addEventListener('keydown', ({ key, repeat, isComposing }) => {
       if (key === 'Enter' && !repeat && !isComposing) this.enterCommand?.();
     });
@@ -107,7 +107,8 @@ export class PasswordField extends InputField<string> {
   }
 
   /**
-   * While the password is visible, the box is an ordinary text input, whose words keyboards may learn and send away.
+   * Turns off the corrections of the phone's keyboard. While the password is visible, the box is an ordinary text
+   * input, and keyboards may store its words or send them to a server.
    */
   private keepPrivate(isOneTimeCode: boolean): void {
     this.input.setAttribute('autocapitalize', 'off');

@@ -12,7 +12,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';
 
-/** The pause in ms after which a typed identifier is accepted. It is long, as accepting interrupts the typing. */
+/** The pause in ms after which a typed identifier is looked up. It is long, as the look-up interrupts the typing. */
 export const IDENTIFIER_DELAY = 1000;
 
 type UserQuery = Parameters<typeof UsersApi.searchUsers>[0];
@@ -22,8 +22,9 @@ export interface UserAutoCompleteOptions {
   readonly label?: string | null;
   /** The placeholder of the box for an identifier. */
   readonly placeholder?: string | null;
-  /** Both default to the user's permissions. */
+  /** Whether the field offers a search. By default, this depends on the permissions of the logged user. */
   readonly maySearch?: boolean;
+  /** Whether a typed identifier is looked up on the server. By default, this depends on the permissions, too. */
   readonly mayLocate?: boolean;
 }
 
@@ -50,7 +51,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     this.setLabel(label);
   }
 
-  /** The owner may add further parameters. */
+  /** The parameters of every search. The owner can add further ones. */
   getSearchParams(): UserSearchParams {
     return this.searchParams;
   }
@@ -126,7 +127,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     this.takeTyped(user);
   }
 
-  /** Keeps the typed text. Change handlers also run when the value is cleared, for owners that keep a copy of it. */
+  /** Sets the user, but leaves the typed text. Also runs the change handlers when the user is cleared. */
   private takeTyped(user: User | null): void {
     const changes = user !== this.getValue();
     super.setValue(user);

@@ -68,7 +68,7 @@ export class BooleanField extends LabelledField<boolean> {
     this.checkBox.setEnabled(isEnabled);
   }
 
-  /** A section can be a heading without a switch. */
+  /** Shows or hides the box or switch. Without one, a section is only a heading. */
   setCheckBoxVisible(isVisible: boolean): void {
     this.checkBox.setVisible(isVisible);
   }

@@ -30,7 +30,7 @@ const CHANNELS: readonly (readonly [Channel, Icon, PlainKey])[] = [
   ['app', Icon.MOBILE, 'PHONES.mobilePhone'],
 ];
 
-/** What older servers call these types. */
+/** The names that older servers use for some types. */
 const FORMER_TYPES = new Map<string, NotificationTypeEnum>([
   ['boughtVouchersAboutToExpire', NotificationTypeEnum.VOUCHER_ABOUT_TO_EXPIRE],
   ['boughtVouchersExpirationDateChanged', NotificationTypeEnum.VOUCHER_EXPIRATION_DATE_CHANGED],
@@ -83,7 +83,7 @@ export class NotificationTypeField extends AbstractWidget {
 
   private createSelection(label: string, { options, selectedKeys }: NotificationTypeData) {
     const resolver = nameResolver<Entity>();
-    // If there is only one entity, the user can also clear the selection.
+    // Without `isClearable`, a single entity would be selected automatically, and the user couldn't unselect it.
     const field = new MultiSelectionField({ label, resolver, options, isClearable: options.length === 1 });
     field.setValue(EntityHelper.filterByKeys(options, selectedKeys));
     field.addChangeHandler(() => ChangeEvent.fire(this));

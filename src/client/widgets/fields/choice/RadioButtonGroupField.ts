@@ -41,7 +41,7 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     this.extraClickHandler = handler;
   }
 
-  /** Without a default option, the first one is selected, which always runs the change handlers. */
+  /** If no option is a default, selects the first one and runs the change handlers, even if `fire` is false. */
   selectDefault(fire: boolean): boolean {
     if (!this.selectDefaults(fire) && this.selectsFirstByDefault) this.selectFirst(true);
     return true;

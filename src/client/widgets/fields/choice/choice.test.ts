@@ -54,7 +54,7 @@ it('adds a value to what is ticked in a group that had no options at first', () 
   expect([field.getValue(), field.element.textContent]).toEqual([['a', 'c'], '*a, c']);
 });
 
-it('is ticked by its label, but not by a link in it, nor while it is read-only', () => {
+it('ticks a box by a tap on its label, but not by a tap on a link in the label, nor while it is read-only', () => {
   const field = new BooleanField({ label: Html.trust('I accept <a>the terms</a>') });
   const values = ['a', 'label'].map((selector) => {
     tap(field, selector);

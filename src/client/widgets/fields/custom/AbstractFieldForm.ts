@@ -64,7 +64,7 @@ export abstract class AbstractFieldForm<
     }
   }
 
-  /** For a form whose fields have other names than the server's properties. */
+  /** Sets how to find the field for a property that the server reports as wrong, if their names differ. */
   setPropertyResolver(toFieldName: (property: string) => string): void {
     this.toFieldName = toFieldName;
   }

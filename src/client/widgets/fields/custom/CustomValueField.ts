@@ -61,7 +61,7 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     this.setHint(null, false);
   }
 
-  /** @param orLabel a field without a placeholder shows the text as its label */
+  /** @param orLabel whether a field that has no placeholder shows the text as its label */
   setHint(text: string | null, orLabel: boolean): void {
     const hint = [text, this.getExample()].filter((part) => !isBlank(part)).join(' - ');
     if (this.control.setPlaceholder) this.control.setPlaceholder(hint);

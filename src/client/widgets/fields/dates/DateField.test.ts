@@ -20,7 +20,7 @@ it('takes the day as it is written, whatever its zone', () => {
   expect([shownText(field), field.getValue()]).toEqual(['Birthday', null]);
 });
 
-it('only closes the keyboard when the keyboard is open', () => {
+it('closes an open keyboard with the first tap, and opens no picker', () => {
   const keyboard = Object.assign(element('div'), { id: 'keyboard' });
   vi.spyOn(keyboard, 'offsetHeight', 'get').mockReturnValue(300);
   const field = new DateField();

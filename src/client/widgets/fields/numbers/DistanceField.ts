@@ -80,7 +80,7 @@ export class DistanceField extends CompositeField<AddressDistance> {
     if (this.address.getValue() === this.nearMe) void this.locate();
   }
 
-  /** Runs the change handlers a second time, once the position is known. */
+  /** Asks for the phone's position. Once it is known, the change handlers run a second time. */
   private async locate(): Promise<void> {
     const { notices } = shell();
     // The phone may have moved since the last search.

@@ -62,7 +62,7 @@ export class NumberBoxes {
     for (const part of [this.element, this.decimal]) setDependentStyle(part, 'error', isWrong);
   }
 
-  /** When the input is full, it ignores the separator and fires no input event. */
+  /** Handles a separator that is typed into a full input, which ignores it and fires no input event. */
   private jumpFromFullBox(event: InputEvent): void {
     const { value, maxLength, selectionStart } = this.integer;
     const isFull = value.length === maxLength && selectionStart === maxLength;

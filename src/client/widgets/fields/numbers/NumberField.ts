@@ -121,13 +121,13 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   }
 
   /**
-   * For digits that aren't a quantity, such as a phone number, with any length and leading zeros. Read by `getText`.
+   * Makes the field accept any number of digits, with leading zeros, as in a phone number. Read them with `getText`.
    */
   enableTextValue(): void {
     this.buildInputs(this.digits, this.separator, true, null);
   }
 
-  /** For a code, which is aligned like a text. */
+  /** Aligns the digits like a text. Call this for a code, which isn't a quantity. */
   alignLeft(): void {
     this.boxes.integerBox.classList.remove('rightValue');
   }

@@ -19,7 +19,7 @@ type KeyHandler = (event: KeyboardEvent) => void;
 
 export interface PrincipalFieldOptions {
   readonly types: readonly PrincipalType[];
-  /** If it is set, the user selects one of the types. Otherwise the server tries all of them. */
+  /** The type that is selected at first. Without it, the user can't select a type, and the server tries all of them. */
   readonly defaultType?: PrincipalType | null;
   readonly onKeyUp?: KeyHandler;
   /** Whether the placeholder asks for the value instead of only naming it, if there is a single type. */
@@ -58,7 +58,7 @@ export class PrincipalField extends Field<Principal> {
     const type = EntityHelper.findByKey(this.types, key);
     if (this.choice && type && type !== this.getType()) {
       this.choice.setValue(type);
-      // With the input for the previous type, its mask would keep the user from correcting the text.
+      // The input of the previous type may have a mask that doesn't let the user correct the new text.
       this.rebuildInput();
     }
     this.input.setValue(value?.principal ?? null);
@@ -134,7 +134,7 @@ export class PrincipalField extends Field<Principal> {
     return input;
   }
 
-  /** The module for custom fields loads all other fields, too. Until then, the login shows a plain text input. */
+  /** Loads the input on demand, as its module needs those of all other fields. Until then, a text input is shown. */
   private async loadCustomInput(field: CustomField, standIn: Field<string>): Promise<void> {
     const { CustomPrincipalInput } = await import('./CustomPrincipalInput');
     if (this.input !== standIn) return;

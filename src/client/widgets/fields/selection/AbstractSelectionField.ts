@@ -61,7 +61,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** A single option is selected automatically. The user can't change it, but it may differ from the stored value. */
+  /** A single option is selected automatically. It is always saved, as it may differ from the stored value. */
   override isChanged(): boolean {
     return super.isChanged() || this.picksSoleOption();
   }

@@ -53,7 +53,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.addContent(this.title, searchBox, this.optionsContainer, this.extraPanel, this.actionsPanel);
   }
 
-  /** Doesn't replace a title that the owner has set. */
+  /** Also sets the title for the mode, unless the owner has set one. */
   setOptionMode(mode: OptionMode): void {
     this.mode = mode;
     this.contentBox.classList.add(`${mode}Option`);

@@ -6,7 +6,7 @@ const LITTLE_ENDIAN = 0x4949;
 const ORIENTATION = 0x0112;
 const UPRIGHT = 1;
 
-/** The marker, the length and "Exif\0\0" come before the table. */
+/** Where the table of metadata starts in its segment: after the marker, the length and "Exif\0\0". */
 const TABLE_START = 10;
 const ENTRY_SIZE = 12;
 

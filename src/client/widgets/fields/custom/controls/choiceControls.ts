@@ -52,7 +52,7 @@ export function createDynamicControl(definition: CustomField): ValueControl {
   throw new UnsupportedFieldError(definition);
 }
 
-/** Fixed values are selected like options, but sent in the member for the type of the field. */
+/** The user selects a fixed value like an option, but the server gets it in the member for the field's type. */
 function fixedChoices(field: CustomField): Choices<PossibleValue> {
   return {
     ...enumeratedChoices(field),
