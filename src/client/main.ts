@@ -16,7 +16,8 @@ import { type StoreHooks, storeHooks } from './utils/store/storeHooks';
 import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/text/TranslationHelper';
 import { installCodeScanner } from './widgets/fields/scanCode';
 
-// The lower layers call the upper ones through these hooks. Nothing is created before the start.
+// The lower layers call the upper ones through these hooks. They are set before `TesmarMobile.start` creates the
+// layout.
 
 installShell(createShell);
 installCodeScanner(DeviceHelper.scanQrCode);
@@ -68,7 +69,7 @@ Object.assign(host, {
   },
 } satisfies Partial<HostLibrary>);
 
-// Uncaught errors are shown to the user, too. Error events without an error are only remarks of the browser.
+// Uncaught errors are shown to the user, too. Events without an `error` are ignored: they are only browser warnings.
 window.addEventListener('error', (event) => {
   if (!event.error) return;
   event.preventDefault();

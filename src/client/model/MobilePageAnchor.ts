@@ -211,8 +211,8 @@ export function appModeOf(anchor: MobilePageAnchor): AppMode {
 }
 
 /**
- * The pages that the command of a link can open. If no page has this command, an anchor's own name will do, in any
- * case.
+ * The pages that the command of a link can open. If no page has this command, the command may also be an anchor itself,
+ * in upper or lower case, such as `account_details`.
  */
 export function resolveCommand(command: string): MobilePageAnchor[] {
   if (isBlank(command)) return [];
@@ -222,7 +222,7 @@ export function resolveCommand(command: string): MobilePageAnchor[] {
   return named.length > 0 ? named : anchors.filter((anchor) => anchor === command.toUpperCase());
 }
 
-/** Finds the page by one of its `locations`, or by the name of the type of its entity. */
+/** Finds the page by one of its `locations`, or by the name of its `entityType` constant, such as `AD_QUESTION`. */
 export function findByNotificationType(name: string): MobilePageAnchor | null {
   const leadsTo = (anchor: MobilePageAnchor) => {
     const { locations, entityType } = dataOf(anchor);

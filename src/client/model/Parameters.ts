@@ -143,7 +143,10 @@ export class Parameters {
     return trimToEmpty(this.getString(key));
   }
 
-  /** Without the text, a link is refused with a notice. A page that doesn't pass it has a bug: an internal error. */
+  /**
+   * If a link lacks the text, the user is told that the page isn't available. If the previous page should have passed
+   * the text, that is a bug, and shown as an internal error.
+   */
   getRequiredString(key: string): string {
     const value = this.getString(key);
     if (value === null && this.isFromLink) throw new PageNotAvailableException(`The link has no ${key}`);
@@ -151,8 +154,8 @@ export class Parameters {
   }
 
   /**
-   * Always false for the texts of links: by such flags one page tells the next what it has checked, or what to do at
-   * once.
+   * Always false for a text that comes from a link. With such flags, a page tells the next one what it has checked or
+   * what to do at once, and no link may claim that.
    */
   getBoolean(key: string): boolean {
     return !this.linked.has(key) && isTrue(this.getString(key));
@@ -163,14 +166,16 @@ export class Parameters {
     return isTrue(this.getString(key));
   }
 
-  /** A text that the page before knows, such as a user's name. Empty for the texts of links. */
+  /**
+   * A text that the previous page has passed, such as a user's name. Empty for a text from a link, which may be false.
+   */
   getTextOfPage(key: string): string {
     return this.linked.has(key) ? '' : this.getText(key);
   }
 
   /**
-   * For a name that the enum lacks, a link is refused with a notice. A page that passes one has a bug: an internal
-   * error.
+   * If a link contains an unknown name, the user is told that the page isn't available. If the previous page has passed
+   * an unknown name, that is a bug, and shown as an internal error.
    */
   getEnum<E extends object>(key: string, type: E): ConstantOf<E> | null {
     const name = this.getString(key);

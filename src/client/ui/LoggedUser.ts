@@ -25,7 +25,7 @@ const NO_SESSION = {
   pinCreationToken: null,
 };
 
-/** Closes the push channel however the last session ended: its events must not reach the next user. */
+/** Replaces the data of the last session. Closes its push channel, too, so that no event reaches the next user. */
 function startAnew(state: Partial<SessionState>): void {
   storeHooks.closePushChannel();
   Object.assign(Session, NO_SESSION, state);

@@ -72,8 +72,8 @@ export class MainLayout {
   }
 
   /**
-   * Makes the loading page the current one without showing it, because it opens another page. It is shown only if that
-   * page fails to load.
+   * For a page that has loaded its data and whose configuration is `UNSEEN`: it becomes the current page, and opens
+   * another one. The user sees it only if the other page fails to load.
    */
   placeUnseen(page: Page): void {
     if (this.isTurnOf(page)) this.pageSwitch.finish(true);

@@ -66,7 +66,7 @@ it('fails to go back to pages that the history lacks, when asked to', () => {
   );
 });
 
-it('shows a kept page again, and never another page of its anchor', () => {
+it('shows a kept page again, but not in place of another page with the same anchor', () => {
   open('HOME', 'ACCOUNTS');
   const accounts = navigation.getCurrentPage();
   open('PAYMENTS');

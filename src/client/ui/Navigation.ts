@@ -184,7 +184,10 @@ export class Navigation implements Navigator {
     return this.history.map(matches).lastIndexOf(true);
   }
 
-  /** A user whom a link brought straight to a confirmation gets into the application by the back button. */
+  /**
+   * If the only page is a confirmation, which a link has opened, going back opens the start-up page. Any other only
+   * page stays open.
+   */
   private leaveOnlyPage(): void {
     if (this.getCurrentAnchor() === MobilePageAnchor.CONFIRM_OPERATION) {
       this.replace(MobilePageAnchor.LOAD_GENERAL_DATA);

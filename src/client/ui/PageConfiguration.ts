@@ -1,6 +1,6 @@
 /**
- * What happens when a page is opened. Pages without a configuration become current and show their widget; redirects
- * don't do both.
+ * What happens when a page is opened. A page without a configuration becomes the current one and shows its widget. A
+ * page that only opens another one doesn't show its widget, and may not become the current one either.
  */
 export interface PageConfiguration {
   /** The page becomes the current one, and gets an entry in the history. */

@@ -188,8 +188,8 @@ export class PageSwitch {
   }
 
   /**
-   * The first page after the start replaces no other page: it is shown without a pause (null), and without waiting for
-   * a frame.
+   * Shows the current page after the pause, in ms. Null is for the first page after the start: it replaces no other
+   * page, so it is shown at once, without waiting for a timer.
    */
   private displayAfter(pause: number | null): void {
     const timer = window.setTimeout(() => this.endPause(), pause ?? 0);

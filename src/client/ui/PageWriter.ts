@@ -17,8 +17,8 @@ type LateNotice = string | Html | null | undefined;
 
 export interface WriteOptions<Result> extends RequestOptions {
   /**
-   * The notice of the success if the user has left the page while the write was in flight; a notice that the page shows
-   * then replaces it. It is also shown in place of the page when the next page fails to load.
+   * The notice of success for a user who has left the page during the write. If the page then shows another notice,
+   * only that one stays. The text is also shown in place of the page when the next page fails to load.
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
   /** Stores the secret that the response contains. If the phone can't store secrets, the request isn't sent. */

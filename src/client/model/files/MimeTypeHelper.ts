@@ -1,6 +1,6 @@
 import { FileMimeTypeEnum } from '@/rest/model/enums';
 
-/** All other kinds of documents have MIME types that begin with "application/". */
+/** The kinds of files whose MIME types don't begin with "application/". */
 const PATTERNS: Partial<Record<FileMimeTypeEnum, string>> = {
   [FileMimeTypeEnum.AUDIO]: 'audio/*',
   [FileMimeTypeEnum.HTML]: 'text/html',

@@ -18,7 +18,7 @@ import { handleServerError } from './serverErrors';
 /** Pages that hide the buttons of the top bar on purpose. */
 const BARE_PAGES: readonly (MobilePageAnchor | null)[] = [MobilePageAnchor.HOME, MobilePageAnchor.WELCOME];
 
-/** The maximum length at which users see a message that wasn't written for them. */
+/** On phones, the messages of internal errors are cut to this number of characters: they weren't written for users. */
 const MESSAGE_LENGTH = 75;
 
 type Origin = 'general' | 'client' | 'server';
@@ -58,7 +58,7 @@ function tellBeside(error: unknown, context: ContextAction | null): void {
   if (navigation.switching && notices.isNoticeVisible()) notices.deferToNextPage();
 }
 
-/** All errors end here, and the user sees exactly one reaction to each. */
+/** Shows the user all errors that no page has handled. Errors of a former session are ignored. */
 export const MobileErrorHandler = {
   ...errorQueries,
   showPosAccessError,

@@ -68,7 +68,10 @@ function handleLoginError(body: ErrorBody): true {
   return true;
 }
 
-/** Logs out. `tellReason` stores the reason, which the login page then shows. */
+/**
+ * Logs the user out, after `tellReason` has stored the reason for the login page. If nobody is logged in, opens the
+ * start-up page.
+ */
 function endSession(tellReason: () => void): void {
   if (Session.data) {
     tellReason();
@@ -85,8 +88,8 @@ function isStartingAnew(): boolean {
 }
 
 /**
- * Every request in flight when the session ends fails with this error. True if the first of them has already led to the
- * start-up page.
+ * When a session ends, all requests in flight fail with the same error. True if the first of these errors has already
+ * opened the start-up page, so that the others can be ignored.
  */
 export function isLateLogout(): boolean {
   return !Session.data && isStartingAnew();

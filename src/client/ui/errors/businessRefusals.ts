@@ -193,7 +193,10 @@ const byKind = byCode<typeof ErrorKind, ErrorBody>(
   'kind',
 );
 
-/** Handles requests that break a business rule, such as a limit of payments. */
+/**
+ * Shows why a request was refused by a business rule, such as a payment limit. The server sends these refusals with
+ * status 500.
+ */
 export const handleInternalServerRestError: typeof byKind = (body, context) => {
   if (!body || (body.kind as string | undefined) !== OTP) return byKind(body, context);
   return handleOtpError(body);

@@ -6,7 +6,8 @@ import { isBlank } from '@/utils/MobileUtils';
 export interface Filter {
   addTo(form: FormPanel, onChange: () => void): void;
   /**
-   * Fills the fields from the query. Returns a promise if the server has to be asked, as for a user whose id is given.
+   * Fills the fields from the query. Returns a promise if data must be loaded first, such as the name of a user of whom
+   * the query has only the id.
    */
   read(): Promise<void> | undefined;
   write(): void;

@@ -60,8 +60,8 @@ export abstract class SearchPage<T> extends Page {
   override onRedisplay(): void {
     const list = this.search?.list;
     if (!list) return;
-    // Not `reload`: the filters may have been cleared without a search, and the rows must still fit the summary above
-    // them.
+    // `refresh` keeps the query of the current rows. `reload` would use the filters, which the user may have cleared
+    // without tapping "Search": the rows would no longer fit the summary above them.
     this.restoreList({
       registerPullUpAction: () => list.registerPullUpAction(),
       reload: () => list.refresh(),

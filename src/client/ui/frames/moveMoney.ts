@@ -19,8 +19,9 @@ export interface MoneyMove<Result> extends OutcomeRules<Result> {
 const sentPages = new WeakSet<Page['parameters']>();
 
 /**
- * For a page that is rebuilt from the history, after a link has taken the user away before the response came. If its
- * request was sent, the page goes back instead of offering the same payment again.
+ * Whether the page has already sent its request. Pages ask this when they are rebuilt from the history, and then go
+ * back instead of offering the same payment again. This happens when a link has opened another page before the response
+ * came.
  */
 export function wasSent({ parameters }: Page): boolean {
   return sentPages.has(parameters);
@@ -48,8 +49,8 @@ export async function moveMoney<Request, Result>(
     else sentPages.delete(page.parameters);
     throw error;
   } finally {
-    // The server carries such a request out only once, so the form may be offered again: the rebuilt page shows the
-    // current state.
+    // The server carries out an `isOnce` request only once, even if it is sent again. So the page may be rebuilt from
+    // the history, and then shows the current state.
     if (rules.isOnce) sentPages.delete(page.parameters);
   }
 }

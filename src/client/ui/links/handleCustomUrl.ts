@@ -176,8 +176,8 @@ function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
 }
 
 /**
- * Whether the link has to wait for the home page, because the server's demands after a login come first. A confirmation
- * can't wait.
+ * Whether the link has to wait for the home page, because the user must first deal with the pages that the server
+ * demands after a login. Only a confirmation can be opened from these pages.
  */
 function isHeldUp(anchor: MobilePageAnchor): boolean {
   if (!Configuration.hasSession() || hasArrived()) return false;

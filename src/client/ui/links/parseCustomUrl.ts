@@ -20,7 +20,9 @@ const PAY = 'pay';
 const CONFIRM = 'confirm';
 const OPERATION_COMMANDS = ['runOperation', 'externalRedirect', 'wizardExternalRedirect'];
 
-/** In a link to a custom operation, all other parameters are those of the operation itself. */
+/**
+ * The parameters by which a link says which custom operation to run, and how. All others are passed to the operation.
+ */
 const OPERATION_MEMBERS = ['id', 'key', 'ownerId', 'scope', 'token', 'body', 'headers'];
 
 /** Null for a link that opens no page. A web link is opened outside the application. */

@@ -103,7 +103,10 @@ const BUTTONS: readonly ButtonData[] = [
 /** The bar above every page. */
 export class TopPanel extends AbstractWidget {
   readonly loadingBar = new LoadingBar();
-  /** Whether the last request reached the server. Offline, only the buttons that work without the server are shown. */
+  /**
+   * False until the first request has ended, and when the start fails because the server can't be reached. Then only
+   * the buttons that work without the server are shown.
+   */
   online = false;
   /** False until the first page is shown: meanwhile, only taps on quick actions have an effect. */
   active = false;
