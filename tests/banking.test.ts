@@ -53,7 +53,7 @@ it('opens the history of an account, which loads more pages, filters and keeps i
   const [searched] = await queriesOf(app, '/history');
   expect(searched).toMatchObject({ direction: 'credit', description: 'piano', page: '0' });
 
-  // The filters are cleared, but not searched with: further pages and reloads still use those of the last search.
+  // The user clears the filters, but leaves without searching: further pages and reloads still use the last search.
   await app.tap('Filters');
   await app.tap('Clear selection');
   await app.back();
@@ -191,7 +191,8 @@ it.each([
   ['4.14', 'payment'],
   [undefined, undefined],
 ])('shows a point of sale the payments that it received (server %s)', async (version, transferKinds) => {
-  // The application follows the bank's clock: held at noon, no midnight comes between the sales and their sum.
+  // The application takes the time from the demo bank. The clock is stopped at noon, so that the date can't change
+  // between making the sales and adding them up.
   vi.setSystemTime(daysAgo(0, 12));
   onTestFinished(() => void vi.useRealTimers());
   const app = await start({ pointOfSale: 'shop-pos', version });

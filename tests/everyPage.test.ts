@@ -15,7 +15,7 @@ test('the tours leave no page out', () => {
   expect(Object.values(MobilePageAnchor).filter((anchor) => !visited.includes(anchor))).toEqual([]);
 });
 
-/** The tours with a special look. Each kind of page is also seen in the usual look, on one of the other tours. */
+/** The tours with the largest text or a dark theme. The other tours show each kind of page in the usual look. */
 const LOOKS: Record<string, StartOptions['look']> = {
   community: 'large',
   ownAffairs: 'large',

@@ -100,7 +100,10 @@ test("the outcome of a save isn't shown to the user who logs in next", async () 
   expect(await app.notice.allInnerTexts()).toEqual([]);
 });
 
-/** Finds the elements outside whose edges a link in their content, written by a member, still takes taps. */
+/**
+ * Returns the class names of the elements that a member's link sticks out of: a tap beside such an element would open
+ * the link.
+ */
 function findSpilledLinks(app: App): Promise<string[]> {
   return app.page.evaluate((step) => {
     const found = new Set<string>();

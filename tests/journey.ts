@@ -49,7 +49,9 @@ export interface Journey {
   device(width?: number): Promise<BrowserContext>;
   /** Opens an address in the browser of a new phone, for tests of the start itself. */
   open(address: string): Promise<Page>;
-  /** This test provokes a problem with this text, and fails without it. */
+  /**
+   * Allows a problem with this text, which would otherwise fail the test. The test fails if the problem doesn't occur.
+   */
   expectProblem(pattern: string | RegExp): void;
 }
 
@@ -125,7 +127,7 @@ export function journey(): Journey {
   };
 }
 
-/** A finger that moves in ten steps along a line, whose points `at` gives. */
+/** Moves a finger over the screen in ten steps. `at` turns each place between `from` and `to` into a point. */
 async function moveFinger(
   page: Page,
   from: number,
@@ -140,10 +142,10 @@ async function moveFinger(
   await touch('touchEnd');
 }
 
-/** Moves over the content, from one height to another. */
+/** Drags a finger up or down over the content. `from` and `to` are distances from the top of the screen, in px. */
 export const drag = (page: Page, from: number, to: number) =>
   moveFinger(page, from, to, (y) => ({ x: 200, y }));
 
-/** Moves sideways over the middle of the screen. */
+/** Drags a finger sideways over the screen. `from` and `to` are distances from its left edge, in px. */
 export const swipe = (page: Page, from: number, to: number) =>
   moveFinger(page, from, to, (x) => ({ x, y: 560 }));

@@ -53,7 +53,7 @@ it('loads a list page after page, keeps its place, and shows every row once', as
   await expect.poll(getPosition).toBe(position);
   expect(position).toBeGreaterThan(100);
 
-  // The page that is still loading belongs to the former list: the pull down replaces it.
+  // The user refreshes the list by a pull while its third page is loading. The rows of that page must not be added.
   answerPage(server, 2, 'Old');
   const late = await holdAnswer(app, /\/notifications\?page=2/);
   await pull(app);

@@ -88,7 +88,8 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   await expect.poll(() => server.bank.images.find(scaled?.id ?? '')).toBeUndefined();
 });
 
-// In the real application: a trial page has no workers, and so draws in the page itself, as older web views do.
+// Uses the real application, where a worker scales the photo. A trial page has no workers, and draws in the page
+// itself.
 it('scales a photo without drawing it in the page', async () => {
   const app = await start();
   const { page, server } = app;

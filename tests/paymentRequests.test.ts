@@ -18,7 +18,7 @@ function findId(
   return bank.use(Transactions).of(bank.members.get('demo')).find(isMeant)?.id ?? '';
 }
 
-test('a request is sent once, gets more time, and is accepted for later and then paid', async () => {
+test('a payment request is sent once, expires later, is accepted for another day, and then paid', async () => {
   const app = await start({ as: 'demo' });
   await app.open('SEND_PAYMENT_REQUEST');
   await app.fill('Login name', 'ben');

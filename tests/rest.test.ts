@@ -99,7 +99,7 @@ it('reads page by page, and reports when the server has left something out', asy
   ]);
 });
 
-it('logs a member in, whom the demonstration then serves', async () => {
+it('is refused without a login, then reads, uploads and downloads for a member', async () => {
   const server = await demonstrate();
   const page = await openClient(server);
   expect(await page.evaluate(() => restPage.send('GET', '/self/accounts'))).toEqual([

@@ -17,7 +17,10 @@ import { readQrCode } from './readQrCode';
 
 const { start } = journey();
 
-/** The oldest one with this description: of a paid request or ticket the request or ticket itself, not its payment. */
+/**
+ * Finds the oldest transaction with this description. A request or ticket has the same description as its payment, but
+ * is older.
+ */
 function find(app: App, description: string): BankTransaction {
   const found = app.server.bank
     .use(Transactions)

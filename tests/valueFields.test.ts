@@ -29,7 +29,7 @@ it('types amounts and a phone number, and chooses a distance, a period and a siz
   await app.page.keyboard.insertText('12.50');
   expect(await read(app)).toMatchObject({ amount: '12.50' });
 
-  // The field already holds as many digits as it takes when the separator is typed.
+  // When the decimal separator is typed, the field already holds its maximum number of digits.
   await app.fill('Amount', '');
   await app.page.keyboard.type('12345678,509');
   await choose(app, '.currencyAmountField', '¥');

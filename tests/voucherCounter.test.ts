@@ -231,7 +231,7 @@ test('blank vouchers are activated with the values on screen; a preview opens on
   expect(server.bank.outbox.letters.map(({ to }) => to)).toEqual(['06 11223344']);
   await anchorAfterBack(app, 'TOPUP_VOUCHER');
 
-  // Without a preview, an amount to choose and a PIN, the request contains only the e-mail address.
+  // This voucher has no preview, no amount to choose and no PIN: the user enters only the e-mail address.
   Object.assign(voucherOf(app, CODES.blankBreadCard).kind, { paymentFields: [] });
   await enterCode(app, CODES.blankBreadCard);
   await app.tap('E-mail');

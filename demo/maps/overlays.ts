@@ -36,7 +36,8 @@ export class OverlayView extends EventSource {
   }
 }
 
-// The marker clusterer doesn't extend `OverlayView`: it copies its methods, and finds only enumerable ones.
+// The marker clusterer copies the methods of `OverlayView` instead of extending the class. It finds only enumerable
+// methods, which those of a class aren't by default.
 for (const name of Object.getOwnPropertyNames(OverlayView.prototype)) {
   Object.defineProperty(OverlayView.prototype, name, { enumerable: name !== 'constructor' });
 }

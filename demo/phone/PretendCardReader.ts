@@ -54,7 +54,9 @@ interface Contact {
   readonly card: Card;
   commandsLeft: number;
   challenge?: { readonly text: string; readonly isForMasterKey: boolean };
-  /** The bank has proved that it has the card's master key. */
+  /**
+   * True once the bank has proved that it has the card's master key: it can then erase the card without another key.
+   */
   mayErase?: boolean;
 }
 

@@ -9,7 +9,10 @@ const PATIENCE = 5000;
 /** The width and height of the camera's picture, in px. */
 const SIDE = 400;
 
-/** Asks and listens with the same object, which doesn't receive its own messages: a phone can't scan its own screen. */
+/**
+ * The channel to the other tabs. A channel object doesn't receive the messages that it sends itself: by using one
+ * object to ask and to listen, a phone never scans its own screen.
+ */
 let others: BroadcastChannel | undefined;
 
 export function showCodesToOthers(): void {

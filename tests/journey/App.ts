@@ -15,7 +15,10 @@ declare const pretendPhone: PretendPhone;
 
 type Text = string | RegExp;
 
-/** Finds the running module through its loader. A string, because the test runner would rewrite the `import`. */
+/**
+ * Makes the exports of the running application available as `core`. The loader script names the file to import. This is
+ * a string, because the test runner would rewrite the `import` in a function.
+ */
 const REACH_CORE = `globalThis.core ?? fetch('mobile/mobile.nocache.js')
   .then((answer) => answer.text())
   .then((loader) => import('/mobile/' + /core-[^']+/.exec(loader)[0]))
@@ -132,7 +135,7 @@ export class App {
     throw new Error(`The login is refused: ${await this.notice.allInnerTexts()}`);
   }
 
-  /** Makes the device a trusted one of the current user, without the pages that activate it. */
+  /** Makes the device a trusted one of this user, who is logged in, without the pages that activate it. */
   async trustDevice(username: string, id = '7'): Promise<void> {
     const key = `key of ${id}`;
     this.server.bank.members.get(username).trustedDevices.set(id, key);

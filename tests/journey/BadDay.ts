@@ -11,7 +11,7 @@ import { ANY_FATE, diceFor, type Exchange, FAILURES, type Fate, Weather } from '
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
 
-/** The notice with which every bad day begins. */
+/** The notice that `BadDay.begin` provokes. */
 export const SERVER_ERROR = 'Internal error: Unknown server error';
 
 const LOADING =
@@ -139,7 +139,8 @@ export class BadDay {
       // Where money may have moved, a message about the outcome replaces the form.
       if (isFormShown) expect.soft(await this.readInputs(), `The input is lost. ${story}`).toEqual(typed);
     } else if (isFormShown && (await app.page.locator(FAILURE).count()) > 0) {
-      // The save has succeeded, but looks as if it had failed: a user would try again, which must not send it twice.
+      // The save has succeeded, but the page shows a failure. A user would tap again, which must not save a second
+      // time.
       weather.clearUp();
       await this.tap(button, 1);
       await this.settle();
@@ -180,7 +181,7 @@ export class BadDay {
     }, places);
   }
 
-  /** Waits until only the server is pending, or nothing, so that Back meets the same page on a slow machine. */
+  /** Presses Back once the page waits for nothing but the server. So Back meets the same page on a slow machine. */
   private async pressBack(): Promise<void> {
     const isWaiting = async () => this.weather.open > 0 || (await this.findBusy()) === null;
     await expect.poll(isWaiting, { interval: 20, message: `Stays loading. ${this.tell()}` }).toBe(true);

@@ -30,7 +30,7 @@ export async function copyShownCaptcha(app: App): Promise<void> {
   await app.page.getByPlaceholder('Enter the code from the image').fill(text ?? '');
 }
 
-/** Types what the newest captcha shows, once the page has given up all earlier ones. */
+/** Waits until the page shows only the newest captcha, then types its text. */
 export async function copyCaptcha(app: App): Promise<void> {
   const { texts } = app.server.bank.use(Captchas);
   await app.untilQuiet();

@@ -5,7 +5,7 @@ export const rowsOf = (app: App) => app.content.locator('.listContent .rowConten
 
 export const titlesOf = (app: App) => app.content.locator('.rowTitle').allInnerTexts();
 
-/** Taps the last button of this name, since the one of an empty look-up has the same. */
+/** Taps the last "Search" button: an empty field that looks up users has a button of the same name. */
 export const search = (app: App) => app.tap(app.button('Search').last());
 
 /** Pulls the list up at its end. */

@@ -6,7 +6,10 @@ import type { Member } from './Members';
 import { mayActFor, mayEdit, traderOf } from './rights';
 import type { Session } from './Sessions';
 
-/** Who sent a request, and what they may do. Its functions are bound, as routes destructure the context. */
+/**
+ * Who sent a request, and what they may do. Routes destructure the context, so its functions are arrow functions, which
+ * keep their `this`.
+ */
 export class Context {
   private readonly onRefusal: (() => void)[] = [];
 
@@ -61,7 +64,7 @@ export class Context {
   readonly confirmationInput = (member = this.member): PasswordInput | undefined =>
     this.bank.credentials.inputFor(member);
 
-  /** Refuses unless the credential is right. A code or an approval is used up, unless the request then fails. */
+  /** Refuses a wrong credential. A one-time code or an approval can be used again only if the request fails. */
   readonly confirm = (
     member = this.member,
     credential = this.request.header('confirmationPassword'),

@@ -139,7 +139,7 @@ export class Credentials {
       throw forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: 'invalidConfirmation' });
     }
     this.deviceConfirmations.delete(id);
-    // Runs after the request has ended. If the request failed, it has restored the approval.
+    // Waits until the request has ended. If the approval is then back in the map, the request has failed.
     setImmediate(() => this.sendFeedback(confirmation, !this.deviceConfirmations.has(id)));
     return () => this.deviceConfirmations.set(id, confirmation);
   }

@@ -13,7 +13,10 @@ export interface RouteOptions extends Versions {
    * without the application's headers, such as those for the address of a picture.
    */
   readonly access?: 'members' | 'guests' | 'anyone';
-  /** The route of a confirmed operation calls `confirm` itself: for somebody else, or only sometimes. */
+  /**
+   * Set when the route calls `confirm` itself, because another member confirms, or not every request needs a
+   * credential.
+   */
   readonly confirmsItself?: boolean;
 }
 
@@ -37,7 +40,10 @@ type UnknownOfObject<Value, Wanted> = Value extends object
     : Exclude<keyof Value, Wanted extends unknown ? keyof Wanted : never>
   : never;
 
-/** The compiler lets a returned object have members beyond its type; a misspelt one would go unnoticed. */
+/**
+ * Refuses a response with members that the application's type lacks. The compiler alone accepts them, so that a
+ * misspelt member would go unnoticed.
+ */
 type Exact<Answer, Wanted> = [Unknown<Answer, Wanted>] extends [never]
   ? unknown
   : { readonly membersThatTheResultLacks: Unknown<Answer, Wanted> };

@@ -73,7 +73,7 @@ function read(kind: Kind, given: string): unknown {
     const value = typeof kind === 'function' ? kind(given as never) : constantOf(kind, given);
     if (value !== null) return value;
   } catch {
-    // Refused below, like a value outside its enum.
+    // The value can't be parsed. It is refused below, like a value that isn't in its enum.
   }
   throw unreadable();
 }

@@ -29,7 +29,7 @@ export const notFound = (entityType: string) => new Refusal(404, { entityType })
 
 export const conflict = (code: ConflictErrorCode) => new Refusal(409, { code });
 
-/** For wrong values see `Validation`. */
+/** To refuse the values of form fields, use `Validation` instead. */
 export const unprocessable = (code: InputErrorCode, more: InputError = {}) =>
   new Refusal(422, { code, ...more });
 

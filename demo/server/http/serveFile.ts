@@ -19,7 +19,10 @@ export interface Folders {
   readonly demo: string;
 }
 
-/** Serves a file of the package. As each installation does, the demonstration changes the build options. */
+/**
+ * Serves a file of the package or, below "/demo/", of the demonstration. `options` are added to "properties.js", the
+ * file in which each installation sets its build options.
+ */
 export async function serveFile(url: URL, folders: Folders, options: object): Promise<Reply> {
   const path = normalize(decodeURIComponent(url.pathname));
   const isPage = path === '/' || path === '/index.html';

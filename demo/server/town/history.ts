@@ -8,7 +8,7 @@ import { NEIGHBOURS, SHOPS } from './people';
 
 export const HISTORY_DAYS = 1100;
 
-/** For how many days the history contains the other members' shopping. Dana's is complete. */
+/** For how many days the other members have gone shopping. Dana (the user `demo`) has done so for `HISTORY_DAYS`. */
 const BUSY_DAYS = 90;
 
 const FAVOURS = ['Help in the garden', 'Baby-sitting', 'Shelves put up', 'Language lesson', 'Dog walking'];

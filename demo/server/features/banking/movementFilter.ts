@@ -70,8 +70,8 @@ export interface AccessClientQuery {
 }
 
 /**
- * Whether the transaction was made at one of the shop's points of sale. These aren't distinguished, and all tickets
- * count as created there.
+ * Whether the transaction passes the filter for points of sale. The demonstration doesn't record which point of sale
+ * made a transaction: one made at any of them passes. All tickets count as created at one.
  */
 export function passesAccessClients(
   transaction: BankTransaction | undefined,

@@ -81,7 +81,7 @@ export const interests: Feature = (bank, routes) => {
   routes.on(AdInterestsApi.deleteAdInterest, ({ id }, context) => void byId.delete(getOwn(id, context).id));
 };
 
-/** Notifies the members who have an interest in such an advertisement. */
+/** Notifies the members who have saved an interest that the advertisement matches. */
 export function tellInterested(bank: Bank, ad: Ad): void {
   if (statusOf(ad) !== 'active') return;
   for (const interest of bank.use(Interests).byId.values()) {

@@ -13,7 +13,9 @@ import { Validation } from '../../http/Validation';
 import { writeFirstMessages } from './firstMessages';
 import { CATEGORIES, type Draft, Mailboxes, type MessageCopy, ownerOf } from './Mailboxes';
 
-/** The kinds of receivers to choose from. The widest may come first, as on a real server. */
+/**
+ * The kinds of receivers to choose from. As on a real server, the first may be one that reaches many members at once.
+ */
 function destinationsOf({ role }: Member): MessageDestinationEnum[] {
   if (role === 'administrator') return ['group', 'user'];
   return role === 'broker' ? ['brokered', 'system', 'user'] : ['user', 'system'];

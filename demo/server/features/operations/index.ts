@@ -21,7 +21,10 @@ interface RunBody extends Paging {
   readonly pageContext?: string;
 }
 
-/** "user" includes the system: operations on both have the same path. */
+/**
+ * The scopes that have paths of their own. "user" stands for the scope "system" too: operations on users and on the
+ * system have the same paths.
+ */
 type PathScope = keyof typeof SUBJECTS | 'user' | 'internal';
 
 const RUN_PATHS = [

@@ -7,7 +7,7 @@ import { readDetails, typesView } from '../payments/orders';
 import { createTicket } from '../transactions/tickets';
 import { transactionSummary } from '../transactions/transactionSummary';
 
-/** Members create tickets: payments to themselves, for whoever scans the code. */
+/** Members create tickets. Whoever scans the code of a ticket can pay its amount to the member. */
 export const newTickets: Feature = (bank, routes) => {
   const { ledger } = bank;
   const typesTo = (owner: Member) =>

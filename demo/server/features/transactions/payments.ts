@@ -61,7 +61,10 @@ export function pay(bank: Bank, order: Order): Payment {
   return store.add(payment);
 }
 
-/** Carries out the decision on a payment that waits for authorization. A date is only for initial data. */
+/**
+ * Carries out the decision on a payment that waits for authorization. Pass a date only to backdate the payments that
+ * the demonstration starts with.
+ */
 export function decideAuthorization(
   bank: Bank,
   payment: Payment,
@@ -75,7 +78,10 @@ export function decideAuthorization(
   tellParties(bank, 'paymentAuthorization', payment);
 }
 
-/** Finds the chargeback of a transfer, and the transfer that a chargeback returned. */
+/**
+ * Maps each transfer that was charged back to its chargeback (`byOriginal`), and each chargeback to that transfer
+ * (`originals`).
+ */
 export class Chargebacks {
   readonly byOriginal = new Map<LedgerTransfer, LedgerTransfer>();
   readonly originals = new Map<LedgerTransfer, LedgerTransfer>();
@@ -85,7 +91,10 @@ export class Chargebacks {
   }
 }
 
-/** Returns the money of a transfer to its payer. A date is only for initial data. */
+/**
+ * Returns the money of a transfer to its payer. Pass a date only to backdate the chargebacks that the demonstration
+ * starts with.
+ */
 export function chargeBack(
   bank: Bank,
   original: LedgerTransfer,

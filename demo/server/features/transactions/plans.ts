@@ -70,7 +70,7 @@ export function isNext(installment: PlanInstallment): boolean {
   return installment.plan.installments.find(isDue) === installment;
 }
 
-/** Pays an installment. A date is only for initial data. */
+/** Pays an installment. Pass a date only to backdate the payments that the demonstration starts with. */
 export function processInstallment(bank: Bank, installment: PlanInstallment, date?: Date): LedgerTransfer {
   if (!isNext(installment)) throw forbidden('illegalAction');
   const { plan, amount } = installment;

@@ -122,7 +122,7 @@ export interface Ticket extends Recorded {
   readonly ticketNumber: string;
   status: TicketStatusEnum;
   readonly expirationDate: Date;
-  /** Only the ticket of an external web shop has this address. It stays approved until the shop processes it. */
+  /** Only the ticket of an external web shop has this address. Such a ticket is paid when the shop processes it. */
   readonly successUrl?: string;
   paidWith?: Payment;
 }

@@ -50,7 +50,10 @@ export function requestPayment(
   return request;
 }
 
-/** Pays an open or scheduled request now, in the way that it asks for. A date is only for initial data. */
+/**
+ * Pays an open or scheduled request: at once, in installments or repeatedly, as the request says. Pass a date only to
+ * backdate the payments that the demonstration starts with.
+ */
 export function payRequest(
   bank: Bank,
   request: PaymentRequest,
@@ -93,7 +96,10 @@ export function payExternally(
   });
 }
 
-/** Pays the reserved money to the receiver, who has become a member. A date is only for initial data. */
+/**
+ * Pays the reserved money to the receiver, who has become a member. Pass a date only to backdate the payments that the
+ * demonstration starts with.
+ */
 export function deliverExternalPayment(
   bank: Bank,
   external: ExternalPayment,

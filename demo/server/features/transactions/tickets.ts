@@ -31,8 +31,8 @@ export function createTicket(bank: Bank, order: TicketOrder): Ticket {
 }
 
 /**
- * Approves a ticket, and pays it unless it is a web shop's, which the shop processes later. A date is only for initial
- * data.
+ * Approves a ticket, and pays it at once. Only the ticket of a web shop is paid later, when the shop processes it. Pass
+ * a date only to backdate the payments that the demonstration starts with.
  */
 export function approveTicket(bank: Bank, ticket: Ticket, from: LedgerAccount, date?: Date): void {
   if (ticket.status !== 'open' || (ticket.from && ticket.from !== from)) throw forbidden('illegalAction');

@@ -45,7 +45,7 @@ export function statusesOf(transaction: BankTransaction): TransactionStatuses {
   }
 }
 
-/** What only some kinds of transactions have, and lists show too. */
+/** The members that only some kinds of transactions have. The rows of lists contain them, too. */
 export function particularsOf(transaction: BankTransaction) {
   return {
     expirationDate: 'expirationDate' in transaction ? iso(transaction.expirationDate) : undefined,

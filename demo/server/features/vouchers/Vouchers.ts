@@ -51,7 +51,10 @@ export interface Movement {
 
 type NewVoucher = Pick<IssuedVoucher, 'kind' | 'amount'> & Partial<IssuedVoucher>;
 
-/** More about the payment behind a movement. A date is only for initial data. */
+/**
+ * Optional details of the payment behind a movement. Pass a date only to backdate the payments that the demonstration
+ * starts with.
+ */
 type Extras = Pick<PaymentOrder, 'by' | 'date' | 'customValues'>;
 
 /** All vouchers. From the purchase to the redemption, their money is on an account of the system. */

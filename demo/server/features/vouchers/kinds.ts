@@ -23,7 +23,7 @@ export interface VoucherKind extends Entity {
   readonly isPartial?: boolean;
   readonly hasPin?: boolean;
   readonly hasPreview?: boolean;
-  /** Without this policy, vouchers of the kind can't be topped up. */
+  /** How a voucher gets its PIN when it is activated. Absent for vouchers that can't be topped up. */
   readonly pinOnActivation?: VoucherPinOnActivationEnum;
   readonly fixedTopUp?: string;
   readonly waitingDays?: number;

@@ -23,7 +23,7 @@ export interface ShopOrder extends NewOrder {
   readonly id: string;
   readonly number: string;
   readonly date: Date;
-  /** If the payment needed authorization, that determines the status instead: see `statusOfOrder`. */
+  /** Not the status that users see if the payment needed authorization: see `statusOfOrder`. */
   state: OrderStatusEnum;
   reservation?: Reservation;
   payment?: Payment;
