@@ -26,7 +26,10 @@ export interface OutcomeRules<Result> {
   readonly isOnce?: boolean;
 }
 
-/** The status of a voucher after a redeem or a top-up. A resent copy of the request is refused because of it. */
+/**
+ * The statuses that a redeem or a top-up gives to a voucher. If the server refuses a request because of them, an
+ * earlier copy of the same request may have succeeded.
+ */
 const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, VoucherStatusEnum.REDEEMED];
 
 /**
@@ -62,7 +65,7 @@ function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): bool
   if (status !== ResponseHttpStatus.FORBIDDEN) {
     return status === ResponseHttpStatus.NOT_FOUND || status === ResponseHttpStatus.CONFLICT;
   }
-  // The other codes are about the user and their credential, not about a resent copy.
+  // Only these codes can refuse a resent copy. All others are about the user or their credential.
   const code = constantOf(ForbiddenErrorCode, body?.code ?? null);
   return (
     code === null ||

@@ -20,7 +20,7 @@ export function noteFailure(error: unknown, note: FailureNote): unknown {
   return error;
 }
 
-/** Whether the error comes from a page's request. */
+/** Whether `noteFailure` was called for the error. Errors from elsewhere, such as those of a plugin, have no note. */
 export function hasFailureNote(error: unknown): boolean {
   return error instanceof Object && notes.has(error);
 }

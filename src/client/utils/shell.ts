@@ -44,7 +44,7 @@ export interface Notices {
     cancelLabel?: string | null,
   ): Notices;
   hideNotice(): void;
-  /** Moves the current information to the snackbar, so that an unrelated error doesn't replace it. */
+  /** Moves an information notice to the snackbar, so that an error which follows doesn't replace it. */
   setInfoAside(): void;
   isNoticeVisible(): boolean;
   /** The height that a popup must leave free for the current notice, in px; 0 without a notice. */
@@ -55,7 +55,7 @@ export interface Notices {
 
 /** What other modules than the navigator need from the page on screen. */
 export interface CurrentPage {
-  /** Whether the page would send a write now: it sends one at a time. */
+  /** Whether the page can send a change to the server now: it sends one at a time. */
   canWrite(): boolean;
   showValidationErrors(error: InputError): void;
 }
@@ -68,7 +68,7 @@ export interface BackTarget {
 }
 
 export interface Navigator {
-  /** True while a page is loading, or a request whose response will open one: going back has to wait. */
+  /** True while a page loads, or while a request runs whose response will open a page. Going back has to wait. */
   switching: boolean;
   /** The action of the back buttons. */
   readonly backAction: () => void;
@@ -83,14 +83,18 @@ export interface Navigator {
   /** Goes back one step, or to the nearest page in the history that has one of the target's anchors. */
   back(target?: BackTarget): void;
   backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
-  /** Goes back to the page with this anchor and id; `done` gets whether that opens a page. */
+  /**
+   * Goes back to the page that runs the custom operation with this id.
+   * @param done gets whether a page is opened or reloaded
+   * @param reRun true runs the operation again
+   */
   backToEntry(
     anchor: MobilePageAnchor,
     id: string | null,
     done: (navigates: boolean) => void,
     reRun: boolean,
   ): void;
-  /** Goes back to the page before the nearest sequence of pages with this anchor. */
+  /** Goes back to the page from which the user opened the latest series of pages with this anchor. */
   backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void;
   /** Reloads the server's data and opens the home page. */
   reloadGeneralData(): void;

@@ -46,7 +46,7 @@ export const AuthenticationHandler = {
     released = { use, onRemoved };
   },
 
-  /** Called when another page is shown, or another secret is submitted. */
+  /** Forgets the released secret: called when another page is shown, or another secret is submitted. */
   reset(): void {
     released = null;
   },

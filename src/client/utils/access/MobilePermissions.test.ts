@@ -24,7 +24,7 @@ test.each<[MobileAppOperationEnum, JsonObject, boolean]>([
   ['acceptTicket', { banking: { tickets: { approve: 'yes' } } }, false],
   ['acceptTicket', { banking: {} }, false],
   ['managePasswords', { passwords: [{ change: true }] }, false],
-  // Of two alternatives, a missing first one ends the check; one that is false doesn't.
+  // Either of two permissions is enough. But if the first is missing rather than false, the second isn't checked.
   ['adQuestions', { marketplace: { myWebshop: { questions: true } } }, false],
   ['adQuestions', { marketplace: { mySimple: { questions: false }, myWebshop: { questions: true } } }, true],
   ['marketplace', { marketplace: { userWebshop: { view: true } } }, true],

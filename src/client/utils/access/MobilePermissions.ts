@@ -31,16 +31,16 @@ type SomeElement = {
     readonly some: L;
     readonly has?: readonly (keyof At<Permissions, L>[number])[];
     readonly isNfcTag?: boolean;
-    /** Whether an element that lacks one of the members ends the check. */
+    /** True denies the operation as soon as an element lacks one of the members. */
     readonly strict?: boolean;
   };
 }[ListPath];
 
 type Rule =
   | Flag
-  /** Grants if one of the rules does. They are checked in order, and a missing member ends the whole check. */
+  /** Grants if one of the rules does. They are checked in order; one that needs a missing member denies at once. */
   | { readonly or: readonly Rule[] }
-  /** A flag whose group may be missing from the permissions: it then counts as false, and the check goes on. */
+  /** A flag whose group may be missing from the permissions: it then counts as false, and the next rule is checked. */
   | { readonly optional: Flag }
   | { readonly filled: ListPath }
   | SomeElement
@@ -156,7 +156,7 @@ export function isNfcTagToken(type: TokenType): boolean {
   return (isOlderThan(17, 0) ? type.physicalType : type.tokenType) === TokenTypeEnum.NFC_TAG;
 }
 
-/** Null when a member is missing, which ends the check. */
+/** Null when the permissions lack a member that the rule needs: no other rule is checked then. */
 function check(rule: Rule, permissions: Permissions): boolean | null {
   if (typeof rule === 'string') return toGrant(find(permissions, rule));
   if ('or' in rule) {

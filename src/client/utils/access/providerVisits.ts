@@ -14,7 +14,10 @@ export function beginProviderVisit(purpose: ProviderPurpose, note: string): void
   Configuration.setItem(itemOf(purpose), `${Date.now()} ${note}`);
 }
 
-/** Null when no visit expects a result: anybody can send a link that claims to hold one. */
+/**
+ * The note of the visit that hasn't had its result yet; null without one. A result that comes without a visit must be
+ * ignored, since anybody can send a link that claims to hold one.
+ */
 export function getProviderVisit(purpose: ProviderPurpose): string | null {
   const [, begin, note = ''] = /^(\d+) (.*)$/s.exec(Configuration.getItem(itemOf(purpose)) ?? '') ?? [];
   const age = Date.now() - Number(begin);

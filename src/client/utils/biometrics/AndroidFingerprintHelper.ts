@@ -4,7 +4,7 @@ import { type Keychain, removeEntry, saveEntry } from './Keychain';
 
 const nameOf = (use: FingerprintType, userId = Configuration.getCurrentUserId()) => `${userId}:${use}`;
 
-/** On Android the keychain has one entry for each user and use. */
+/** On Android the keychain has two entries for each user: the password for logins and that for confirmations. */
 export const AndroidFingerprintHelper: Keychain = {
   getSecretName: (use) => nameOf(use),
   extractSecret: (_use, value) => value,

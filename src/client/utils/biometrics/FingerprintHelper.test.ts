@@ -93,7 +93,7 @@ describe('on Android', () => {
     ]);
   });
 
-  it('replaces a changed password and leaves quick login on, even with offers disabled', async () => {
+  it('replaces a changed password and keeps quick login, even if storing one is no longer offered', async () => {
     await storePassword('LOGIN', input, 'old');
     await storePassword('CONFIRMATION', input, 'old');
     Configuration.setQuickLogin(true);

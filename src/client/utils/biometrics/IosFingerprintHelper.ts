@@ -7,7 +7,7 @@ const ENTRY = 'fingerprintKey';
 /** iOS saves an entry without a biometric check: it holds this placeholder until the user has passed one. */
 const NO_PASSWORD = '.';
 
-/** On iOS a single keychain entry holds all passwords: a JSON text, by user and use. */
+/** On iOS a single keychain entry holds the passwords of all users, for logins and confirmations, as JSON text. */
 export const IosFingerprintHelper: Keychain = {
   getSecretName: () => ENTRY,
 
@@ -24,7 +24,7 @@ export const IosFingerprintHelper: Keychain = {
     return 'value' in verified && save(parse(verified.value), password);
   },
 
-  // Removing a single password would need a biometric check: the whole entry is removed with the last password.
+  // Removing a single password would need a biometric check. So the entry stays until none is used any more.
   removeSecret: async () => isInUse() || removeEntry(ENTRY),
 };
 

@@ -63,7 +63,7 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
   if (!transaction) return null;
   if (!isOlderThan(13, 0)) return (isFrom ? transaction.from : transaction.to) ?? null;
   const { kind, type, fromUser, fromKind, toUser, toKind } = transaction;
-  // The recipient of the money makes a payment request: its type describes the payment in the other direction.
+  // A payment request goes from the recipient of the money to the payer, but its type describes the payment itself.
   const isFromType = isFrom !== (kind === TransactionKind.PAYMENT_REQUEST);
   return {
     ...(isFrom ? { user: fromUser, kind: fromKind } : { user: toUser, kind: toKind }),
@@ -72,8 +72,8 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
 }
 
 /**
- * Whether a transaction names the recipient of the money first: payment requests do, before 4.13 tickets and negative
- * transfers.
+ * Whether a transaction names the recipient of the money first. Payment requests do; with servers before 4.13, tickets
+ * and negative transfers do.
  */
 export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
   if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;

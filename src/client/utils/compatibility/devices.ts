@@ -15,14 +15,17 @@ import { toObject } from '../store/values';
 
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];
 
-/** Makes this phone a trusted device. Servers before 4.13 take only the code. */
+/** Makes this phone a trusted device. Servers before 4.13 accept only a typed code. */
 export const activateDevice = asCall((deviceActivation: DeviceActivation) =>
   isOlderThan(13, 0) && 'code' in deviceActivation
     ? ask(OldDevicesApi.deviceActivation, deviceActivation)
     : ask(DevicesApi.deviceActivation, { deviceActivation }),
 );
 
-/** Servers from 4.16 on may activate the phone at once. */
+/**
+ * Resolves to the ways in which an activation code can be sent. Servers from 4.16 on may instead make the phone a
+ * trusted device at once.
+ */
 export const loadActivationData = asCall(
   async (activationRequest: ActivationRequest): Promise<DeviceActivationData> =>
     isOlderThan(16, 0)
@@ -53,12 +56,12 @@ export const loadPasswordForRemoveDevice = asCall(async (_: object) => {
   return ask(DevicesApi.getPasswordInputForRemoveDevice, { id });
 });
 
-/** Servers before 4.13 don't report whether a confirmed operation succeeded. */
+/** The notice after a confirmation. Servers before 4.13 don't report the outcome: the user is told to check it. */
 export function getOperationApprovedKey(): PlainKey {
   return isOlderThan(13, 0) ? 'DEVICES.operationApprovedNoConfirmation' : 'DEVICES.operationApproved';
 }
 
-/** Reports whether the confirmed operation succeeded. Servers before 4.13 never say so: there it counts as done. */
+/** Reports whether the confirmed operation succeeded. Servers before 4.13 never tell, so it counts as done. */
 export function listenForConfirmationFeedback(
   confirmationId: string,
   receive: (isSuccessful: boolean) => void,

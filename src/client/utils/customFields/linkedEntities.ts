@@ -55,7 +55,7 @@ export const LINKED_ENTITIES: Readonly<Record<LinkedEntityTypeEnum, LinkedEntity
   },
 };
 
-/** Some responses hold only a reference to the entity, outside the member of its kind. */
+/** Some responses hold only a reference to the entity, in `linkedEntityValue` instead of the member for its kind. */
 function readEntity(value: Maybe<CustomFieldValue>, type: LinkedEntityTypeEnum): LinkedEntity | null {
   const { member, fromReference } = LINKED_ENTITIES[type];
   const reference = value?.linkedEntityValue;
@@ -68,7 +68,7 @@ export const getTransactionValue = (value: Maybe<CustomFieldValue>) => readEntit
 export const getTransferValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'transfer');
 export const getUserValue = (value: Maybe<CustomFieldValue>) => readEntity(value, 'user');
 
-/** Null also for an unknown kind, which a newer server may send. */
+/** The entity that a value links to. Null without one, and for an unknown kind, which a newer server may send. */
 export function getLinkedEntity(value: Maybe<CustomFieldValue>): LinkedEntity | null {
   if (!value?.field) return null;
   const { linkedEntityType: type } = value.field;

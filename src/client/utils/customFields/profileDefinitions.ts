@@ -21,11 +21,11 @@ import { OwnField } from './profileFields';
 export interface ProfileFieldOptions {
   /** The custom fields, for keys that name no part of the profile. */
   readonly customFields?: readonly CustomField[] | null;
-  /** The only parts of the profile to include; absent, all are. */
+  /** The parts of the profile to include; by default all. */
   readonly profileFields?: readonly ProfileField[] | null;
-  /** Absent, the address is a single field, as searches need it. */
+  /** Without a configuration, the address is a single field, as in a search. */
   readonly addressConfiguration?: AddressConfiguration | null;
-  /** Absent, the phones are a single field. */
+  /** Without a configuration, there is a single field for all phones. */
   readonly phoneConfiguration?: PhoneConfiguration | null;
   readonly addressFieldsInSearch?: readonly AddressQueryFieldEnum[] | null;
   readonly mobileCountry?: string;
@@ -124,7 +124,7 @@ function getPhones(phones: PhoneConfiguration, options: ProfileFieldOptions): Cu
 
 function getAddress(configuration: AddressConfiguration, options: ProfileFieldOptions): CustomField[] {
   const { address, availability, enabledFields, contactInfoEnabled } = configuration;
-  // Switches the address fields that follow on and off.
+  // The user chooses here whether to enter an address: the form shows or hides the address fields below.
   const control: CustomField = {
     internalName: OwnField.ADDRESS_CONTROL,
     type: 'boolean',

@@ -16,7 +16,7 @@ const join = <T>(entries: Maybe<readonly T[]>, toText: (entry: T) => Maybe<strin
 
 const joinRange = (from: unknown, to: unknown) => `${from ?? ''}${to == null ? '' : SEPARATOR + to}`;
 
-/** Each reads one member of a filter as a text. The first text that isn't blank is used. */
+/** Each function reads another member of a filter as a text. The first text that isn't blank is used. */
 const FILTER_TEXTS: readonly ((value: CustomFieldValue) => Maybe<string>)[] = [
   ({ booleanValue }) => booleanValue?.toString(),
   ({ datePeriod }) => datePeriod && joinRange(datePeriod.begin, datePeriod.end),

@@ -8,8 +8,8 @@ export const Application = {
   addActivityHandler(event: 'pause' | 'resume', handler: () => void): ActivityHandlerRegistration {
     let isAdded = false;
     const listener = () => isAdded && handler();
-    // If Android ended the application while the camera was open, its shell calls each new listener while that is being
-    // added. That call is ignored.
+    // If Android ended the application while the camera was open, the shell calls each new listener at once, while
+    // `addEventListener` still runs. That call is ignored.
     document.addEventListener(event, listener);
     isAdded = true;
     return { removeHandler: () => document.removeEventListener(event, listener) };

@@ -34,7 +34,7 @@ const CAMERA_REFUSALS = [
 /** The device id where the platform provides none, as in a browser. */
 const BROWSER_ID = '123456789';
 
-/** The core's only access to the phone's functions. Outside a phone every operation has a fixed result. */
+/** The phone's functions, for the core. In a browser, checks for hardware give "false", and card operations fail. */
 export const DeviceHelper = {
   isSupportNfc(callback: ResponseCallback): void {
     probe(callback, (plugin, answer) => plugin.isSupportNfc(answer));

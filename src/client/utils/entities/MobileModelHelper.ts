@@ -6,7 +6,7 @@ import { isBlank } from '@/utils/MobileUtils';
 /** Countries are loaded by a request of their own. */
 const WITHOUT_COUNTRIES = '-translations.countries';
 
-/** The part of the stored data whose stamp each query parameter holds. */
+/** For each query parameter, the part of the stored data whose version it tells the server. */
 const GUEST_STAMPS = {
   themeIf: 'theme',
   translationsIf: 'translations',

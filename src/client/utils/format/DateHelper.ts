@@ -13,7 +13,7 @@ export const DateHelper = {
     return { begin: begin?.toString() ?? null, end: end?.toString() ?? null };
   },
 
-  /** Takes a list of the begin and the end. */
+  /** @param dates the begin and the end of the period */
   toDatePeriod(dates: Maybe<readonly Maybe<DateTime>[]>): DatePeriod | null {
     return dates?.length ? DateHelper.createDatePeriod(dates[0], dates[1]) : null;
   },
@@ -51,7 +51,7 @@ export const DateHelper = {
     return DateHelper.createDatePeriod(begin, DateHelper.setEndOfDay(end));
   },
 
-  /** Changes the given date itself. */
+  /** Sets the time of the given date to the last second of the day, without making a copy. */
   setEndOfDay<T extends Maybe<DateTime>>(date: T): T {
     date?.set({ hour: 23, minute: 59, second: 59 });
     return date;

@@ -9,7 +9,8 @@ const QUESTION_MARK = [0x3f];
 const tables = new Map<string, Table>();
 
 /**
- * Decodes byte sequences, each to one line. Web views can't encode: the table for that is made by decoding all bytes.
+ * Decodes each byte sequence to a text. Web views can decode the encodings of printers, but encode only UTF-8. So the
+ * table for encoding is made by decoding all bytes.
  */
 function decodeLines(lines: readonly (readonly number[])[], encoding: string): string[] | null {
   const upperHalf = codePages[encoding];

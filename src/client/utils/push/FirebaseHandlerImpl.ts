@@ -25,7 +25,7 @@ class UpdateCallback extends TokenCallback {
     updateToken(this.change.newToken);
   }
 
-  /** The server still has the old token. Storing that one again makes the next start resend the change. */
+  /** The server still has the old token, so that one is stored again: the next start then sends the new one again. */
   override onFailure(error: unknown): void {
     const { newToken, oldToken } = this.change;
     if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
@@ -66,7 +66,7 @@ export const FirebaseHandlerImpl = {
   },
 };
 
-/** Stores a new token and sends it to the server, which uses the old one until then. */
+/** Stores a new token and sends it to the server. A first token that comes before the login is sent by the login. */
 function keepToken(token: string): void {
   const oldToken = Configuration.getFcmDeviceToken();
   if (token === oldToken) return;

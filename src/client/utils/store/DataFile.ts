@@ -69,7 +69,10 @@ export class DataFile {
     });
   }
 
-  /** Discards the old text, whether or not it could be read. */
+  /**
+   * Makes the next write replace the old text, even if that couldn't be read. On a phone, the write also empties the
+   * copy that was set aside.
+   */
   startAnew(): void {
     this.held = null;
     this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
@@ -113,7 +116,7 @@ export class DataFile {
   private async load(): Promise<string> {
     if (host.isMobile) {
       const text = await askHost((callback) => host.loadFileData(this.backup, `${this.name}.txt`, callback));
-      // An encrypted file may still be a plain text of an older version, which the first write must encrypt.
+      // Not for the encrypted file: it may still hold a plain text, which the first write must replace.
       if (this.backup) this.held = text;
       return text;
     }

@@ -21,7 +21,7 @@ export class StoredDocument {
   ) {}
 
   /**
-   * If the file can't be read now, the application starts without its data, and doesn't write the file before it was
+   * If the file can't be read now, the application starts without its data. The file isn't written until it could be
    * read.
    */
   async load(): Promise<void> {

@@ -14,7 +14,7 @@ export function getAppUrl(): string | null {
   return toText(backup.data.appUrl);
 }
 
-/** The base address of all requests, which a build may fix. */
+/** The base address of all requests. If the build names a server, the user can't choose another. */
 export function getRootUrl(): string | null {
   return getProperty(Property.HOST_URL) ?? toText(backup.data.rootUrl);
 }

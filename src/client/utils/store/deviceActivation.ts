@@ -12,7 +12,7 @@ type Prompt = 'pinPrompt' | 'trustedDevicePrompt';
 
 const OPTIONS = { pinPrompt: Property.PIN_PROMPT, trustedDevicePrompt: Property.TRUSTED_DEVICE_PROMPT };
 
-/** A server or build that sets this number of offers wants them to never run out. */
+/** If the server or the build sets this number of offers, they never run out. */
 const ALWAYS = 9;
 
 const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [
@@ -21,12 +21,12 @@ const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [
   DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS,
 ];
 
-/** How many more times a device PIN is offered after the login. */
+/** How many more times the user is asked after the login whether they want a PIN for this device. */
 export const getPinPrompt = () => getPrompt('pinPrompt');
 export const decrementPinPrompt = () => decrementPrompt('pinPrompt');
 export const disablePinPrompt = () => setPrompt('pinPrompt', 0);
 
-/** How many more times the phone is offered as a trusted device. */
+/** How many more times the user is asked whether this phone should become a trusted device. */
 export const getTrustedDevicePrompt = () => getPrompt('trustedDevicePrompt');
 export const decrementTrustedDevicePrompt = () => decrementPrompt('trustedDevicePrompt');
 export const disableTrustedDevicePrompt = () => setPrompt('trustedDevicePrompt', 0);

@@ -3,7 +3,7 @@ import { getVersion } from './buildOptions';
 import { DataFile } from './DataFile';
 import { StoredDocument } from './StoredDocument';
 
-// Both documents hold members for the whole device, and an entry for each user under the user's id.
+// `backup` and `noBackup` hold members for the whole device, and an entry for each user under the user's id.
 
 const isCurrent = (data: JsonObject) =>
   Object.keys(data).length === 0 || data.currentVersion === getVersion();

@@ -5,7 +5,7 @@ import { toObject } from './values';
 export type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
 export type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[M]> };
 
-/** These members are left out when they are null: an unset counter starts again, an unset factor follows the phone. */
+/** Not stored when they are null: the offers are then counted from the start, and the phone's own text size applies. */
 const OMITTED_WITHOUT_VALUE = new Set(['pinPrompt', 'trustedDevicePrompt', 'scaleFactor']);
 
 export function readEntry<R extends Readers>(readers: R, entry: unknown): Values<R> {

@@ -2,7 +2,7 @@ import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
 import { noBackup } from './documents';
 
-// Browsers store secrets like any other data, so both checks succeed there.
+// Browsers store secrets like any other data: `canKeepSecrets` and `areSecretsKept` are always true there.
 
 /**
  * Whether this device can store secrets, such as those of a PIN or a trusted device. Android can't without a screen

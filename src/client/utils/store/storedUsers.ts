@@ -59,7 +59,7 @@ export function setCurrentUser(userId: string | null): void {
   ScriptBridge.setCurrentScaleFactor();
 }
 
-/** Moves the settings of a user whose real id wasn't known to that id, unless there are newer ones. */
+/** Replaces the current user's placeholder id by their real one. Settings that the real id already has are kept. */
 export function renameCurrentUser(userId: string): void {
   const former = toText(backup.data.currentUser);
   if (former === null || former === userId) return;

@@ -45,7 +45,7 @@ const DEVICE_BOUND = {
   loginWithTrustedDeviceMode: toFlag,
   preferFrontCamera: toFlag,
   autoLoginWithTrustedDevice: toFlag,
-  /** The token of the last session, for ending that if the application was closed without a logout. */
+  /** The token of the last session. The next start ends the session if the application was closed without a logout. */
   lastSessionToken: toText,
   pinResult: toObject<PinResult>,
   deviceName: toText,

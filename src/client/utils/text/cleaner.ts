@@ -44,8 +44,8 @@ function clean(markup: string, tags = TAGS, attributes = ATTRIBUTES): string {
     ALLOWED_ATTR: [...attributes],
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
-    // Allows web, mail and phone addresses, and values that aren't addresses. Embedded pictures are allowed without
-    // this.
+    // Allows web, mail and phone addresses, and values that aren't addresses. Pictures embedded as data are allowed by
+    // DOMPurify itself.
     ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
   });
 }
