@@ -87,7 +87,7 @@ function demoServer() {
 
 /**
  * Writes the loader, which has a fixed name, is never cached, and imports the newest core. The host page also preloads
- * the core, so that it arrives while the start prepares the screen.
+ * the core, so that the core arrives while the host library prepares the screen.
  */
 function writeLoader({ output }) {
   const entry = output.find((file) => file.isEntry);
@@ -119,7 +119,7 @@ async function theme() {
   const { css } = await less.render(text, { javascriptEnabled: false });
   writeFileSync(join(www, 'css', 'style.css'), css);
 
-  // With these hashes the start can tell whether its stored theme is that of this build.
+  // With these hashes the application can tell at its start whether the theme that it has stored is that of this build.
   const noteHash = (name, sources) =>
     `<meta name="${name}" content="${createHash('sha256').update(sources).digest('hex')}">`;
   addToPage([noteHash('theme-hash', text), noteHash('large-theme-hash', text + read('large_screen'))]);

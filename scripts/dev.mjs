@@ -17,7 +17,7 @@ function build() {
   if (status !== 0) return console.log('Not built, see above. The next save tries again.');
   const code = readFileSync(SERVER, 'utf8');
   if (code === bankCode) return console.log('Built. Reload the page.');
-  // Restart the demonstration only if its own code has changed, because it loses its data.
+  // Restart the demonstration only if its own code has changed, because a restart loses its data.
   bankCode = code;
   if (bank?.exitCode !== null) return startBank();
   bank.once('exit', startBank);

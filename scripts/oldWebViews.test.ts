@@ -3,8 +3,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 
 /**
- * Functions that nothing else would find: they compile because Node.js has them, the journeys' browser has them too,
- * and the build adds no replacement for them.
+ * What old web views lack and no other check reports: the compiler accepts it because Node.js has it, the journeys'
+ * browser has it too, and the build adds no replacement.
  */
 const TOO_NEW =
   /\.(at|findLast|findLastIndex|toSorted|toReversed)\(|structuredClone|Object\.hasOwn\(|\(\?<[=!]/;

@@ -12,9 +12,11 @@ const MORE = { ac: 'sh-ac', dg: 'dg', ic: 'ic', ta: 'sh-ta', xk: 'xk' };
 const LIGHT = 1500;
 
 /**
- * How to simplify pictures up to a given length. Flags are shown one text line high, so most of a coat of arms can't be
- * seen. Lengths are in units of the source, which is 480 high. `height` is that of the small picture in which a change
- * must not show.
+ * Ways to simplify a picture, from fine to coarse. The first one is used whose result has at most `enough` characters.
+ * `tolerance` and `smallest` say how coarse outlines become, in units of the source, which is 480 high. A path is left
+ * out if that hardly changes the picture when it is `height` pixels high: no colour value by more than `change`, and
+ * all by no more than `average` on average. Flags are shown one text line high, so most of a coat of arms can't be
+ * seen.
  */
 const DRAWINGS = [
   { enough: 4500, tolerance: 1.5, smallest: 3, height: 36, change: 56, average: 1 },

@@ -4,6 +4,6 @@ export interface BundleForm {
   readonly count: number;
   /** The letters of the language beyond a to z, small ones only, as the inside of a character class. */
   readonly letters: string;
-  /** For texts whose placeholders, tags or line breaks differ from the English text: the ones that they have. */
+  /** By the key of a text: its placeholders, tags and line breaks, if they differ from those of the English text. */
   readonly departures?: Readonly<Record<string, string>>;
 }

@@ -1,6 +1,6 @@
 import type { BundleForm } from './BundleForm';
 
-/** All bundles but the English one. */
+/** What the tests expect of each bundle except the English one, by its locale. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
     count: 483,

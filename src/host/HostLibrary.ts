@@ -51,7 +51,9 @@ export interface DeviceInformation {
   readonly uuid?: string;
 }
 
-/** The system's own device plugin. It passes results as texts, and errors as the number of an error code. */
+/**
+ * The device plugin made for this application. It passes results as texts, and errors as the number of an error code.
+ */
 export interface MobilePlugin {
   isSupportNfc(callback: DeviceCallback): void;
   isSupportCamera(callback: DeviceCallback): void;

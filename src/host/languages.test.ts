@@ -50,7 +50,7 @@ it('merges English, the language and the locale in this order, and fetches each 
   expect(onFinish).toHaveBeenCalledTimes(2);
 });
 
-it('keeps English for a bundle that is missing, and loads nothing for a locale that names none', () => {
+it('keeps the English texts if a bundle is missing, and loads nothing for a locale without a bundle', () => {
   const onFinish = vi.fn();
   languages.setupLanguage('de_AT', onFinish);
   load();

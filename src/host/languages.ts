@@ -2,7 +2,7 @@ import type { TranslationEntry } from './HostLibrary';
 import { loadScript } from './scripts';
 import { state } from './state';
 
-/** The bundles in the folder "translation". No script is loaded for a locale that names none of them. */
+/** The bundles in the folder "translation". A locale without a bundle gets the English texts. */
 const BUNDLES = new Set(
   (
     'af ar az ca cs de de_CH el en es et eu fr he ht hu in it iw ja km lt lv ms nl no pl pt pt_BR ro ru sk sl sr ' +
@@ -36,7 +36,7 @@ function loadBundle(name: string, onEnd: (failed: boolean) => void): void {
   loadScript(`translation/keys_${name}.js`, `${name}Lang`, onEnd);
 }
 
-/** Loads the bundles of the device's language early, while the start does other things. */
+/** Loads the bundles of the device's language early, while the application is still starting. */
 export function fetchBundles(): void {
   for (const name of bundlesOf(getBrowserLanguage())) loadBundle(name, () => {});
 }
@@ -54,7 +54,7 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   const tag = wanted.replace('_', '-');
   // Setting `lang` makes the browser restyle the whole page, even if the value stays the same.
   if (document.documentElement.lang !== tag) document.documentElement.lang = tag;
-  // The texts are there already: mostly the server's language is the phone's.
+  // These texts are merged already. This is the usual case, since the server's language is mostly the phone's.
   if (names.join() === merged.join()) {
     onFinish?.();
     return;

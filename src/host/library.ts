@@ -79,7 +79,8 @@ const state = {
 const library: Omit<HostLibrary, 'initialized'> = { ...functions, ...state };
 Object.assign(window, library);
 
-// On a phone the shell sets these globals. Declare them elsewhere, too, so that scripts can check them by name.
+// On a phone the shell sets these globals. In a browser, set them to undefined: a script that checks one by its name
+// would fail if the global didn't exist.
 for (const name of ['cordova', 'device', 'mobilePlugin', 'nfc']) {
   if (!(name in window)) Object.assign(window, { [name]: undefined });
 }

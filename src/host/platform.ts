@@ -7,7 +7,7 @@ export function isAndroid(): boolean {
 }
 
 export function isIos(): boolean {
-  // Tablets report a desktop system, which has no touch.
+  // iPads report the system of a desktop computer. Unlike such a computer, they support touch.
   return (
     /ipad|iphone|ipod/i.test(userAgent()) || (/Mac/.test(navigator.platform) && 'ontouchend' in document)
   );
@@ -40,7 +40,7 @@ export function isSupportNumberField(): boolean {
   return !isAndroid() || getAndroidVersion() >= 5;
 }
 
-/** Style variables came to Android's web view with version 5. */
+/** Scaling needs CSS variables, which Android's web view has only since version 5. */
 export function isScaleFactorSupported(): boolean {
   return !isAndroid() || getAndroidVersion() >= 5;
 }

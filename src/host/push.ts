@@ -54,8 +54,8 @@ export function setupFirebase(): void {
 }
 
 /**
- * Whether the message's link hasn't been opened yet. If Android has ended the application and starts it again, it
- * delivers the message that started it the first time once more.
+ * Whether the message's link hasn't been opened yet. If the user opens the application by a message, and Android later
+ * ends and restarts the application, Android delivers the same message again.
  */
 function isNew({ 'google.message_id': id }: PushMessage): boolean {
   if (!id) return true;

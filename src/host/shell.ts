@@ -1,7 +1,7 @@
 import { isAndroid } from './platform';
 import { state } from './state';
 
-/** The plugins of the application's shell that the start and the screen use. Each is absent in a browser. */
+/** What this file uses of the application's shell and its plugins. In a browser any of it may be absent. */
 interface Shell {
   readonly cordova?: { readonly InAppBrowser?: { open(url: string, target: string): unknown } };
   readonly navigator: Navigator & {
@@ -41,7 +41,7 @@ export function reloadApp(): void {
   else location.reload();
 }
 
-/** Opens the address in the phone's browser, or in a new window of a desktop browser, without access to ours. */
+/** Opens the address in the phone's browser, or in a new window that has no access to the application. */
 export function openOutside(url: string): void {
   if (state.isMobile) shell.cordova?.InAppBrowser?.open(url, '_system');
   else window.open(url, '_system', 'noopener');

@@ -33,7 +33,8 @@ function startInBrowser(): void {
 }
 
 export function onDeviceReady(): void {
-  // Register this listener first: the plugin reports a card that started the application at once, and only once.
+  // Register this listener before anything else: if a card started the application, the plugin reports the card
+  // immediately, and never again.
   addStartByCardListener();
   setupViewport();
   setupClickBuster();

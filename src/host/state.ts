@@ -9,7 +9,7 @@ interface HostState extends Writable<HostLibrary> {
 }
 
 /**
- * The same globals as the core sees, for the library's own modules: they also write what the core only reads. The core
- * and an installation's scripts replace hooks at any time, so read a member when it is used and keep no copy.
+ * The globals of `HostLibrary` for the library's own modules, which also write those that the core only reads. The core
+ * and an installation's scripts may replace hooks at any time, so read a hook from here for each call and keep no copy.
  */
 export const state = host as HostState;

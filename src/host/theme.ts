@@ -12,14 +12,14 @@ import { hash, themeKey } from './themeKey';
 export const CACHE_KEY_PREFIX = 'cssCacheKey_';
 export const SCREEN_BREAKPOINT = 400;
 const HASH_KEY = 'defaultLessHash';
-/** How long to wait until the start is over, in ms. */
+/** How long after the start to look for edited style files, in ms. Reading them earlier would slow down the start. */
 const CHECK_DELAY = 5000;
 
 type ServerText = string | null | undefined;
 
 const sources = new Map<string, Promise<string>>();
 
-/** Reads a style file of the package. One that can't be read counts as empty, so that the start goes on. */
+/** Reads a style file of the package. An unreadable file counts as empty, so that the application still starts. */
 function source(name: string): Promise<string> {
   const known = sources.get(name);
   if (known) return known;
@@ -107,7 +107,8 @@ async function writeDefaultTheme(): Promise<void> {
   const stored = getStoredBuiltTheme();
   if (stored) {
     writeCss(stored, 'defaultCssContent', true);
-    // Checks for style files that were edited after the build: they take effect at the next start.
+    // Look for style files that were edited after the build. The stored theme is then removed, and the next start
+    // compiles the files.
     setTimeout(readDefaultSources, CHECK_DELAY);
   } else {
     await writeThemeOfSources();
@@ -116,8 +117,8 @@ async function writeDefaultTheme(): Promise<void> {
 }
 
 /**
- * The stored theme, if it is that of the build. The build writes the hash of the style files into the page, so that the
- * start needn't read them.
+ * The stored theme, if it was compiled from the style files of this build. The build writes the hash of these files
+ * into the page, so that the application needn't read them at its start.
  */
 function getStoredBuiltTheme(): string | null {
   const name = isLargeScreen() ? 'large-theme-hash' : 'theme-hash';

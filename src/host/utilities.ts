@@ -11,7 +11,7 @@ export function getApiRequestTimeout(): number {
 
 let documentListener: ((event: Event) => void) | null = null;
 
-/** Keeps one listener only: it is used for the back button alone. */
+/** Keeps only one listener, since only the back button needs one. */
 export function addListener(event: string, callback: { success(): void }): void {
   documentListener = (raised) => {
     callback.success();

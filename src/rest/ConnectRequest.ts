@@ -61,8 +61,8 @@ export class ConnectRequest {
   }
 
   /**
-   * Looks for the server at an address. It is found, too, if it responds with an error other than "not found". If the
-   * installation's options fix the address, only that one is tried.
+   * Looks for the server at an address. A response with an error other than "not found" also shows that the server is
+   * there. If the installation's options name an address, that one is tried instead.
    */
   private probe(candidate: string): void {
     const address = trimToEmpty(host.options?.hostUrl) || candidate;

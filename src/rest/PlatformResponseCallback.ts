@@ -48,7 +48,7 @@ export class PlatformResponseCallback implements ResponseCallback {
   }
 }
 
-/** Also called when the plugin is ready and waits for the user, such as for a card. */
+/** Its `onReady` is called when the plugin is ready and waits for the user, such as for a card. */
 export class DeferredPlatformResponseCallback extends PlatformResponseCallback {
   constructor(
     context: ContextAction,

@@ -27,7 +27,7 @@ function headersOf(headers: Record<string, string> = {}): Record<string, string>
   return Object.fromEntries(request.headers ?? []);
 }
 
-it('authenticates in the way that is set', () => {
+it('sends the credentials that were set last', () => {
   const common = { Channel: 'mobile', Accept: 'application/json,' };
   expect(headersOf({ confirmationPassword: ' ' })).toEqual(common);
   restSettings.getGuestLocale = () => 'pt_BR';
@@ -46,7 +46,7 @@ it('authenticates in the way that is set', () => {
   expect(headersOf()).toEqual(common);
 });
 
-it('authenticates each request of a point of sale as such', () => {
+it('sends the token of a point of sale in place of the session token', () => {
   ApiClient.setSessionToken('s1');
   restSettings.isPosMode = () => true;
   restSettings.getAccessClientToken = () => 'pos1';
@@ -66,7 +66,7 @@ it.each([
   expect(getHeadersFor(address).has('Session-Token')).toBe(isTrusted);
 });
 
-it('makes errors of error responses', () => {
+it('turns error responses into errors', () => {
   const answer = (status: number, text: string) => ({ status, text, getHeader: () => null });
   expect(toServerException(answer(422, '{"code":"validation"}'))).toMatchObject({
     status: 422,

@@ -14,7 +14,10 @@ const CHANNEL = 'mobile';
 
 const guestHeaders = (): Header[] => [[RequestHeader.PREFERRED_LOCALE, restSettings.getGuestLocale()]];
 
-/** The refused session of each error. It isn't stored in the error itself, because errors are logged. */
+/**
+ * For each error by which the server refused or ended a session: the token of that session. It isn't stored in the
+ * error itself, because errors are logged.
+ */
 const refusedSessions = new WeakMap<object, string | undefined>();
 
 /** The error codes with which the server ends a session on this device. */
@@ -47,7 +50,10 @@ export function getAuthenticationHeaders(): Header[] {
   return [[RequestHeader.CHANNEL, CHANNEL], ...headersOfMode()];
 }
 
-/** Remembers which session the server refused or ended: the one that the request was sent with, or none. */
+/**
+ * If the error means that the server refused or ended the session, remembers the session token that the request was
+ * sent with. It may have been sent without one.
+ */
 export function noteRefusedSession(
   error: ServerMobileRestException,
   sentHeaders: ReadonlyMap<string, string> | undefined,
@@ -63,7 +69,7 @@ export function isOfFormerSession(error: unknown): boolean {
   return refusedSessions.get(error) !== toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
 }
 
-/** The headers for an address from outside: a foreign server gets no credentials. */
+/** The headers for an address that may be on another server: only the platform server gets credentials. */
 export function getHeadersFor(address: string): ReadonlyMap<string, string> {
   return toHeaders(isOnServer(address) ? getAuthenticationHeaders() : []);
 }

@@ -13,7 +13,10 @@ export type RestText = 'fileDownloaded' | 'downloadFailed' | 'downloadUnsupporte
 export interface RestHooks {
   /** Handles every error that no caller has handled. */
   handleError(error: unknown, context?: ContextAction | null): void;
-  /** Handles an error in the background: it's shown, but the page that is being loaded still opens. */
+  /**
+   * Handles an error of something in the background, such as a download. The error is shown, but a page that is just
+   * being loaded still opens.
+   */
   handleSideError(error: unknown): void;
   /** Shows the loading panel or, without a mode, only the loading bar in the top bar. */
   showLoading(mode: LoadMode | null, request: object): void;

@@ -20,7 +20,7 @@ export function firstPresent(...texts: readonly (string | null | undefined)[]): 
   return texts.find((text) => !isBlank(text)) ?? '';
 }
 
-/** True for the value itself and for its text in any case; anything else is false. */
+/** True for `true` and for the text "true" in capital or small letters; anything else is false. */
 export function isTrue(value: unknown): boolean {
   return String(value).toLowerCase() === 'true';
 }
@@ -126,7 +126,9 @@ function wordEnd(text: string, end: number): number {
   return end;
 }
 
-/** How early in the list a text holds the query: the first text scores highest, 0 means none does. */
+/**
+ * Scores a list of texts by the first one that contains the query: the earlier its place, the higher. 0 if none does.
+ */
 export function matchScore(query: string, texts: readonly (string | null | undefined)[]): number {
   if (texts.length === 0) return 0;
   if (isBlank(query)) return 0.1;

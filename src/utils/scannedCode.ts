@@ -5,8 +5,8 @@ export type PaymentCode =
   | { readonly kind: 'principal' };
 
 /**
- * The command must come right before the first "?". Anybody can print a code, and a command that was accepted anywhere
- * in the text could open any page.
+ * "pay" or "confirm" must stand right before the first "?". Anybody can print a code, and if these words were accepted
+ * anywhere in the text, a code could open any page.
  */
 const INVOICE = /^(?:[^?]*\/)?pay\?/;
 const CONFIRMATION = /^(?:[^?]*\/)?confirm\?/;
@@ -18,7 +18,7 @@ export function isConfirmationCode(text: string): boolean {
 /** @param decoded the scanned text after `decodeScanned` */
 export function readPaymentCode(decoded: string): PaymentCode {
   const isInvoice = INVOICE.test(decoded);
-  // Don't search an invoice: its description may contain "pay/", too.
+  // Don't look for a ticket number after "pay/" in an invoice: its description may contain "pay/", too.
   const [path = ''] = isInvoice ? [] : decoded.split('pay?');
   const places = [
     ['pay?ticket=', decoded],

@@ -29,7 +29,7 @@ window.options = {
   // factory key of a blank card, all zeros.
   // cardFormatKey: '',
 
-  // At registration, phones and address stand above the custom fields.
+  // true: the registration form shows phones and address above the custom fields.
   phonesAddressAboveFields: true,
 
   // How many times after a login the user is asked to set a device PIN, and to trust the device. 0 never asks, 9 and

@@ -25,7 +25,9 @@ const shell = globalThis as unknown as SecureStoragePlugin;
 
 let opening: Promise<SecureStorage> | null = null;
 
-/** Lets all callers share one opening: of several that open the store at once, Android responds only to the last. */
+/**
+ * Opens the store once for all callers that wait for it. If each opened it, Android would respond only to the last one.
+ */
 function open(): Promise<SecureStorage> {
   opening ??= openAnew().finally(() => {
     opening = null;
@@ -41,7 +43,9 @@ function openAnew(): Promise<SecureStorage> {
   });
 }
 
-/** Whether the store holds the secret at all: `get` fails for a missing secret as for one that can't be read now. */
+/**
+ * Whether the store holds the secret. `get` can't tell: it fails for a missing secret and for an unreadable one alike.
+ */
 async function isListed(storage: SecureStorage, name: string): Promise<boolean> {
   const names = await new Promise<readonly string[]>((done, failed) => storage.keys(done, failed));
   return names.includes(name);

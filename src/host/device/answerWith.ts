@@ -1,6 +1,6 @@
 import type { DeviceCallback } from '../HostLibrary';
 
-/** The operation isn't available on this device. */
+/** The error code for an operation that isn't available on this device. */
 export const NOT_SUPPORTED = '0';
 
 /** Passes the outcome of an operation to its callback. An error thrown by `success` isn't passed to `error`. */

@@ -24,8 +24,9 @@ async function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
 }
 
 /**
- * Opens the file, or creates it. If only its temporary file exists, the application ended while it replaced the file:
- * the old one is removed only once the content of the temporary one is complete.
+ * Opens the file, or creates it. If only its temporary file exists, the application ended while it was replacing the
+ * file. The temporary file then takes the place of the old one: its content is complete, or the old file would still be
+ * there.
  */
 async function openFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
   const file = await findFile(folder, name);

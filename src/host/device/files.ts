@@ -1,4 +1,4 @@
-/** The file plugin, as far as the application uses it. */
+/** The addresses of the phone's folders for files, as the file plugin reports them. */
 export interface StorageLocations {
   readonly dataDirectory: string;
   readonly documentsDirectory: string;

@@ -35,8 +35,8 @@ function take(url: string, user: string | null | undefined, isInside: boolean): 
 }
 
 /**
- * Replaces link and user together. With the user of an older link, the new one might not open for the user it is meant
- * for.
+ * Stores a link and the user it is meant for. Without a user, that of an older link is removed, or the new link would
+ * wait for the wrong user.
  */
 export function storeCustomURL(url: string, user?: string | null): void {
   const storage = getLocalStorage();
@@ -49,7 +49,7 @@ export function storeCustomURL(url: string, user?: string | null): void {
   put(USER, user);
 }
 
-/** Whether the link ends a login through an identity provider. It must not replace another link that still waits. */
+/** Whether the link ends a login through an identity provider. A link that still waits is then kept as a backup. */
 export function requiresCustomURLBackup(url?: string | null): boolean {
   return Boolean(url?.includes('identityProviderLogin'));
 }

@@ -33,7 +33,7 @@ export function processClick(event: Event): boolean {
 export function processLinkEvent(event: Event): boolean {
   const link = (event.target as Element).closest('a[href], area[href]');
   const address = link?.getAttribute('href');
-  // Leave this click to the web view: it saves a file of the application.
+  // Leave this click to the web view, which saves the file that the application has put behind the link.
   if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
   // Don't pass the link through the phone, or it would count as one from outside. Only the administration can write
   // such links: members' texts can't contain them.

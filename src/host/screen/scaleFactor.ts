@@ -4,7 +4,9 @@ import { writeCss } from '@/host/styles';
 
 const STEP = 0.05;
 
-/** Rounds half up, by way of the decimal text: floating-point fractions don't disturb it. */
+/**
+ * Rounds half up. The exponent in the text moves the point exactly, whereas 1.005 * 100 gives a little less than 100.5.
+ */
 export function round(num: number, decimalPlaces: number): number {
   return Number(`${Math.round(Number(`${num}e${decimalPlaces}`))}e-${decimalPlaces}`);
 }

@@ -24,7 +24,7 @@ export function initializeScroller(): void {
   checkSize(state.timeout);
 }
 
-/** Fits the content into the window. Only the last call counts. */
+/** Fits the content into the window after the delay, in ms. A new call replaces one that still waits. */
 export function checkSize(delay: number): void {
   clearTimeout(sizeCheck);
   sizeCheck = window.setTimeout(() => {

@@ -22,7 +22,10 @@ export interface OperationRow {
   readonly optionalBody?: Readonly<Record<string, Reader>>;
   /** Accepts the credential with which the user confirms the operation. */
   readonly confirmed?: true;
-  /** Moves money or makes a claim, so the request is never repeated. The same holds for `confirmed` operations. */
+  /**
+   * The operation must not be carried out twice, so its request is never repeated. This also holds for `confirmed`
+   * ones.
+   */
   readonly once?: true;
   /** The kind of the result. Without it the callback gets none. A missing object or list becomes an empty one. */
   readonly result?: Kind;
@@ -124,7 +127,7 @@ function send(
     // A list is sent with commas between its elements. An absent element leaves its place empty.
     if (value !== null) queryParameters.set(member, String(value));
   }
-  // A further value replaces that of the same name, and keeps its place in the query.
+  // A value of `extraQuery` replaces the member of the same name, at the same place in the query.
   for (const [member, value] of (operation.extraQuery && parameters?.extraQuery) || [])
     queryParameters.set(member, value);
 

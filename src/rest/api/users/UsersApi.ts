@@ -53,7 +53,7 @@ export interface UserNew extends UserEdit {
   readonly userAgentId?: string | null;
 }
 
-/** The list and the map search alike. */
+/** The parameters of a search for users, whether the results are shown in a list or on a map. */
 const USER_SEARCH = {
   fields: [text],
   acceptedAgreements: [text],

@@ -1,4 +1,4 @@
-/** The PIN of this phone as the server keeps it. */
+/** What the server tells about the PIN that the user has set on this phone. The PIN itself isn't in it. */
 export interface PinResult {
   readonly principal?: string;
   readonly pin?: { readonly id?: string };

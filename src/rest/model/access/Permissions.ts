@@ -1,9 +1,6 @@
 import type { RecordType } from '@/rest/model/operations/CustomRecord';
 
-/**
- * What the user may do with one type of voucher, token or the like. The server sends a list with an entry for each
- * type.
- */
+/** What the user may do with vouchers of one type. The server sends a list with an entry for each type. */
 export interface VoucherPermissions {
   readonly buy?: boolean;
   readonly redeem?: boolean;
@@ -43,7 +40,7 @@ export interface ClientPermissions {
 
 export interface RecordPermissions {
   readonly type?: RecordType;
-  /** The identifier of the only record, for types that allow just one, once that is saved. */
+  /** For types that allow only one record: the identifier of that record, once it is saved. */
   singleRecordId?: string;
 }
 

@@ -7,7 +7,7 @@ export interface PaymentTypeData {
   readonly currency?: Currency;
   readonly fixedAmount?: string;
   readonly customFields?: readonly CustomField[];
-  /** If above zero, the payment can also be made on a later day. */
+  /** With 1 or more, the payment can also be made on a later day; with 2 or more, also in installments. */
   readonly maxInstallments?: number;
   readonly allowsRecurringPayments?: boolean;
   /** For payment requests. */

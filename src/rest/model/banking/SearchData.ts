@@ -3,7 +3,7 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { PreselectedPeriod } from '@/rest/model/json/ranges';
 import type { AccountType } from './Account';
 
-/** A named choice of the kinds of transfers of one account type. */
+/** A filter by which users can search the transfers of accounts of one type. */
 export interface TransferFilter extends Entity {
   readonly accountType?: AccountType;
 }

@@ -15,7 +15,10 @@ import type { Wizard } from '@/rest/model/operations/Wizard';
 import type { Group } from '@/rest/model/users/Group';
 import type { MenuItem } from './MenuItem';
 
-/** A large part of the data that the phone stores. The server doesn't send its content if the stored one is current. */
+/**
+ * A part of the server's data that the phone stores, such as the home page. The server leaves the part out of its
+ * response if the stored one is still current.
+ */
 export interface ContentItem {
   readonly contentHash?: string;
   readonly id?: string;

@@ -39,7 +39,7 @@ export const ErrorCode = {
 } as const;
 export type ErrorCode = (typeof ErrorCode)[keyof typeof ErrorCode];
 
-/** Whether the error is one of the phone's card reader, not of the work with a card. */
+/** Whether the error concerns NFC itself: for example, it's missing or switched off, or the card was lost. */
 export function isNfcError(code: ErrorCode): boolean {
   return code >= ErrorCode.UNKNOWN_NFC_ERROR && code <= ErrorCode.IO;
 }

@@ -28,7 +28,10 @@ function viewOf<T>(
   return view as (T | null)[];
 }
 
-/** The JSON array for a list. For a view it is the array behind it, which two objects then share; else a new one. */
+/**
+ * The JSON array for a list. For a view this is the array behind the view, so that two objects may share the array. Any
+ * other list is copied.
+ */
 export function toJsonArray(list: Iterable<unknown>): unknown[] {
   const source = Array.isArray(list) ? sources.get(list) : undefined;
   return source ?? Array.from(list, (element) => (element == null ? null : String(element)));
@@ -57,7 +60,10 @@ export function toInteger(value: unknown): number {
   return Math.min(Math.max(Number(value) || 0, -(2 ** 31)), 2 ** 31 - 1) | 0;
 }
 
-/** Reads an element as a whole number: a number is cut to its lowest bits, a text must be a number that fits them. */
+/**
+ * Reads an element as a whole number of 8 or 32 bits. A number that doesn't fit is cut; a text that doesn't fit, or
+ * isn't a whole number, raises an error.
+ */
 function readWholeNumber(element: unknown, bits: 8 | 32): number {
   const cut = (value: number) => (value << (32 - bits)) >> (32 - bits);
   if (typeof element === 'number') return cut(toInteger(element));

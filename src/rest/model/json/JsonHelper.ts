@@ -42,7 +42,7 @@ function writer<V>(convert: (value: V) => unknown): Writer<V> {
   return (object, member, value) => write(object, member, value === null ? null : convert(value));
 }
 
-/** True for "true" in any case, null for a blank text, false for anything else. */
+/** True for "true" in capital or small letters, null for a blank text, false for anything else. */
 function toBoolean(value: unknown): boolean | null {
   return isBlank(value) ? null : isTrue(value);
 }

@@ -36,8 +36,8 @@ export interface AdQuery {
   profileFields?: readonly string[] | null;
   customFields?: readonly string[] | null;
   /**
-   * The filters' values, from which the two lists of texts are made, with all that a form shows of them. They aren't
-   * sent.
+   * The values that the user chose in the filters, as the form needs them to show them again. They aren't sent:
+   * `profileFields` and `customFields` are made from them.
    */
   fieldsForSearch?: readonly CustomFieldValue[];
 }

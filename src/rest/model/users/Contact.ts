@@ -19,7 +19,7 @@ export interface ContactQuery {
 
 export interface ContactsDataForSearch {
   readonly query?: ContactQuery;
-  /** Whether contacts carry fields of their own. */
+  /** Whether the entries of the contact list have custom fields that the user may see. */
   readonly hasVisibleFields?: boolean;
   readonly hasEditableFields?: boolean;
   readonly customFields?: readonly CustomField[];

@@ -36,7 +36,7 @@ export interface BuyVoucherPreview {
   readonly paymentPreview?: { readonly totalAmount?: string; readonly currency?: Currency };
   readonly buyVoucher?: BuyVoucher;
   readonly sendVoucher?: SendVoucher;
-  /** The user who has the given e-mail address. */
+  /** The user who has the e-mail address to which the voucher is sent. */
   readonly owner?: User;
   readonly confirmationPasswordInput?: PasswordInput;
 }
