@@ -36,7 +36,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
   /** Selects the error messages that fit what the page does with the card. */
   protected readonly context: ContextAction | null = null;
   protected readonly hintKey: PlainKey = 'CONFIGURATION.holdNfcCardToDevice';
-  /** The page either listens for a card or pauses before it listens again; both end with the visit. */
+  /** Covers both waiting for a card and the pause before the next card: starting one of them ends the other. */
   private readonly listening = this.createTurn();
   private readonly body = column();
   private topContent: Content | null = null;

@@ -61,7 +61,7 @@ export class CardManagementPage extends MenuPage {
     ];
   }
 
-  /** Forgets the user who was chosen for an earlier card. */
+  /** Opens the page without the user who was chosen for an earlier card. */
   private begin(anchor: MobilePageAnchor): void {
     userForInitializeCard.withdraw();
     personalizeForUser.withdraw();

@@ -38,7 +38,7 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     try {
       card = await this.wait(startCardAuthentication('master', context));
     } catch (error) {
-      // When only the reading failed, the server may well know the card: it must not be erased as an unknown one.
+      // If the card couldn't be read, the server may still know it: it must not be erased as an unknown card.
       if (!(error instanceof PlatformException) || isNfcError(error.code)) throw error;
       return this.erase(eraseUnknownCard);
     }

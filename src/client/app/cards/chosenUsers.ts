@@ -4,7 +4,10 @@ import type { User } from '@/rest/model/users/User';
 
 // The user who was chosen to get a card, handed over to each of the card pages.
 
-/** The user for whom, or for whose operators, a card is personalised. Without a user the page asks for one. */
+/**
+ * For `PERSONALIZE_FOR_USER`: the user who gets a card, or one of whose operators does. Without a user, that page asks
+ * for one.
+ */
 export const personalizeForUser = new HandOver<User>();
 export const userForInitializeCard = new HandOver<User>();
 export const userForInitializeForUser = new HandOver<User>();

@@ -33,7 +33,7 @@ export class ContentPage extends Page {
     Page.invokePageHandler(popup.content);
   }
 
-  /** Does nothing here: `onShown` passes the popup's content to the customization script instead of the page. */
+  /** Does nothing, because `onShown` already passes the content of the popup to the customization script. */
   override callPageHandler(): void {}
 
   override onResize(): void {

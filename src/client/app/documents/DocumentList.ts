@@ -14,7 +14,7 @@ class DocumentRow extends ListRow {
       picture: { icon: kind === DocumentKind.DYNAMIC ? Icon.PAGE : Icon.DOWNLOAD },
       pictureStyle: 'rowIcon',
       title: name,
-      // As `Html` the row doesn't cut the description short: no other page shows it.
+      // Passed as `Html`, because a row cuts plain texts short, and no other page shows the whole description.
       description: !isBlank(description) && Html.escape(description),
     });
   }

@@ -30,7 +30,10 @@ const NOT_LINKED: Readonly<Record<IdentityProviderNotLinkReasonEnum, PlainKey>> 
   userDisabled: 'LOGIN.error.notLinkUserDisabled',
 };
 
-/** The first page after the start: the menu of all that the user may do, or the administration's page beside it. */
+/**
+ * The first page after the start: the menu of all that the user may do. If the administration wrote a home page, that
+ * page is shown, and the menu slides in over it.
+ */
 export class HomePage extends AbstractNfcPage {
   private customHome: CustomHomePanel | null = null;
   /** Functions that each remove a listener. */

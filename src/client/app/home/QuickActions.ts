@@ -26,7 +26,10 @@ type QuickAction = keyof typeof ACTIONS;
 
 const isNews = (action: QuickAction) => action === 'MESSAGES' || action === 'NOTIFICATIONS';
 
-/** Whether the top bar would have this button on the home page. */
+/**
+ * Whether the home page offers this button. The application's top bar decides, although the home page has a bar of its
+ * own.
+ */
 export function isOffered(type: TopBarButtonType): boolean {
   return getLayout().topPanel.isButtonVisible('HOME', type);
 }

@@ -140,7 +140,10 @@ function createDetails({ operation, details }: ConfirmationCode): DetailsBox {
   return box.addRows([message('DEVICES.operation'), operation], ...details);
 }
 
-/** A link can start the application on this page, before the server's data have set the language and the theme. */
+/**
+ * Sets the language and the theme, because a link can start the application on this page, before the server's data have
+ * set them.
+ */
 async function applyLook(language: string): Promise<void> {
   if (!isBlank(language)) {
     await new Promise<void>((resolve) => setupLanguage(language, Configuration.getTranslations(), resolve));

@@ -34,7 +34,10 @@ export class DeviceCredentials {
     Configuration.setPinResult(null);
   }
 
-  /** The server lets only the PIN's owner delete it, so this waits for their login. */
+  /**
+   * Deletes the PIN that `disablePinLogin` has removed from the phone. Runs after a login, because the server lets only
+   * the owner of the PIN delete it.
+   */
   deleteInactivePin(): void {
     const pin = this.pinToDelete;
     this.pinToDelete = null;

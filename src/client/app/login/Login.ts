@@ -119,7 +119,7 @@ export class Login {
     try {
       if (isLoginAnswerMissing()) await this.device.refreshDataForLogin();
     } catch (error) {
-      // A login by password or PIN may still succeed without that response.
+      // Without the server's answer, a login by password or PIN may still succeed.
       if (action === 'TRUSTED_DEVICE') throw error;
     }
     const { deviceActivation, pinResult } = Configuration.getSettings();
@@ -184,7 +184,7 @@ export class Login {
       const auth = await this.turn.load(AuthApi.getAuth, {}, { progress: true });
       LoggedUser.loginAfterRegistration(auth, token, result);
     } catch (error) {
-      // Handled before the token is cleared: afterwards the error would be taken for that of a former session.
+      // Handle the error before the session is cleared: afterwards it would be taken for an error of a former session.
       shell().handleError(error);
       this.clearCredentials();
       return;

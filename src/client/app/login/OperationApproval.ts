@@ -11,7 +11,7 @@ import { DeviceConfirmationsApi } from '@/rest/api/access/DeviceConfirmationsApi
 import { isOlderThan } from '@/rest/isOlderThan';
 import { ApprovalOutcome } from './ApprovalOutcome';
 
-/** The question whether to approve an operation, from its two buttons to its outcome. */
+/** Lets the user approve or reject an operation, sends the decision, and shows the outcome. */
 export class OperationApproval {
   readonly outcome = new ApprovalOutcome();
   readonly actions = new ActionPanel(

@@ -32,11 +32,15 @@ export function readConfirmationCode(scanned: string): ConfirmationCode | null {
 /** Once the user's data have loaded, the confirmation opens again and is approved without asking a second time. */
 export function approveAfterLogin({ text }: ConfirmationCode): void {
   approvedByLogin.give(text);
-  // The text is only a parameter of the link: by itself, a text that begins like a web address would open the browser.
+  // Wrap the text in a link of the application: on its own, a text that begins like a web address would open the
+  // browser.
   Configuration.setCustomUrlScheme(`tesmar://confirmOperation?url=${encodeURIComponent(text + APPROVE)}`);
 }
 
-/** Anybody can add the approval to a link: it counts only once, and only for the text approved by logging in. */
+/**
+ * Whether the user has already approved the confirmation by logging in. Anybody can write the approval into a link, so
+ * it counts only once, and only for the text that was approved at the login.
+ */
 export function takeApproval(scanned: string): boolean {
   const text = approvedByLogin.peek();
   approvedByLogin.clear();

@@ -50,7 +50,10 @@ export class ViewMessagePage extends Page {
     );
   }
 
-  /** The message is read now, so the list has to reload. It's marked only here, because before it isn't kept yet. */
+  /**
+   * The list must reload, because the message is no longer unread. Mark the list only now: it's kept in the history
+   * only since this page took its place.
+   */
   override onShown(): void {
     this.navigation.markKeptPagesForUpdate();
   }

@@ -18,7 +18,10 @@ import { NotificationDataList } from './NotificationDataList';
 
 const ignore = () => {};
 
-/** Lists the notifications. Opened by a push notification, it at once opens the page of what that is about. */
+/**
+ * Lists the notifications. If a push notification opened this page, the page that the notification is about opens at
+ * once.
+ */
 export class NotificationSearchPage extends SearchPage<UserNotification> {
   protected override readonly keptFor = [];
   private target: EntityPage | null = null;

@@ -18,7 +18,10 @@ interface Launch {
   readonly scope: OperationScopeEnum;
   readonly contextId: string;
   readonly prefilled: PrefilledParameters | null;
-  /** Called when the run opens no other page, so that an invisible page can close. `Page.onStay` covers errors. */
+  /**
+   * Called if the run is cancelled or ends without opening another page, so that an invisible page can close. After an
+   * error, `Page.onStay` is called instead.
+   */
   readonly onStay?: (() => void) | undefined;
 }
 

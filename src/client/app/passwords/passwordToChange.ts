@@ -7,5 +7,5 @@ export interface PasswordToChange {
   readonly confirmationPasswordInput: PasswordInput | null;
 }
 
-/** For `CHANGE_PASSWORD`. */
+/** Tells the page `CHANGE_PASSWORD` which password to change. */
 export const passwordToChange = new HandOver<PasswordToChange>();

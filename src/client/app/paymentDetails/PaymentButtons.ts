@@ -126,7 +126,7 @@ export class PaymentButtons {
     ];
   }
 
-  /** The kind of payment that was just made comes first. */
+  /** The buttons for another payment. If the user has just received one, receiving comes first, otherwise paying. */
   private forNextPayment(): Buttons {
     const { second, isReceiving, isPaymentRequest } = this.shown;
     const receive =

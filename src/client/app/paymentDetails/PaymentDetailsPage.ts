@@ -15,7 +15,7 @@ import { PaymentLoader } from './PaymentLoader';
 import { PaymentView } from './PaymentView';
 import { ShownPayment } from './ShownPayment';
 
-// Where going back leads to: past the form and the confirmation before this page.
+// The pages to which the user can go back, past the form and the confirmation that led here.
 const BEFORE_TICKET: readonly MobilePageAnchor[] = ['CREATE_TICKET', 'TICKETS'];
 const BEFORE_REQUEST: readonly MobilePageAnchor[] = [
   'PAYMENT_REQUEST_SEARCH',
@@ -93,7 +93,7 @@ export class PaymentDetailsPage extends Page {
         PushNotifications.addHandler(PAYMENT_AUTHORIZATION, (data) => view.followAuthorization(data)),
     ]);
     if (this.registrations.length === 0) return;
-    // No event arrives while the application is in the background, or has no connection.
+    // No event arrives while the application is in the background or has no connection, so ask the server afterwards.
     this.setResumeHandler(() => this.layout.reload());
     this.registrations.push(PushNotifications.addRestoredHandler(() => view.catchUp()));
   }

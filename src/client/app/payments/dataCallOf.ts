@@ -7,7 +7,10 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 
 type DataCall = Call<RequestOf<typeof PaymentsApi.dataForPerformPayment>, PaymentData>;
 
-/** The operation that loads the options of a payment flow. The one for external payments doesn't send "to". */
+/**
+ * The operation that loads the data of the payment form. The request may name the other party as "to", which isn't sent
+ * for an external payment.
+ */
 export function dataCallOf(mode: PaymentMode | null): DataCall {
   if (mode === PaymentMode.REQUEST) return PaymentRequestsApi.dataForSendPaymentRequest;
   return mode === PaymentMode.EXTERNAL

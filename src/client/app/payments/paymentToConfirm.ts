@@ -53,7 +53,10 @@ export function withdrawHandOver(): void {
   paymentToReceive.withdraw();
 }
 
-/** Runs when a payment is made. The chosen party is kept, because the form reads it afterwards. */
+/**
+ * Runs when a payment has been made. `selectedParty` isn't cleared, because a form in the history reads it again if the
+ * user returns there.
+ */
 export function clearHandOver(): void {
   paymentToConfirm.clear();
   paymentToReceive.clear();

@@ -40,7 +40,10 @@ export class EnablePhoneForSmsPage extends Page {
     isSecondary: true,
     onTap: () => this.sendCode(),
   });
-  /** The phones that were verified on this page, because the server accepts a code only once. */
+  /**
+   * The phones that were already verified on this page. They aren't verified again, because the server accepts a code
+   * only once.
+   */
   private readonly verifiedHere = new Set<ListedPhone>();
 
   override getTitle(): string {

@@ -37,7 +37,10 @@ export class RecordDetailsPage extends Page {
     return this.data?.type ?? this.view?.type ?? {};
   }
 
-  /** Without a user's id, the record may belong to anybody, so the record's id is used instead. */
+  /**
+   * Without the parameter "userId", a new record belongs to the logged-in user, but an existing one may belong to
+   * anybody. The id of the record then stands for an unknown owner, so that `isOwn` is false.
+   */
   private get owner(): string {
     return this.parameters.getString('userId') ?? this.id ?? 'self';
   }
@@ -155,7 +158,7 @@ export class RecordDetailsPage extends Page {
 
   private async remove(confirmationPassword: string | null): Promise<void> {
     const id = this.parameters.getRequiredString('id');
-    // Mark the pages before the request: if the removal fails, somebody else may have removed the record.
+    // Let the lists reload even if the removal fails: somebody else may have removed the record.
     this.navigation.markKeptPagesForUpdate();
     await this.write(RecordsApi.deleteRecord, { id, confirmationPassword });
     forgetSingleRecord(id);

@@ -4,7 +4,8 @@ import type { RecordPermissions } from '@/rest/model/access/Permissions';
 import { RecordLayoutEnum } from '@/rest/model/enums';
 import type { RecordType } from '@/rest/model/operations/CustomRecord';
 
-// For a type with a single record, the menu opens the record that the permissions name, so keep these current.
+// If a user can have only one record of a type, the menu opens this record by its id in the permissions. So the id must
+// be updated whenever such a record is created or removed.
 
 export function isOwn(owner: string): boolean {
   return owner === 'self' || LoggedUser.isCurrentUser(owner);

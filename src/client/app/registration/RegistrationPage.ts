@@ -85,7 +85,10 @@ export class RegistrationPage extends Page {
     return createBlock('', this.providerPanel, this.form);
   }
 
-  /** If the phone ended the application while the user was at the identity provider, the login page continues. */
+  /**
+   * Runs when the identity provider sends the user back after the phone has ended the application. The group is lost by
+   * then, so the user continues on the login page.
+   */
   private openWithoutGroup(): Content {
     const answer = this.parameters.has('result') && takeAnswer(this.parameters);
     if (!answer) throw new PageNotAvailableException('A registration needs its group');
@@ -197,7 +200,7 @@ export class RegistrationPage extends Page {
     try {
       LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
     } catch (error) {
-      // Before the session is cleared: afterwards the error would be taken for that of a former session.
+      // Handle the error before the session is cleared: afterwards it would be taken for an error of a former session.
       shell().handleError(error);
       LoggedUser.clearSession();
       return;

@@ -55,7 +55,7 @@ export class GuestConfigurationPage extends Page {
   }
 
   private createAddressField(isLocked: boolean): TextField {
-    // Not a URL field, because that would add a scheme, which is found out by trying.
+    // Not a URL field, because that would add a scheme to the address: `findServer` tries which scheme is right.
     const field = this.registerField(new TextField(message('CONFIGURATION.tesmarUrl')), 'url');
     field.setInputType('url');
     field.setText(Configuration.getAppUrl());

@@ -58,7 +58,8 @@ export class LoadGeneralDataPage extends Page {
   }
 
   /**
-   * The previous page belongs to another session. So if the first page of this session fails to load, show this page.
+   * Once the data have loaded, this page becomes the current one without being shown. If the first page then fails to
+   * load, the user stays on this empty page instead of the previous page, which belongs to another session.
    */
   override getPageConfiguration(): PageConfiguration | null {
     return this.isLoaded ? UNSEEN : null;
@@ -102,7 +103,10 @@ export class LoadGeneralDataPage extends Page {
     this.layout.placeUnseen(this);
   }
 
-  /** A phone that can't store secrets is offered neither PIN nor trust. If trust is required, its page says why. */
+  /**
+   * Whether to offer a PIN and a trusted device after the login: not if the phone can't store secrets. If a trusted
+   * device is required, its page opens anyway, and says why the phone can't be one.
+   */
   private async mayOffer(turn: Turn): Promise<boolean> {
     if (this.parameters.getBoolean('toHome')) return false;
     if (!Session.data || Configuration.isTrustedDeviceActivationRequired()) return true;
@@ -116,7 +120,10 @@ export class LoadGeneralDataPage extends Page {
     return currentPage !== null && currentPage !== this;
   }
 
-  /** If this opens another page, the current load ends. */
+  /**
+   * If the server refuses this point of sale or isn't compatible, opens another page, which ends the loading of this
+   * one.
+   */
   private async loadPointOfSale(turn: Turn): Promise<void> {
     Configuration.setPosMode(true);
     try {

@@ -17,7 +17,10 @@ export function getCandidates(text: string): ConnectAction[] {
   ];
 }
 
-/** Passes on null if no server responds. An unknown server must not receive any credentials. */
+/**
+ * Passes null to `receive` if no server responds. Clears the credentials first, because an unknown server must not
+ * receive them.
+ */
 export function findServer(text: string, receive: (rootUrl: string | null) => void): void {
   ApiClient.clearAuthentication();
   new ConnectRequest(getCandidates(text), (rootUrl) => {

@@ -5,7 +5,10 @@ import type { VoucherMenuEntry } from '@/client/utils/compatibility/vouchers';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { present } from '@/client/widgets/core/parts';
 
-/** The entries of the vouchers menu. A single entry is shown in the home menu instead, as redeeming always is. */
+/**
+ * The entries of the vouchers menu. If there is only one, the home menu shows it directly. Redeeming isn't among them,
+ * because it always has its own entry in the home menu.
+ */
 export function getVoucherActions(): VoucherMenuEntry[] {
   const may = MobilePermissions.hasPermission;
   const isUser = !Configuration.isPosMode();

@@ -41,11 +41,13 @@ export function clearPreviews(): void {
   for (const handOver of [purchaseToConfirm, redeemToConfirm, topupToConfirm]) handOver.clear();
 }
 
-// Parameters identify an entry of the history, whose page is rebuilt on each return.
+// The parameters of the pages that have received their preview. They identify a page in the history, which is rebuilt
+// each time the user returns.
 const shown = new WeakSet<Page['parameters']>();
 
 /**
- * Refuses a page that was opened without a preview. Null if the preview of a page in the history was already used.
+ * Takes the preview that the form has handed over. A page that is opened without one is refused. A page that is
+ * rebuilt from the history gets null if its preview was already used.
  */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
   if (wasSent(page)) {

@@ -97,7 +97,8 @@ export class RunCustomWizardPage extends Page {
   }
 
   /**
-   * The phone ended the application while the user was at the provider. The key lets a rebuilt page continue, too.
+   * Runs when the identity provider sends the user back after the phone has ended the application. The key of the
+   * execution is kept in the parameters, so that the page can also be rebuilt from the history.
    */
   private takeProviderResult(): void {
     const outcome = takeProviderOutcome(this.parameters);

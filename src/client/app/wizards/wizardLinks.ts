@@ -18,8 +18,9 @@ export interface ProviderOutcome {
 }
 
 /**
- * The link holds a whole execution, but anybody can write a link: what the step shows must come from the server. Null
- * if nobody was sent to an identity provider from here.
+ * Takes only the key of the execution and an error message from the link. The link also holds the content of the step,
+ * but anybody can write a link, so the content is loaded from the server. Null if nobody was sent to an identity
+ * provider from here.
  */
 export function takeProviderOutcome(link: Parameters): ProviderOutcome | null {
   const key = takeProviderVisit('wizard');

@@ -11,7 +11,7 @@ const listStatus = asCall(async (request: StatusRequest) => [
   await ask(AccountsApi.getAccountStatusByOwnerAndType, request),
 ]);
 
-/** One account with its totals for a period. A reload sends the request with the changes that the page made to it. */
+/** One account with its totals for a period. Before a reload, the page may change the period in the request. */
 export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
   constructor(
     private readonly request: StatusRequest,

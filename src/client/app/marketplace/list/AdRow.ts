@@ -17,7 +17,7 @@ const DESCRIPTION_LENGTH = 80;
 const TAGS = ['b', 'i', 'u', 'strike'];
 
 export interface AdRowOptions {
-  /** Shows the publisher; otherwise the day of publication. */
+  /** Whether the row shows the publisher; otherwise it shows the day of publication. */
   readonly showsPublisher: boolean;
   readonly offersHeart: boolean;
   readonly currencies: readonly Currency[] | undefined;

@@ -40,7 +40,10 @@ export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
     }
   }
 
-  /** Resets the filters that may have no field. A sole currency is sent all the same: a price range needs it. */
+  /**
+   * Resets the values for which there may be no filter, before the filters write theirs. The currency is set instead: a
+   * sole currency has no filter, but a price range needs it.
+   */
   protected override writeQuery(): void {
     const { query, data } = this;
     query.currency = EntityHelper.getIdentifier(data.currencies?.[0]);

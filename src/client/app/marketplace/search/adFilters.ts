@@ -74,7 +74,10 @@ export function currencyFilter(query: AdQuery, { currencies = [] }: AdDataForSea
   });
 }
 
-/** The fields of the publisher's profile and those of advertisements: one form, two lists in the query. */
+/**
+ * Filters by the fields of the publisher's profile and by those of the advertisement. One form shows them all, but the
+ * query has a list for each kind.
+ */
 export function fieldsFilter(query: AdQuery, data: AdDataForSearch): Filter {
   const definitions = getFieldDefinitions(data);
   const isProfileOrUserField = ({ field }: CustomFieldValue) =>

@@ -34,7 +34,10 @@ export class SettingsSection extends AbstractWidget {
     }
   }
 
-  /** The switch shows whether all rows are on, and changes them only when it's tapped: some channels cost money. */
+  /**
+   * The switch in the heading shows whether all rows are on. It changes the rows only when the user taps it, because
+   * some channels cost money.
+   */
   private connectSwitch(): void {
     const rows = this.rows.filter(
       (row) => row instanceof BooleanField || row instanceof NotificationTypeField,

@@ -27,7 +27,7 @@ export function createSmsSection(page: Page, data: NotificationSettingsDataForEd
   const fields = ['canEnableForSms', 'phones', 'canCreateMobile'];
   page.load(PhonesApi.getUserPhonesListData, { user: 'self', fields }, { progress: false }).then(
     (phones) => showLink(link, chooseLink(page, phones)),
-    // The settings can be changed without the link.
+    // Ignore the error: the settings can be changed without the link.
     () => {},
   );
   return new SettingsSection('NOTIFICATION_SETTINGS.sms', [element('div', '', quota), link]);

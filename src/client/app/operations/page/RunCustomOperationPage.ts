@@ -127,7 +127,7 @@ export class RunCustomOperationPage extends Page {
   }
 
   override onStay(): void {
-    // Waits for the notice of the error, so that the previous page can show it.
+    // Wait until the notice of the error exists, so that the previous page can show it.
     queueMicrotask(() => {
       if (!this.isDisplayed && this.layout.isTurnOf(this)) this.stepBack();
     });
@@ -165,7 +165,7 @@ export class RunCustomOperationPage extends Page {
       await this.submit(null, form.read());
       return;
     }
-    // The button shows behind the question, for a user who closes that without an answer.
+    // Show the button behind the question, so that a user who closes the question can still run the operation.
     form.setConfirmationVisible(true);
     this.whenShown = () => this.notificationHandler.confirm(question, () => this.onConfirmationSubmit());
     this.finishLoading(true);
@@ -216,7 +216,8 @@ export class RunCustomOperationPage extends Page {
     OperationsHelper.showRunResult(result, navigates || opensPage(action) || this.navigation.switching);
     if (navigates) return;
     if (!view) {
-      // The page of a callback never enters the history: a return to it would send the callback again.
+      // This page has only sent a callback. Drop it: in the history, it would send the callback again when the user
+      // returns.
       if (!opensPage(action)) this.finishLoading(false);
       if (action) runAction(action, this.owner);
     } else if (action && !this.needsConsent) {

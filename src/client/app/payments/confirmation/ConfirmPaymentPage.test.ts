@@ -79,7 +79,7 @@ test('receives a payment, and never stores the credential of the payer', async (
   );
 });
 
-test('a card that has expired is read again, and pays once however often the user confirms', async () => {
+test('reads the card again if its challenge has expired, and pays once however often the user confirms', async () => {
   let holdCard: (token: TokenData) => void = () => {};
   vi.spyOn(NfcHelper, 'isExpired').mockReturnValueOnce(true);
   const read = vi.spyOn(NfcHelper.prototype, 'startExternalAuthentication').mockReturnValue(

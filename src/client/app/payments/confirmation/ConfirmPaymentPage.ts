@@ -91,7 +91,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       this.notificationHandler.deferToNextPage().showError(message('PAYMENTS.error.noPayment'));
       return element('div');
     }
-    // Actions (`kind`) are always confirmed: they have fields to fill, and denying has the same preview as paying.
+    // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
+    // comments. The preview may skip the confirmation of paying a request, but is the same for denying it.
     this.skipsConfirmation = preview?.skipConfirmation === true && !this.passwordInput && !needsTap && !kind;
     if (!this.skipsConfirmation && preview?.confirmationMessage?.trim()) {
       this.notificationHandler.deferToNextPage().showInfo(preview.confirmationMessage);

@@ -35,7 +35,8 @@ export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): P
     ticket: parameters.getText('ticket') || null,
     kind,
     transactionId: parameters.getText('transactionId'),
-    // Ignored without a kind: the form passes a link's parameters on, and a payment could get the title of a denial.
+    // A new payment has no kind and no action. The form passes on all parameters of a link, which could otherwise give
+    // the payment the title of a denial.
     action: kind && parameters.getEnum('paymentAction', PaymentAction),
   };
 }

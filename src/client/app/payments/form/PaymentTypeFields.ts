@@ -64,7 +64,7 @@ export class PaymentTypeFields {
     this.addTitle();
   }
 
-  /** Old servers have types that only their web pages can pay. */
+  /** Whether the application may use this payment type. Old servers have types that only their web pages can pay. */
   isAllowed(): boolean {
     const policy = getMaturityPolicy(this.typeData);
     return this.mode === PaymentMode.REQUEST || policy === null || policy === MaturityPolicyEnum.ALWAYS;

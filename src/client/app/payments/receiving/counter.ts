@@ -37,7 +37,7 @@ export function takeCardStart(): TokenData | null {
   return card;
 }
 
-/** Parameters that name the holder of a card to the payment form. */
+/** The parameters by which the payment form finds the holder of a card. */
 export function cardParameters({ challenge, tokenTypeId, tokenValue }: TokenData): Parameters {
   return Parameters.of({ nfcChallenge: challenge, tokenTypeId, tokenValue });
 }

@@ -85,7 +85,7 @@ test.each<[string, PaymentMode, MobileAppOperationEnum[], PaymentData, string[],
     ['From E-mail'],
     'principal',
   ],
-])('offers the ways for %s', (_, mode, permissions, data, texts, singleOption) => {
+])('offers the ways to name the other party for %s', (_, mode, permissions, data, texts, singleOption) => {
   granted.clear();
   for (const permission of permissions) granted.add(permission);
   const panel = new SelectUserForPaymentPanel(mode, data);

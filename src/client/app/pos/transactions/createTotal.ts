@@ -4,7 +4,7 @@ import type { Currency } from '@/rest/model/banking/Currency';
 import type { Decimal } from '@/utils/Decimal';
 import { isNegative } from '@/utils/MobileUtils';
 
-/** A total in the color of its sign, or a text that says that the server sent none. */
+/** A total, whose color shows if it's negative, or a text that says that the server sent none. */
 export function createTotal(
   currency: Currency | undefined,
   total: Decimal | null,

@@ -45,7 +45,7 @@ export function getDefinitions(
     : [...basic, ...customFields, ...contact];
 }
 
-/** Reads the new user from the values of those fields. An undefined member removes the prefilled one. */
+/** Reads the new user from the values of the profile's fields. An undefined member removes the prefilled one. */
 export function readProfile(
   values: readonly CustomFieldValue[],
   data: UserDataForNew,

@@ -27,7 +27,10 @@ export class ManageFingerprintPage extends Page {
     return getText('MANAGE_HEADING');
   }
 
-  /** Without the hint at the top, a floating notice would cover the only entry. */
+  /**
+   * Notices float over the hint at the top. Without stored passwords there is no hint, and a floating notice would
+   * cover the only entry.
+   */
   override getNotificationStyle(): string | null {
     return Configuration.hasStoredPasswordTypes() ? FLOATING_NOTICE : null;
   }

@@ -79,7 +79,7 @@ export class PinConfigurationPage extends Page {
     return this.isSkipped ? UNSEEN : null;
   }
 
-  /** Users who log in with biometrics need no further offer of a quick login. */
+  /** Users who log in with biometrics aren't offered a PIN again, because they already have a quick login. */
   override onShown(): void {
     if (this.isSkipped) this.goOn();
     if (this.isWizard && FingerprintHelper.isPasswordStored(FingerprintType.LOGIN))

@@ -1,7 +1,9 @@
 import { Parameters } from '@/client/model/Parameters';
 import type { Contact } from '@/rest/model/users/Contact';
 
-/** Enough for the profile page to show a contact whose profile may not be read. */
+/**
+ * The parameters with which the profile page can show a contact even if the user may not view the contact's profile.
+ */
 export function contactProfileParameters({ id, contact }: Contact): Parameters {
   return Parameters.of({
     id: contact?.id,

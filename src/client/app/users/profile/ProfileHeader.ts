@@ -83,7 +83,7 @@ export class ProfileHeader extends AbstractWidget {
 
   private onMainImageChange(image: StoredFile | undefined): void {
     this.showPicture(image);
-    // A manager changes other people's pictures here too.
+    // Managers can also change the pictures of other users here, which must not replace their own.
     if (LoggedUser.isCurrentUser(this.userId)) Object.assign(Configuration.getCurrentUser() ?? {}, { image });
   }
 }

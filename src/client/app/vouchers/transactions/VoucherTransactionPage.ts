@@ -27,7 +27,7 @@ const HeadingTranslationHandler = translationHandler({
   [VoucherTransactionKind.TOP_UP]: 'VOUCHERS.topupDetails',
 });
 
-/** One redeem, top-up or chargeback. The page also follows a redeem or a top-up that was just made. */
+/** One redeem, top-up or chargeback. This page also opens after the user has redeemed or topped up a voucher. */
 export class VoucherTransactionPage extends Page {
   override getTitle(): string {
     return message('VOUCHERS.transactionHeading');

@@ -36,7 +36,10 @@ export class ShoppingCartPage extends Page {
     return column(pageHint(message('MARKETPLACE.chooseSeller')), this.content);
   }
 
-  /** A single cart replaces this page, which would otherwise open the cart again each time the user goes back. */
+  /**
+   * If there is only one cart, this page isn't shown: `onShown` replaces it with the page of the cart. In the history,
+   * this page would open the cart again each time the user goes back.
+   */
   override getPageConfiguration(): PageConfiguration | null {
     return this.onlyCart && { becomesCurrent: true, showsWidget: false };
   }

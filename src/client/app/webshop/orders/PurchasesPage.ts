@@ -17,7 +17,10 @@ export class PurchasesPage extends SearchPage<Order> {
     return { filters: new OrderSearchFiltersPanel(query), list: new OrderDataList(query) };
   }
 
-  /** Goes back to the cart, or to the home page if no cart is in the history. */
+  /**
+   * Closes the filters if they're open. Otherwise goes back to the cart, or to the home page if no cart is in the
+   * history.
+   */
   override getBackAction(): () => void {
     return (
       super.getBackAction() ??
