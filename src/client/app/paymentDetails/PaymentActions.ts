@@ -45,7 +45,7 @@ interface Change {
   readonly body?: string;
   /** The notice to show when the change has succeeded. */
   readonly done: string;
-  /** Only given where it differs from the amount of the whole payment. */
+  /** What the change concerns, such as the amount of one installment. Missing if it is the amount of the payment. */
   readonly amount?: string;
 }
 

@@ -141,7 +141,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
     const { filterButton, buttonContainer, isOpen } = this;
     const isContained = buttonContainer !== null && !isOpen;
     const place = isContained ? buttonContainer : this.header;
-    // Place the button before those that others have added. Move it only if necessary: moving it would lose the focus.
+    // The filter button comes before the buttons that pages add. Move it only if necessary: it loses the focus when moved.
     if (filterButton.element.parentElement !== place) place.prepend(filterButton.element);
     filterButton.element.setAttribute('aria-expanded', String(isOpen));
     const { classList } = filterButton.element;

@@ -231,7 +231,7 @@ export class AuthenticationForm extends AbstractWidget {
     password.setVisible(ways.length > 0 && !this.isDeviceChosen());
   }
 
-  /** Shows why the selected way can't be used, or sends the code if it needs one. */
+  /** Shows why the selected way to confirm can't be used. If it needs a one-time password, has the server send one. */
   private prepareChosenWay(): void {
     const { ways, chooser, password } = this.parts;
     let problem: string | null = null;

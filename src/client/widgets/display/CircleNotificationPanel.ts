@@ -9,7 +9,7 @@ import { type Html, setContent } from '@/utils/Html';
 import { createBlock } from '../core/parts';
 import { CircleBox } from './CircleBox';
 
-/** How long the card takes to slide in or out, in ms. */
+/** How long the notification panel takes to slide in or out, in ms. */
 const SLIDE_TIME = 500;
 
 export interface CircleNotificationOptions {

@@ -8,7 +8,7 @@ export interface Reference {
   readonly date?: string;
   readonly from?: User;
   readonly to?: User;
-  /** For lists: the other user. */
+  /** Only in a user's list of references: who gave them this reference, or received it from them. */
   readonly relatedUser?: User;
   readonly level?: ReferenceLevelEnum;
   readonly comments?: string;

@@ -79,7 +79,10 @@ export class OperationView extends AbstractWidget {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** Prepares the form for another run, after a result that is only a notice. Rows that are shown stay. */
+  /**
+   * Prepares the form for another run, after a result that is only a notice. Does nothing while a list of results is
+   * shown.
+   */
   resetForm(): void {
     if (this.list.isVisible()) return;
     this.form.reset();

@@ -91,7 +91,8 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
 }
 
 /**
- * Opens the payment form directly. The form must know if a link led there, since it may otherwise pay without asking.
+ * An option that opens the payment form directly. The form is told whether a link led there: then it must ask before it
+ * pays.
  */
 function formOption(
   way: PartyOption['way'],
