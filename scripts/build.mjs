@@ -7,8 +7,10 @@ import { bundleWithImports } from './chunks.mjs';
 import { joinStyles } from './styles.mjs';
 
 const root = resolve(import.meta.dirname, '..');
-const www = join(root, 'dist', 'www');
-const demo = join(root, 'dist', 'demo');
+/** Takes the place of `dist` at the end, so that two builds at once don't disturb each other. */
+const built = join(root, 'node_modules', `.build-${process.pid}`);
+const www = join(built, 'www');
+const demo = join(built, 'demo');
 
 const common = {
   configFile: false,
@@ -127,7 +129,7 @@ async function theme() {
 
 /** Moves the source maps out of the package: developers need them to read the stack trace of an error. */
 function moveSourceMaps() {
-  const maps = join(root, 'dist/maps');
+  const maps = join(built, 'maps');
   mkdirSync(maps);
   for (const file of listPackage('.map')) renameSync(file, join(maps, basename(file)));
 }
@@ -149,7 +151,7 @@ function listPackage(ending) {
     .map((file) => join(www, file));
 }
 
-rmSync(join(root, 'dist'), { recursive: true, force: true });
+process.on('exit', () => rmSync(built, { recursive: true, force: true }));
 cpSync(join(root, 'www'), www, { recursive: true });
 const [builtCore] = await Promise.all([
   core(),
@@ -164,3 +166,5 @@ const [builtCore] = await Promise.all([
 writeLoader(builtCore);
 moveSourceMaps();
 joinLicenses();
+rmSync(join(root, 'dist'), { recursive: true, force: true });
+renameSync(built, join(root, 'dist'));

@@ -1,37 +1,51 @@
 // Keeps the demonstration running, and builds again whenever a file was saved: then reload the page.
 import { fork, spawnSync } from 'node:child_process';
-import { readFileSync, watch } from 'node:fs';
+import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 
 const root = resolve(import.meta.dirname, '..');
 const SERVER = join(root, 'dist/demo/server.mjs');
-/** How long to wait for further events of the same save, in ms. */
-const QUIET = 200;
+/** How often the files are looked at, in ms. Node.js' own watching loses files that an editor replaces. */
+const INTERVAL = 500;
 
 let bank;
 let bankCode;
-let timer;
+let built;
+
+function startBank() {
+  bank = fork(SERVER);
+}
 
 function build() {
   const { status } = spawnSync(process.execPath, [join(root, 'scripts/build.mjs')], { stdio: 'inherit' });
   if (status !== 0) return console.log('Not built, see above. The next save tries again.');
   const code = readFileSync(SERVER, 'utf8');
   if (code === bankCode) return console.log('Built. Reload the page.');
-  // Restart the demonstration only if its own code has changed, because a restart loses its data.
+  // The demonstration restarts, and loses its data, only when its own code has changed.
   bankCode = code;
   if (bank?.exitCode !== null) return startBank();
   bank.once('exit', startBank);
   bank.kill();
 }
 
-function startBank() {
-  bank = fork(SERVER);
+/** Changes with every file that is saved, added or removed. */
+function getState() {
+  const files = ['src', 'www', 'demo'].flatMap((folder) =>
+    readdirSync(join(root, folder), { recursive: true }).map((file) => join(root, folder, file)),
+  );
+  const times = files.map((file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0);
+  return `${files.length} ${Math.max(...times)}`;
 }
 
-build();
-for (const folder of ['src', 'www', 'demo']) {
-  watch(join(root, folder), { recursive: true }, () => {
-    clearTimeout(timer);
-    timer = setTimeout(build, QUIET);
-  });
+function buildWhenChanged() {
+  const state = getState();
+  if (state !== built) {
+    built = state;
+    build();
+  }
+  setTimeout(buildWhenChanged, INTERVAL);
 }
+
+process.on('exit', () => bank?.kill());
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
+buildWhenChanged();
