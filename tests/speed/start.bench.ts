@@ -72,20 +72,22 @@ it.each([
   const body = createBarePage(received);
   server.faults.add({ path: BARE_PATH, times: 0, status: 200, contentType: 'text/html', body });
 
-  const session = await page.context().newCDPSession(page);
-  for (const kind of ['warm', 'cold'] as const) {
+  const timeCold = async (address: string) => {
+    // A phone ends an application that it doesn't need: files, compiled scripts and the process are gone.
+    const fresh = await page.context().newPage();
+    const session = await page.context().newCDPSession(fresh);
+    await session.send('Network.clearBrowserCache');
+    const time = await slowedDown(fresh, () => timeToShow(fresh, address));
+    await fresh.close();
+    return time;
+  };
+  const timeWarm = (address: string) => slowedDown(page, () => timeToShow(page, address));
+  for (const [kind, measure] of Object.entries({ warm: timeWarm, cold: timeCold })) {
     const [bare, real]: [number[], number[]] = [[], []];
-    const measure = async (times: number[], address: string) => {
-      // A phone may end an application in the background, which removes its files and compiled scripts from memory.
-      if (kind === 'cold') await session.send('Network.clearBrowserCache');
-      times.push(await timeToShow(page, address));
-    };
-    await slowedDown(page, async () => {
-      for (let run = 0; run < RUNS; run += 1) {
-        await measure(bare, server.address + BARE_PATH);
-        await measure(real, server.address);
-      }
-    });
+    for (let run = 0; run < RUNS; run += 1) {
+      bare.push(await measure(server.address + BARE_PATH));
+      real.push(await measure(server.address));
+    }
     const ratio = median(real) / median(bare);
     report(
       ratio <= MOST_RATIO,
