@@ -72,7 +72,7 @@ export class MainLayout {
   }
 
   /**
-   * For a page that has loaded its data and whose configuration is `UNSEEN`: it becomes the current page, and opens
+   * For a page that has loaded its data and whose configuration is `LEADS_ON`: it becomes the current page, and opens
    * another one. The user sees it only if the other page fails to load.
    */
   placeUnseen(page: Page): void {

@@ -7,3 +7,6 @@ export interface PageConfiguration {
   readonly becomesCurrent: boolean;
   readonly showsWidget: boolean;
 }
+
+/** The page gets its entry in the history, and opens another one without being shown. */
+export const LEADS_ON: PageConfiguration = { becomesCurrent: true, showsWidget: false };

@@ -5,7 +5,7 @@ import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
-import type { PageConfiguration } from './PageConfiguration';
+import { LEADS_ON } from './PageConfiguration';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
 
@@ -27,8 +27,6 @@ interface Pending {
  * The shortest time between hiding a page and showing the next one, in ms. The next page loads and is built meanwhile.
  */
 const PAUSE = 125;
-
-export const UNSEEN: PageConfiguration = { becomesCurrent: true, showsWidget: false };
 
 /**
  * Switches between pages. Only the page that was opened last counts: code, data or timers of an earlier one change
@@ -153,7 +151,7 @@ export class PageSwitch {
   }
 
   private complete(page: Page, { accept, visit, since }: Pending): void {
-    const configuration = page.leadsBack ? UNSEEN : page.getPageConfiguration();
+    const configuration = page.leadsBack ? LEADS_ON : page.getPageConfiguration();
     if (configuration && !configuration.becomesCurrent) {
       page.onShown();
       return;

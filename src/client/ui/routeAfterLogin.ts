@@ -1,10 +1,10 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { host } from '@/host/HostLibrary';
 import { getLayout } from './MainLayout';
 
 /**
@@ -35,8 +35,7 @@ function findDemandedPage(): MobilePageAnchor | null {
   const auth = Configuration.getDataForUser()?.auth;
   if (Configuration.isTrustedDeviceActivationRequired()) return null;
   if (auth?.pendingAgreements) {
-    Configuration.cardStartData = null;
-    host.cardStart = false;
+    takeCardStart();
     return MobilePageAnchor.PENDING_AGREEMENTS;
   }
   if (!auth?.expiredPassword) return null;

@@ -48,7 +48,7 @@ export const questions: Feature = (bank, routes) => {
     const open = [...market.questions].filter(
       ({ ad, answer }) => ad.owner === owner && !answer && (!query.kind || kindOf(ad) === query.kind),
     );
-    return paged(open.reverse(), query, (question) => questionView(question));
+    return paged(open.reverse(), query, questionView);
   });
 
   routes.on(AdQuestionsApi.answerAdQuestion, ({ id, body }, { member }) => {

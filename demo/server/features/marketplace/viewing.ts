@@ -72,7 +72,7 @@ function adView(ad: Ad, context: Context): Advertisement {
     questions: market
       .questionsOn(ad)
       .filter(({ answer, asker }) => answer || manages || asker === member)
-      .map((question) => questionView(question)),
+      .map(questionView),
     ...(product && {
       unlimitedStock: product.stock === null,
       allowDecimal: product.allowsDecimal,

@@ -1,10 +1,12 @@
 import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -16,7 +18,6 @@ import { host } from '@/host/HostLibrary';
 import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
-import { HomePageAction } from '../../ui/HomePageAction';
 import { CustomHomePanel } from './CustomHomePanel';
 import { createHeader } from './createHeader';
 import { createMenuEntries } from './createMenuEntries';
@@ -77,8 +78,7 @@ export class HomePage extends AbstractNfcPage {
   /** If the payment's page, which a customer's card opens, fails to load, the phone waits for the next card. */
   override onStay(): void {
     if (this.cards.isRunning || !mayStartByCard()) return;
-    Configuration.cardStartData = null;
-    host.cardStart = false;
+    takeCardStart();
     void this.waitForCard(true);
   }
 

@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import type { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { getLayout } from '@/client/ui/MainLayout';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
@@ -13,7 +14,6 @@ import { TopBarButton, type TopBarButtonOptions } from '@/client/widgets/buttons
 import { present } from '@/client/widgets/core/parts';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { toCamelCase } from '@/utils/MobileUtils';
-import { HomePageAction } from '../../ui/HomePageAction';
 
 const ACTIONS = {
   MESSAGES: { icon: Icon.ENVELOPE_FILL, open: TopPanel.openMessages },

@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -7,7 +8,6 @@ import type { MenuAction } from '@/client/widgets/buttons/MenuAction';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { type MobileAppOperationEnum, UserMenuEnum } from '@/rest/model/enums';
-import { HomePageAction } from '../../ui/HomePageAction';
 import { personalizeForUser } from '../cards/chosenUsers';
 import { getVoucherActions } from '../vouchers/getVoucherActions';
 import { createPageEntry, createSectionEntries } from './serverEntries';
@@ -39,10 +39,10 @@ export function createMenuEntries(data: UserData): MenuAction[] {
 }
 
 function banking(isPos: boolean): Entry[] {
+  const seesAccounts = may('viewAccountInformation');
   return [
-    ...(may('viewAccountInformation')
-      ? [accounts(isPos), may('scheduledPayments') && link('SCHEDULED_PAYMENTS', 'SCHEDULED_PAYMENTS')]
-      : []),
+    seesAccounts && accounts(isPos),
+    seesAccounts && may('scheduledPayments') && link('SCHEDULED_PAYMENTS', 'SCHEDULED_PAYMENTS'),
     may('makeSystemPayment', 'makeUserPayment') && link('PAYMENT', 'PAYMENTS'),
     may('receivePayment') && link('RECEIVE_PAYMENT', 'RECEIVE_PAYMENT'),
     may('externalPayments', 'externalPaymentPerform') && link('EXTERNAL_PAYMENTS', 'EXTERNAL_PAYMENTS'),

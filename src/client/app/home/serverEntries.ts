@@ -1,6 +1,7 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import type { MenuAction } from '@/client/widgets/buttons/MenuAction';
@@ -11,7 +12,6 @@ import { OperationScopeEnum, RecordLayoutEnum, UserMenuEnum } from '@/rest/model
 import { constantOf, nameOf } from '@/rest/model/enums/serverEnum';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { Wizard } from '@/rest/model/operations/Wizard';
-import { HomePageAction } from '../../ui/HomePageAction';
 import { OperationsHelper } from '../operations/OperationsHelper';
 import { WizardsHelper } from '../wizards/WizardsHelper';
 

@@ -1,5 +1,6 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { FingerprintType } from '@/client/model/access/FingerprintType';
+import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
 import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
@@ -25,7 +26,6 @@ import {
 } from '@/rest/model/enums';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
-import { openProvider, takeProviderResult } from '../../ui/identityProviders';
 import { DeviceCredentials } from './DeviceCredentials';
 import { getLoginPasswordInput } from './loginData';
 

@@ -1,5 +1,6 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Icon } from '@/client/model/Icon';
+import { createProviderButton } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
@@ -20,7 +21,6 @@ import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { isBlank } from '@/utils/MobileUtils';
-import { createProviderButton } from '../../ui/identityProviders';
 import { Login, type LoginAction } from './Login';
 import { canLogInWithPin, getDataForLogin, getLoginPasswordInput } from './loginData';
 import { PrincipalArea } from './PrincipalArea';

@@ -6,7 +6,7 @@ import {
   resolveLinkedEntityPage,
 } from '@/client/ui/links/resolveEntityPage';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -48,7 +48,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
   }
 
   override getPageConfiguration(): PageConfiguration | null {
-    return this.target && { becomesCurrent: true, showsWidget: false };
+    return this.target && LEADS_ON;
   }
 
   override onShown(): void {

@@ -1,10 +1,10 @@
+import { createProviderButton } from '@/client/ui/identityProviders';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { pageHint } from '@/client/widgets/forms/column';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
-import { createProviderButton } from '../../ui/identityProviders';
 
 /** The identity providers through which somebody can register. */
 export class IdentityProviderSelectionForm extends AbstractWidget {

@@ -1,6 +1,7 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
@@ -27,7 +28,6 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { ProviderRegistrationResult, UserDataForNew } from '@/rest/model/users/UserDataForNew';
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import { isBlank } from '@/utils/MobileUtils';
-import { openProvider, takeProviderResult } from '../../ui/identityProviders';
 import { RegistrationForm } from './form/RegistrationForm';
 import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
 import { showRegistrationResult } from './showRegistrationResult';

@@ -4,8 +4,7 @@ import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
-import { UNSEEN } from '@/client/ui/PageSwitch';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { preloadPage } from '@/client/ui/pageFactory';
 import { getGuestPage, routeAfterLogin } from '@/client/ui/routeAfterLogin';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
@@ -62,7 +61,7 @@ export class LoadGeneralDataPage extends Page {
    * load, the user stays on this empty page instead of the previous page, which belongs to another session.
    */
   override getPageConfiguration(): PageConfiguration | null {
-    return this.isLoaded ? UNSEEN : null;
+    return this.isLoaded ? LEADS_ON : null;
   }
 
   override onShown(): void {

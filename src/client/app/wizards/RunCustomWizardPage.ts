@@ -1,6 +1,7 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { openProviderSite } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
@@ -29,7 +30,6 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData, WizardTransition } from '@/rest/model/operations/WizardExecutionData';
 import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
-import { openProviderSite } from '../../ui/identityProviders';
 import { GroupSelectionForm } from '../registration/GroupSelectionForm';
 import { IdentityProviderSelectionForm } from '../registration/IdentityProviderSelectionForm';
 import { showRegistrationResult } from '../registration/showRegistrationResult';

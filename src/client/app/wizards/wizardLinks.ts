@@ -1,4 +1,5 @@
 import type { Parameters } from '@/client/model/Parameters';
+import { parseProviderResult } from '@/client/ui/identityProviders';
 import { takeProviderVisit } from '@/client/utils/access/providerVisits';
 import {
   getRunParameters,
@@ -8,7 +9,6 @@ import {
 import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
-import { parseProviderResult } from '../../ui/identityProviders';
 
 export interface ProviderOutcome {
   /** The execution from which the user was sent to the identity provider, or the one that continues it. */

@@ -1,5 +1,5 @@
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -68,7 +68,7 @@ export class BrowseAdCategoriesPage extends Page {
   }
 
   override getPageConfiguration(): PageConfiguration | null {
-    return this.forwards ? { becomesCurrent: true, showsWidget: false } : null;
+    return this.forwards ? LEADS_ON : null;
   }
 
   override onShown(): void {

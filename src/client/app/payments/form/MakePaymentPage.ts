@@ -7,7 +7,7 @@ import { selectedParty } from '@/client/model/payments/selectedParty';
 import { moveMoney, wasSent } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
   loadEasyInvoiceData,
@@ -119,7 +119,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
       this.data.paymentTypes?.length === 1 &&
       this.typeChoice.fields?.isComplete() === true;
     visited.add(this.parameters);
-    return this.skipForm ? { becomesCurrent: true, showsWidget: false } : null;
+    return this.skipForm ? LEADS_ON : null;
   }
 
   override onShown(): void {

@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { refuseField } from '@/client/ui/errors/refuseField';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
+import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -18,7 +19,7 @@ import { TokenTypeEnum } from '@/rest/model/enums';
 import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
 import { AbstractReceivePaymentPage } from './AbstractReceivePaymentPage';
 import { AccountChoice } from './AccountChoice';
-import { cardParameters, getDefaultAmount, takeCardStart } from './counter';
+import { cardParameters, getDefaultAmount } from './counter';
 
 /** Asks for the amount and the receiving account: the first step if the amount comes before the payer. */
 export class ReceivePaymentPage extends AbstractReceivePaymentPage {

@@ -1,6 +1,7 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -8,7 +9,7 @@ import { PosApi } from '@/rest/api/banking/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
-import { cardParameters, isPayerFirst, takeCardStart } from './counter';
+import { cardParameters, isPayerFirst } from './counter';
 
 /** Asks for the payer. The page stays hidden if there is only one way to name the payer. */
 export class SelectPayerPage extends Page {

@@ -4,7 +4,6 @@ import type { TokenData } from '@/client/utils/device/cardSteps';
 import { getDecimalDigits } from '@/client/utils/format/getDecimalDigits';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { host } from '@/host/HostLibrary';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { Decimal } from '@/utils/Decimal';
 import { type PaymentToReceive, paymentToReceive } from '../paymentToConfirm';
@@ -27,14 +26,6 @@ export function getPaymentToReceive(): PaymentToReceive {
 export function getDefaultAmount(currency: Currency | undefined): Decimal | null {
   const amount = Configuration.getSettings().defaultPaymentAmount;
   return amount?.signum() ? amount.setScale(Math.max(amount.scale, getDecimalDigits(currency))) : null;
-}
-
-/** The card that started the payment. It's returned only once, or the home page would repeat the payment. */
-export function takeCardStart(): TokenData | null {
-  const card = host.cardStart ? Configuration.cardStartData : null;
-  Configuration.cardStartData = null;
-  host.cardStart = false;
-  return card;
 }
 
 /** The parameters by which the payment form finds the holder of a card. */

@@ -2,8 +2,7 @@ import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
-import { UNSEEN } from '@/client/ui/PageSwitch';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { isLogout } from '@/client/utils/errorQueries';
@@ -76,7 +75,7 @@ export class PinConfigurationPage extends Page {
   }
 
   override getPageConfiguration(): PageConfiguration | null {
-    return this.isSkipped ? UNSEEN : null;
+    return this.isSkipped ? LEADS_ON : null;
   }
 
   /** Users who log in with biometrics aren't offered a PIN again, because they already have a quick login. */

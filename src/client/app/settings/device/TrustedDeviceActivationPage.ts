@@ -2,7 +2,7 @@ import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionT
 import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isLogout } from '@/client/utils/errorQueries';
@@ -58,7 +58,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   override getPageConfiguration(): PageConfiguration | null {
-    return this.isSkipped ? { becomesCurrent: true, showsWidget: false } : null;
+    return this.isSkipped ? LEADS_ON : null;
   }
 
   override getBackAction(): () => void {

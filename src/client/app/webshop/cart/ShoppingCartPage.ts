@@ -2,7 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import type { ShoppingCartsByCurrency } from '@/client/model/ShoppingCartsByCurrency';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
@@ -41,7 +41,7 @@ export class ShoppingCartPage extends Page {
    * this page would open the cart again each time the user goes back.
    */
   override getPageConfiguration(): PageConfiguration | null {
-    return this.onlyCart && { becomesCurrent: true, showsWidget: false };
+    return this.onlyCart && LEADS_ON;
   }
 
   override onShown(): void {
