@@ -7,7 +7,7 @@ import { bundleWithImports } from './chunks.mjs';
 import { joinStyles } from './styles.mjs';
 
 const root = resolve(import.meta.dirname, '..');
-/** Takes the place of `dist` at the end, so that two builds at once don't disturb each other. */
+/** The build writes into this folder, then renames it to `dist`, so that two builds at once don't mix their files. */
 const built = join(root, 'node_modules', `.build-${process.pid}`);
 const www = join(built, 'www');
 const demo = join(built, 'demo');

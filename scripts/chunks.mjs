@@ -2,8 +2,8 @@
 // one after the other, which took a page five round trips.
 
 /**
- * @param {Record<string, string>} roots the main module of each file, by the file's name; modules that several files
- * need go into the first of them
+ * @param {Record<string, string>} roots the main module of each bundled file, by the file's name. A module that several
+ * of these files need goes into the first of them.
  */
 export function bundleWithImports(roots) {
   let owners;

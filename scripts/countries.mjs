@@ -1,4 +1,5 @@
-// Writes the country names of the named bundles anew, from those that Node.js knows: node scripts/countries.mjs de fr
+// Replaces the country names in the texts of the given languages by those that Node.js knows:
+// node scripts/countries.mjs de fr
 import { readFileSync, writeFileSync } from 'node:fs';
 import { bundleFile, readBundle } from './keys.mjs';
 

@@ -28,7 +28,7 @@ function build() {
   bank.kill();
 }
 
-/** Changes with every file that is saved, added or removed. */
+/** Returns a text that differs after a file was saved, added or removed. */
 function getState() {
   const files = ['src', 'www', 'demo'].flatMap((folder) =>
     readdirSync(join(root, folder), { recursive: true }).map((file) => join(root, folder, file)),

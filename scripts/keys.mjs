@@ -1,4 +1,4 @@
-// Writes the key types from the English bundle. With --check it only fails when they are stale.
+// Generates `MobileKeys.ts` from the English texts. With --check, it writes nothing, and fails if the file is outdated.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import vm from 'node:vm';
@@ -8,7 +8,7 @@ const TYPES = join(root, 'src/client/utils/text/MobileKeys.ts');
 
 export const bundleFile = (locale) => join(root, `www/translation/keys_${locale}.js`);
 
-/** Runs the only function of a bundle and returns what it passes on: its texts and its countries. */
+/** Runs the script that holds the texts of a language, and returns its texts and countries. */
 export function readBundle(locale = 'en') {
   const file = bundleFile(locale);
   const bundle = { texts: {}, countries: [] };

@@ -73,7 +73,7 @@ it('shows an advertisement and a product, and marks a favourite only when the se
   await view(app, 'Basil in a pot');
   await app.see('Out of stock');
 
-  // The response permits a question, but leaves out that questions are enabled.
+  // This response has `canAsk`, but not `questionsEnabled`: the user can still ask a question.
   const { id } = adOf(app, 'Dog walking');
   app.server.faults.add({
     path: `/marketplace/${id}`,

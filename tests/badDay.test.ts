@@ -10,11 +10,14 @@ declare const core: typeof Core;
 
 const { start, expectProblem } = journey();
 
-/** Other seeds, like SEEDS=7,8,9. With them, the tours visit every page; with the fixed seeds only a quarter. */
+/**
+ * The variable SEEDS, such as SEEDS=7,8,9, replaces the fixed seeds below. It also makes the tours visit every page
+ * instead of a quarter.
+ */
 const SEEDS = process.env.SEEDS?.split(',').map(Number);
 const LONG = { timeout: 240_000 };
 
-/** Pairs each name with its seeds. Null is for names that run only when SEEDS is set. */
+/** Pairs each user, tour or device with its seeds. Those with null are tested only when SEEDS is set. */
 function days<Name extends string>(fixed: Record<Name, number | number[] | null>): [Name, number][] {
   const names = Object.keys(fixed) as Name[];
   return names.flatMap((name) =>

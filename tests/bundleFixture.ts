@@ -4,7 +4,7 @@ import type { Demonstration } from '../demo/server/Demonstration';
 
 const bundles = new Map<string, Promise<string>>();
 
-/** The script of a fixture, for a page that holds only a part of the application. */
+/** Builds the script of `tests/fixtures/<name>.ts`, with which a test runs only a part of the application. */
 export function bundleFixture(name: string): Promise<string> {
   const script = bundles.get(name) ?? bundle(name);
   bundles.set(name, script);

@@ -55,7 +55,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.holdCard('blank');
   await app.seeNotice('not personalized) with the type Member card');
 
-  // The password that is stored for the manager's fingerprint must not confirm for the member.
+  // Ben has to confirm: the manager's password, which the phone stores for the fingerprint, must not be used.
   const storePassword = (type: string | null) =>
     app.page.evaluate((id) => core.Configuration.setStoredConfirmationPasswordType(id), type);
   await storePassword('1');
@@ -79,7 +79,7 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await storePassword(null);
   await expect.poll(() => isListening(app)).toBe(false);
   await app.screenshot('personalized');
-  // Back skips the pages that led on by themselves.
+  // Going back skips the pages that opened the next page by themselves.
   await app.back();
   await app.until('PERSONALIZE_USER_SEARCH_SELECT');
 
@@ -156,7 +156,7 @@ test('a new card is personalized for an operator at once; without permission no 
   await app.holdCard('blank');
   await app.see('Card personalized for', /^Olga Winter/, 'Back (to user profile)');
   expect(blankCard(app)?.holder?.username).toBe('operator');
-  // Rebuilt from the history, the finished page no longer has a user to write a card for: the page before is shown.
+  // Going back from HELP skips the page that wrote the card, because it no longer has a user to write a card for.
   await app.open('HELP');
   await app.back();
   await app.until('INITIALIZE_FOR_USER');
@@ -173,7 +173,7 @@ test('a new card is personalized for an operator at once; without permission no 
   await app.holdCard('blank');
   await app.seeNotice('could not be canceled');
 
-  // A card that the server doesn't know is formatted by its format key. If that fails, the server's reason is shown.
+  // A card that the server doesn't know is formatted with the format key. If that fails, the server's error is shown.
   faults.add({ path: '/nfc/external-auth', status: 404, body: {}, times: 2 });
   await format(app);
   await app.holdCard('ben');

@@ -79,7 +79,7 @@ test('a single cart opens without the list, which Back skips too; an empty one m
   await app.open('SHOPPING_CART');
   expect(await app.text(/^Currency/).count()).toBe(0);
   await app.tap('Corner Bakery');
-  // Some servers wrap the count in an object.
+  // Some servers wrap the new item count in an object.
   await app.page.route('**/shopping-carts/items/*', async (route) => {
     const response = await route.fetch();
     await route.fulfill({ response, json: { result: await response.json() } });

@@ -28,7 +28,7 @@ it('chooses from lists and ticks boxes', async () => {
   await app.tap('Submit');
   await app.seeNotice('DE | Cheese,Bikes | Later | Friday | true | anna@example.org,bert@example.org');
 
-  // A tap on the button counts although it completes a chip on a new line, which moves the button.
+  // The tap turns the typed address into a chip on a new line, which moves the button. The tap must still count.
   await box.fill('carla.moreno@example.org');
   await app.button('Submit').tap();
   await app.seeNotice('bert@example.org,carla.moreno@example.org');
@@ -60,7 +60,7 @@ it('finds users by a search and by what is typed', async () => {
   await app.screenshot('users');
   await app.tap('Submit');
   await app.seeNotice('Anna Lindqvist | Carla Moreno | Ben Okafor,Corner Bakery');
-  // Carla is no longer chosen, whether or not the look-up of the new text ends before the tap.
+  // Typing another name drops Carla at once, even if the search for that name is still running at the tap.
   await app.fill('Typed', 'nobody');
   await app.tap('Submit');
   await app.seeNotice('Anna Lindqvist | undefined | Ben Okafor,Corner Bakery');

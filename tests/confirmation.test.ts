@@ -137,7 +137,7 @@ test('confirms by a second phone that signs the code on the screen', async () =>
   await expect.poll(() => bank.credentials.deviceConfirmations.size).toBe(1);
   expect(await answer(abandoned, 'approve')).toBe(403);
 
-  // This form is visible from the start, and shows a notice while its page opens. The page switch must not remove it.
+  // The form of the page "Alone" shows a notice while the page is still opening. Showing the page must not remove it.
   member.trustedDevices.clear();
   await app.openTrial('Alone');
   await scan();

@@ -229,7 +229,7 @@ test('payer first: the form belongs to the chosen payment type, whichever respon
   await app.until('FINISH_RECEIVE_PAYMENT');
   await app.screenshot('form');
 
-  // The loading bar blocks taps, but not the keyboard.
+  // Change the payment type twice while a response is late. The loading bar blocks taps, but not the keyboard.
   faults.add({ path: `type=${time}`, delay: 400 });
   const late = app.page.waitForResponse((response) => response.url().includes(`type=${time}`));
   await app.field('Payment').focus();

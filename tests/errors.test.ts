@@ -37,7 +37,7 @@ it('shows an uncaught error as plain text, and keeps the page', async () => {
   expect(await button.isVisible()).toBe(true);
 });
 
-/** The real layout and theme, with the fixture in place of the application. */
+/** Opens a page with the real layout and theme, where the fixture `popupsPage` replaces the application. */
 async function openPopups(): Promise<Page> {
   const demonstration = await demonstrate();
   serveAsCore(demonstration, await bundleFixture('popupsPage'));

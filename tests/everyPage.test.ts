@@ -10,7 +10,7 @@ test('the tours leave no page out', () => {
   const visited = Object.values(TOURS).flatMap(({ stops }) => stops.map(({ anchor }) => anchor));
   // These pages hold only a loading sign and a notice, and are covered by the tests of the start.
   visited.push('LOAD_GENERAL_DATA', 'INFORMATION');
-  // The tour doesn't stop here: with only one type of card for members, this page leads on at once.
+  // This page opens the next one at once if members have only one type of card, so the tour can't stop at it.
   visited.push('INITIALIZE_PERSONALIZE_CARD');
   expect(Object.values(MobilePageAnchor).filter((anchor) => !visited.includes(anchor))).toEqual([]);
 });

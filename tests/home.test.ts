@@ -194,7 +194,7 @@ it('a content page stays open under popups and other pages, and frames only web 
   };
   await expect(site.locator('body').evaluate(takeOver)).rejects.toThrow(/permission|SecurityError/);
 
-  // A link in the framed site also reaches the application: the web view hands it to the phone.
+  // The framed site can link to a page of the application: the web view passes the link to the phone, which opens it.
   const link = app.page.waitForRequest('tesmar://home');
   await site.locator('body').evaluate((body) => {
     body.innerHTML = '<a href="tesmar://home">Back</a>';

@@ -27,7 +27,7 @@ test.each([
   'no markup of members runs on the pages of %s, and none of their texts remains after the logout',
   async (_, options, stops) => {
     const server = await demonstrate();
-    // The user's own name gets no trace: it's stored on purpose, for the next login.
+    // The user's own name doesn't contain TRACE, because it's stored on purpose for the next login.
     server.bank.members.get('as' in options ? options.as : 'shop').name += MARKUP;
     const app = await start({ ...options, server });
     await addToWrittenTexts(app, MARKUP + TRACE);
@@ -114,7 +114,7 @@ function findSpilledLinks(app: App): Promise<string[]> {
           const { left, right, top, bottom } = box.getBoundingClientRect();
           const isBlock = !/contents|^inline$/.test(getComputedStyle(box).display);
           const holds = x >= left - 1 && x <= right + 1 && y >= top - 1 && y <= bottom + 1;
-          // The member's own elements have no class.
+          // Only the application's elements count: those in the member's text have no class.
           if (isBlock && !holds && box.className) found.add(box.className);
         }
       }

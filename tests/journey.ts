@@ -24,30 +24,30 @@ interface ServerOptions extends Pick<DemonstrationOptions, 'options'> {
 }
 
 export interface StartOptions extends ServerOptions {
-  /** The member who is logged in; without one a guest. */
+  /** The username of the member who is logged in. If missing, nobody is. */
   readonly as?: string;
   /** Makes the device the point of sale with this token. */
   readonly pointOfSale?: string;
   readonly phone?: 'android' | 'ios';
-  /** Replaces the pretend phone by one that runs the real scripts of its plugins. */
+  /** A phone with the real scripts of Cordova and its plugins, in place of the pretend phone. */
   readonly shell?: Shell;
   readonly width?: number;
   /** The server has a dark theme, or the user chose the largest text. */
   readonly look?: 'dark' | 'large';
-  /** One that the test has prepared, or that another device uses too; by default a new one. */
+  /** A demonstration that the test has prepared, or that several devices share; by default a new one. */
   readonly server?: Demonstration;
-  /** A file of `fixtures/` with `trialPages`, which takes the core's place. */
+  /** The name of a script in `fixtures/` that adds trial pages. It is served in place of the application's. */
   readonly fixture?: string;
 }
 
 export interface Journey {
   /** Starts the application on a new device, and waits until its first page is shown and loaded. */
   start(options?: StartOptions): Promise<App>;
-  /** A demonstration of its own, with clean data. */
+  /** Starts a new demonstration, with its initial data. */
   demonstrate(options?: ServerOptions): Promise<Demonstration>;
   /** A phone's browser without anything stored. */
   device(width?: number): Promise<BrowserContext>;
-  /** Opens an address in the browser of a new phone, for tests of the start itself. */
+  /** Opens an address on a new device without waiting until the application has started, for tests of the start. */
   open(address: string): Promise<Page>;
   /**
    * Allows a problem with this text, which would otherwise fail the test. The test fails if the problem doesn't occur.
@@ -105,7 +105,7 @@ export function journey(): Journey {
     const app = new App(await context.newPage(), server, shell ?? phone);
     await app.page.goto(phone ? `${server.address}/?phone=${phone}` : server.address);
     await app.untilStarted();
-    // Other widths and looks compile a theme of their own, which must not be kept for later devices.
+    // Later devices reuse this compiled theme, so it must be the one for the default width and look.
     if (!width && !look) await rememberTheme(app.page);
     if (as) await app.logIn(as);
     if (pointOfSale) await app.enterPointOfSale(pointOfSale);

@@ -153,7 +153,7 @@ it.each(['4.17', '4.12', '4.10'])(
     await app.logIn('ben');
     await app.openLogin();
 
-    // The data of the former user don't tell whether this user has a PIN.
+    // Dana's login data can't be loaded. Those of Ben are still there, but don't tell whether Dana has a PIN.
     app.server.faults.add({ path: '/data-for-login', status: 503, body: {} });
     await chooseUser(app, 'Dana Demmer');
     await app.notice.waitFor();

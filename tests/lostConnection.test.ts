@@ -12,7 +12,7 @@ const { start } = journey();
 const errandOf = (as: keyof typeof ERRANDS, anchor: Errand['anchor']): Errand =>
   ERRANDS[as].find((one) => one.anchor === anchor) ?? { anchor };
 
-/** Calls `happen` while the live channel is down. The clock then runs on until the application is connected again. */
+/** Calls `happen` while no push event can arrive, and then runs the clock until the application is connected again. */
 async function unheard(app: App, username: string, happen: () => void): Promise<void> {
   const { bank } = app.server;
   const isListening = () => bank.push.isListening(bank.members.get(username));
@@ -22,7 +22,7 @@ async function unheard(app: App, username: string, happen: () => void): Promise<
   await expect.poll(() => app.page.clock.runFor(1000).then(isListening)).toBe(true);
 }
 
-test('stops waiting for a QR code that failed to load, and catches up after the live channel was down', async () => {
+test('stops waiting for a QR code that failed to load, and catches up after push events were lost', async () => {
   const app = await start({ as: 'demo' });
   await app.page.clock.install();
   const { bank } = app.server;

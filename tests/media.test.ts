@@ -46,7 +46,7 @@ function measure(page: Page, address = ''): Promise<number[]> {
   }, address);
 }
 
-/** Swipes, and waits until the pictures rest: the name changes halfway, while they still move. */
+/** Swipes, and waits for the end of the scroll. The name of the next picture appears earlier, halfway through it. */
 async function swipeGallery(page: Page, from: number, to: number): Promise<void> {
   const glide = await page.locator('.carouselWrapper').evaluateHandle((wrapper) => ({
     end: new Promise((done) => wrapper.addEventListener('scrollend', done, { once: true })).then(() => {}),
@@ -88,8 +88,8 @@ it('scales a photo upright, sends a small picture as it is, and swipes through t
   await expect.poll(() => server.bank.images.find(scaled?.id ?? '')).toBeUndefined();
 });
 
-// Uses the real application, where a worker scales the photo. A trial page has no workers, and draws in the page
-// itself.
+// Uses the built application, where a worker scales the photo. The trial pages of the other tests have no worker, and
+// scale the photo in the page.
 it('scales a photo without drawing it in the page', async () => {
   const app = await start();
   const { page, server } = app;

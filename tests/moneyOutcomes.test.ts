@@ -25,7 +25,7 @@ interface Way {
   readonly asksPassword?: true;
   /** Counts what the request creates in the bank. */
   readonly count: (bank: Bank) => number;
-  /** The response identifies what was created, so that an empty one is unclear. */
+  /** The response names what was created, so an empty response leaves the outcome unknown. */
   readonly isNamed?: true;
   /** The bank refuses to carry out the request a second time. */
   readonly isOnce?: true;
@@ -276,7 +276,7 @@ test.each(WAYS)('$name', { timeout: 120_000 }, async (way) => {
     expect.soft(count(bank) - before, end).toBe(end === 'empty' ? 0 : 1);
     if (end === 'lost') await app.screenshot(way.name);
   }
-  // The page before the outcome looks as if nothing had been sent, so a notice has to warn the user.
+  // The page to which the user returns looks as if nothing had been sent, so a notice has to warn them.
   await app.back();
   await app.seeNotice('There was no clear answer');
 });

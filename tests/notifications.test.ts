@@ -59,7 +59,7 @@ it('marks notifications as read and leads to what they are about, by tap and by 
   await app.back();
   await app.until('HOME');
 
-  // The subject of this notification no longer exists: the list is shown behind the notice.
+  // The payment that this notification is about doesn't exist: the list of notifications is shown with an error.
   await app.openLink(link('404404'));
   await app.seeNotice(/not found|could not/i);
   await app.see('While away');
@@ -74,7 +74,7 @@ it("saves a member's settings as they are shown", async () => {
   const app = await start({ as: 'demo' });
   await app.open('NOTIFICATION_SETTINGS');
   await app.screenshot('settings');
-  // Sections that are switched on by default must not have enabled a paid channel.
+  // The switch of a section shows that its rows are on. Showing this must not enable SMS or e-mail for them.
   const first = await save(app);
   expect(JSON.stringify(first)).not.toMatch(/"(sms|email)":true|userAccounts/);
 
@@ -103,7 +103,7 @@ it("saves a member's settings as they are shown", async () => {
   for (const index of [0, 1]) await app.content.locator('.amountField input').nth(index).fill('');
   expect(await save(app)).toHaveProperty('userAccounts', { main: { paymentAmount: {} } });
 
-  // The field can't show the decimals of the first amount, nor any amount as large as the second: both are kept.
+  // The amount fields can show neither the decimals of `min` nor a number as large as `max`. Saving must keep them.
   const userAccounts = { time: { paymentAmount: { min: '10.50', max: '5000000000' } } };
   const { members } = app.server.bank;
   app.server.bank.use(SavedNotificationSettings).byMember.set(members.get('demo'), { userAccounts });

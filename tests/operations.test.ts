@@ -10,7 +10,7 @@ import { pull, pullUp, rowsOf } from './journey/rows';
 
 const { start } = journey();
 
-/** The bodies of an operation's runs. */
+/** The JSON data of each request that ran the operation. */
 function runsOf(app: App, path: string): unknown[] {
   return app
     .sent(`POST ${path}/run-upload`)
@@ -206,7 +206,7 @@ it.each([true, false])(
   },
 );
 
-it('a link from outside runs nothing without a question, and no page stays that only leads on', async () => {
+it('a link from outside asks before it runs an operation, and no page stays that only opens another', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const ran = async () => (await app.requests()).filter((request) => request.startsWith('POST'));
   const quit = define(app, { id: 'quit', label: 'Leave the club' });
@@ -245,7 +245,7 @@ it('a link from outside runs nothing without a question, and no page stays that 
   await app.seeNotice(/permission/);
   await app.until('HOME');
 
-  // A page that has asked for confirmation is already shown when its result leads on.
+  // This operation asks for confirmation, so its page is already shown when its result runs the next operation.
   const sign = define(app, { id: 'sign' }, () => notice('Signed'));
   define(app, { id: 'viaSign', resultType: 'plainText', confirmationText: 'Sure?' }, () => ({
     actions: [{ action: sign }],
@@ -324,7 +324,7 @@ it('shows a text result also to a user who has left the page, but opens no site 
   expect(told).toEqual([['Refused: <wrong> code'], ['Refused'], [], []]);
 });
 
-it('refuses a text that is no whole number, and runs after a link interrupted its scan', async () => {
+it('an operation refuses a text that is no whole number, and runs after a link has interrupted its scan', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const formParameters = [{ internalName: 'copies', name: 'Copies', type: 'integer' as const }];
   for (const id of ['stamp', 'other'])
@@ -349,7 +349,7 @@ it('refuses a text that is no whole number, and runs after a link interrupted it
   ]);
 });
 
-it('an export and a next page send the file again, and a pull during the export does no harm', async () => {
+it('an export and the next page send the file again, and a pull-up during the export does no harm', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const rows = Array.from({ length: 50 }, (_, n) => ({ n }));
   define(app, { id: 'check', resultType: 'resultPage', hasFileUpload: true, allowExport: true }, (run) =>
@@ -360,7 +360,7 @@ it('an export and a next page send the file again, and a pull during the export 
   await app.content.locator('input[type=file]').first().setInputFiles(file);
   await app.tap('Search');
   await expect.poll(() => rowsOf(app).count()).toBe(40);
-  // Pull before the response to the export can arrive.
+  // Pull the list up before the response to the export can arrive.
   await app.page.evaluate(`document.querySelector('.opAction-downloadCsv').click(); pullUpAction()`);
   await app.seeNotice('File saved');
   await pullUp(app);

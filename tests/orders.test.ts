@@ -110,7 +110,7 @@ test('each pick-up place is sent with its own address, and needs none of the req
   await app.tap('My purchases');
   await app.see('Order: 1011');
   await app.screenshot('purchases320');
-  // The lost response would have said that no other cart is left. The page must not mention others.
+  // The new number of carts was in the lost response. Still, the page must not say that the user has other carts.
   await app.open('SHOPPING_CART_ITEMS', { id });
   await app.see(/^This cart is empty\. Press below/);
 });

@@ -16,7 +16,7 @@ import {
   UNCLEAR,
 } from './journey/paying';
 
-// One confirmation sends one request, and the screen claims no more than is known.
+// A confirmed payment is sent once, and reported as successful or failed only if the server's response says so.
 
 const { start, demonstrate } = journey();
 
@@ -108,7 +108,7 @@ test('a response that arrives after a link has opened another page is shown ther
   await app.see('The payment was successful', '€ 5.00');
   expect(await app.buttons()).toEqual(['View transaction', 'Close']);
 
-  // The response arrives while the page of the link is still loading, which then leads on to another page.
+  // This time the response arrives while the link's page is still loading. That page then opens another one.
   await fillForm(app);
   await app.tap('Make payment');
   const second = await holdAnswer(app, '**/self/payments');
@@ -226,7 +226,7 @@ test('a form that was sent is not offered again to a user who returns before the
   await buyer.open('MY_PURCHASES');
   await buyer.open('ORDER_DETAILS', { id: '1008' });
   await sendAndReturn(buyer, 'Accept', /accept$/, 'MY_PURCHASES');
-  // Once the response has arrived, the order can be opened again.
+  // The server has carried out the request, although its response was lost.
   await buyer.tap('Order: 1008');
   await buyer.see('Completed');
 });

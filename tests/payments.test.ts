@@ -258,7 +258,7 @@ test.each([
   await app.until('PAYMENT_DETAILS');
   expect(balanceOf(app, 'shop')).toBeCloseTo(before - 10);
 
-  // The form that was skipped is shown when the preview is refused.
+  // A scanned payment skips the form. If the server refuses the preview, the form is shown after all.
   await scan('pay?to=ben&amount=9999');
   await app.seeNotice('cannot exceed');
   await app.see('€ 9,999.00');

@@ -31,7 +31,7 @@ test('the pretend phone is worked by taps alone', async () => {
   await app.tapOnPhone('Cancel');
   await app.seeNotice('Got nothing');
 
-  // A second tab sees the codes that the first one shows.
+  // The pretend phone in a second tab can scan the codes that the first tab shows.
   const other = await app.page.context().newPage();
   await other.goto(app.page.url());
   await other.locator('#pretendPhone').waitFor({ state: 'attached' });

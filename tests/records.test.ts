@@ -51,7 +51,7 @@ it('a member searches, edits, adds and removes her records', async () => {
   const mine = () => records.of(server.bank.members.get('demo'), repairs);
   const [newest] = mine();
   if (!newest) throw new Error('No repair request');
-  // A field that only a newer application knows, and one whose section the type doesn't list.
+  // One field has a type that only a newer application knows, the other a section that the record type doesn't list.
   repairs.fields.push(JSON.parse('{ "id": "9001", "internalName": "spot", "name": "Spot", "type": "map" }'));
   repairs.fields.push({
     id: '9002',

@@ -116,7 +116,7 @@ it('takes a feedback from the payer to the receiver and the administration', asy
     remark: { text: 'Settled' },
   });
 
-  // Even if the server lets a user both reply and edit, only one text can be changed: the one that the save sends.
+  // If the server allows both a reply and an edit, only the reply is editable, because saving sends nothing else.
   const answer = (path: string, body: object) =>
     app.server.faults.add({ path, method: 'GET', status: 200, body });
   answer('/data-for-reply', {});

@@ -57,7 +57,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
     'City',
     'Enter confirmation for Password',
   ]);
-  // Back leads to the choice of identity providers, and keeps what was typed.
+  // Going back to the choice of identity providers keeps what was typed in the form.
   await app.back();
   await app.tap('Fill-in the registration form');
   await app.fill('Login name', 'robin');

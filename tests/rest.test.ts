@@ -16,7 +16,7 @@ beforeAll(async () => {
   script = await bundleFixture('restPage');
 });
 
-/** A page of a site, on which the client talks to a server. */
+/** Opens a blank page of `site` that contains the REST client, which sends its requests to `rootUrl`. */
 async function openClient(site: Demonstration, rootUrl = site.address): Promise<Page> {
   site.faults.add({ path: '/blank', status: 200, body: '<p>' });
   const page = await open(`${site.address}/blank`);
@@ -27,7 +27,7 @@ async function openClient(site: Demonstration, rootUrl = site.address): Promise<
   return page;
 }
 
-/** Only a request that is meant to be late gets a short timeout: the others may be slow on a busy machine. */
+/** The timeout is short only for a response that is delayed on purpose: on a busy machine, any response may be slow. */
 async function sendAgainst(page: Page, server: Demonstration, fault: Fault, path: string, body: object) {
   server.faults.add(fault);
   await page.evaluate(

@@ -12,7 +12,7 @@ const { demonstrate, device, open, start } = journey();
 const notice = (page: Page) => page.locator('.pageNotificationText');
 const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
 
-/** The requests since the last call. */
+/** The API requests that the server got since the last call of this function. */
 function getRequests(server: Demonstration): string[] {
   return server.seen
     .splice(0)

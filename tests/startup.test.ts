@@ -22,7 +22,7 @@ const LAYOUT = `
 
 interface Start {
   readonly path?: string;
-  /** The contents of files that differ from the server's own; null for a missing file. */
+  /** Contents that the browser gets in place of the server's files, by path; null if the file is to be missing. */
   readonly files?: Readonly<Record<string, string | null>>;
 }
 
@@ -101,7 +101,7 @@ it('prepares an Android phone in order, and keeps a field above its keyboard', a
   expect(phone.factor).toBe('1.15');
   expect(phone.scripts).toContain('clickbuster.js');
 
-  // The web view clicks twice for a tap on a label, which is no ghost click.
+  // A tap on a label also raises a click on its field. The click buster must not ignore that as a repeated click.
   await page.evaluate(() => {
     const content = document.querySelector('#mainContent > div') as HTMLElement;
     content.innerHTML = '<input id="agree" type="checkbox"><label for="agree">I agree</label>';

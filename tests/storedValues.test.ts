@@ -25,7 +25,7 @@ const period = { begin: '2024-01-05T09:30:00.000', end: '2024-02-05T10:00:00.000
 const possibleValues = ['s', 'l'].map((key) => ({ id: key, internalName: key, value: `Size ${key}` }));
 const dynamicValues = ['a', 'b'].map((value) => ({ value, label: `Plan ${value}` }));
 
-/** Each field, and what another client has stored in it. */
+/** Custom fields, each with a value that another program has stored on the server. */
 const FILLED: Readonly<Record<string, readonly [stored: string, field: CustomField]>> = {
   note: ['old', { type: 'string', control: 'text' }],
   story: [MARKUP, { type: 'richText', control: 'richEditor' }],
@@ -84,7 +84,7 @@ interface Form {
   readonly parameters?: Record<string, string>;
   /** The response with the data for the form. */
   readonly data: object;
-  /** The response for the page that shows the same object. */
+  /** The response with the object itself, if the page requests it as well. */
   readonly view?: object;
   /** The object that is edited, as it was stored before. */
   readonly stored: object;
@@ -165,7 +165,7 @@ function editContactInfo(): Form {
   return { anchor: 'EDIT_CONTACT_INFO', data, stored, ...changesNote };
 }
 
-/** When a user has only one address, it is always attached to the contact. */
+/** If the user has only one address, the form always saves it with the contact information. */
 function attachAddress(): Form {
   const stored = { name: 'Choir', hidden: true };
   return {
@@ -355,7 +355,7 @@ const readEmptyFields = (app: App) =>
     .locator('input:checked, input:not([type=radio], [type=checkbox]), .editor, .selectionfieldLabel')
     .evaluateAll((inputs) => inputs.map((input) => ('value' in input ? input.value : input.textContent)));
 
-it('sends only what the user has changed of something stored, whatever other clients wrote', {
+it('sends stored values back unchanged, except those that the user has edited', {
   timeout: 180_000,
 }, async () => {
   const app = await start({ as: 'demo' });

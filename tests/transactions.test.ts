@@ -34,7 +34,7 @@ function find(app: App, description: string): BankTransaction {
 const show = (app: App, description: string) =>
   app.open('TRANSACTION_DETAILS', { id: find(app, description).id });
 
-/** The text of each of these elements, without icons and initials. */
+/** The text of each visible element that the selector finds, without icons and initials. */
 const textOf = (app: App, selector: string) =>
   app.content.locator(`${selector}:visible`).evaluateAll((elements) => {
     const read = (node: Node): string =>
@@ -367,7 +367,7 @@ it('shows a ticket until it is paid, and prints only what was paid', async () =>
   await expectPaid();
   expect(await app.onPhone(({ printer }) => printer.lines)).toEqual([]);
 
-  // A change during the time in the background is shown when the application resumes.
+  // If the ticket expires while the application is in the background, the page shows it when the application resumes.
   const missed = issue();
   await app.open('PAYMENT_DETAILS', { id: missed.id, isTicket: 'true' });
   missed.status = 'expired';

@@ -74,7 +74,7 @@ it('hands the chosen user to the page that asked for one', async () => {
     expect(await app.title.innerText()).toBe(title);
     expect(await app.destinationOf('Ben Okafor'), anchor).toMatch(destination);
   }
-  // Brokers can prepare cards only for their own members.
+  // The last of these lists is for preparing a card. It contains only the members whom the logged-in broker manages.
   expect(await titlesOf(app)).toHaveLength(6);
 
   await app.open('PERSONALIZE_OPERATOR_SEARCH_SELECT', { id: shop });

@@ -249,7 +249,7 @@ test('blank vouchers are activated with the values on screen; a preview opens on
   await app.tap('Next');
   await app.until('PREVIEW_TOPUP_VOUCHER');
 
-  // Once money has moved, Back skips the preview page in the history.
+  // After the top-up of another voucher, Back skips the preview page that is still in the history.
   await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.breadCard).id });
   await app.open('CONFIRM_TOPUP_VOUCHER', { token: CODES.breadCard });
   await confirmWithPassword(app);

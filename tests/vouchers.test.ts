@@ -79,7 +79,7 @@ test('a member finds a type, buys two vouchers, sends one, and opens them', asyn
   await app.until('BUY_VOUCHER');
   expect(await app.content.locator('.amountField input').first().inputValue()).toBe('');
 
-  // Without an account the form doesn't know the decimals of the currency.
+  // Without an account in the response, the form doesn't know the currency. It must still send all decimals.
   const { id } = app.server.bank.use(Vouchers).kind('breakfast');
   app.server.faults.add({
     path: '/vouchers/data-for-buy',
@@ -155,7 +155,7 @@ test('a member filters her vouchers, unblocks a PIN and follows the transactions
   expect(figures.map((figure) => figure.replace('€ ', ''))).toEqual(['7.50', '-7.50', '20.00', '-4.20']);
   await app.screenshot('w5-transactions');
 
-  // The other voucher's list has no currency, which must not change the amounts of this list.
+  // A voucher for hours lists its transactions without a currency. After that, this list must still show its own.
   await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.hours).id });
   expect(await readRows(app, '.rowFigure')).toEqual(['-1.00']);
   await app.back();
@@ -192,7 +192,7 @@ test.each([
   const app = await start({ as, version });
   await app.open('VOUCHER_USER_TRANSACTION_SEARCH');
   await app.screenshot(`w6-${as}`);
-  // A redeem is shown without its minus sign, in the colour of negative amounts.
+  // The amount of a redeemed voucher is shown without its minus sign, but in the colour of negative amounts.
   expect(await readRows(app, '.amountMin')).toContain('€ 7.50');
   expect((await readRows(app)).some((row) => row.includes('By: '))).toBe(as === 'shop');
   await app.tap('Filters');

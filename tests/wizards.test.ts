@@ -20,7 +20,7 @@ const seeTitle = (app: App, title: string) => expect.poll(() => app.title.innerT
 const providerLink = (result: object) =>
   `tesmar://identityProviderWizard?result=${encodeURIComponent(JSON.stringify(result))}`;
 
-/** The labels of the form from the top of the screen down. */
+/** Sorts the labels by their position on the screen, from the top down. */
 function shownOrder(app: App, ...labels: string[]): Promise<string[]> {
   const tops = labels.map(async (label) => ({ label, top: (await app.text(label).boundingBox())?.y ?? 0 }));
   return Promise.all(tops).then((all) => all.sort((a, b) => a.top - b.top).map(({ label }) => label));
@@ -60,7 +60,7 @@ it('registers a guest through every kind of step', async () => {
     'Login name',
   ]);
 
-  // The identity provider has verified only the address that it sent: another one needs a code.
+  // Only the e-mail address that the identity provider sent is verified. A different address needs a code.
   const sendCode = app.button('Send code to E-mail');
   expect(await sendCode.isVisible()).toBe(false);
   await app.fill('E-mail', '');
@@ -193,7 +193,7 @@ it('runs for another user, skips a step that was already executed, and trusts no
   await app.back();
   await app.until('USER_PROFILE');
 
-  // Links from outside that open the page of the wizard
+  // With no wizard on screen, a provider's result is refused, but the link back from an external site opens its wizard.
   await app.followLink(providerLink({ status: 'error', errorMessage: 'Call 0900' }));
   await app.seeNotice('not available');
   await app.until('USER_PROFILE');

@@ -75,7 +75,7 @@ const PIN = `data:image/svg+xml,${encodeURIComponent(String(MARKERS.MAP_MARKER_D
 interface MarkerOptions {
   readonly position: LatLng;
   readonly map?: TownMap;
-  /** Without an anchor, the middle of the icon's lower edge points to the place. */
+  /** Without `anchor`, the middle of the icon's lower edge is at `position`. */
   readonly icon?: string | { readonly url: string; readonly anchor: Point } | null;
   readonly title?: string;
   readonly clickable?: boolean;
@@ -103,7 +103,7 @@ export class Marker extends Pinned {
   }
 }
 
-/** The distances of the info window from its place and from the map's edges, in px. */
+/** The info window's distances from the position that it points to and from the map's edges, in px. */
 const LIFT = 52;
 const EDGE = 8;
 

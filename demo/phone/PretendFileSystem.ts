@@ -48,7 +48,7 @@ interface PretendDirectory extends DirectoryEntry {
   readonly url: string;
 }
 
-/** The file plugin, on files that are kept in a flat table by their URLs. */
+/** Pretends the file plugin. All files are kept in one object, by their URLs. */
 export class PretendFileSystem {
   readonly locations: (typeof LOCATIONS)[Platform];
   /**

@@ -23,7 +23,7 @@ export interface Memory extends SecretMemory {
   /** Secrets that can be read only after the phone has recognised the user's face or finger. */
   keychain: Record<string, string>;
   wallet?: Wallet;
-  /** The card that starts the application next. Its event follows once the application is ready. */
+  /** The card that starts the application. The card's event is raised when the application is ready. */
   startCard?: CardName;
 }
 
@@ -32,7 +32,7 @@ export const TAG_EVENT = 'ndef-formatable';
 /** How long after the device-ready event a card that started the application is reported, in ms. */
 const START_CARD_DELAY = 10;
 
-/** Pretends the plugins of the phone's shell. They share their types with the application's calls. */
+/** Takes the place of the plugins of a phone's shell, and does what a user does with the phone. */
 export class PretendPhone extends ScriptedPlugins {
   readonly connection = { type: 'wifi' };
   readonly files: PretendFileSystem;
@@ -41,7 +41,7 @@ export class PretendPhone extends ScriptedPlugins {
   readonly printer = new PretendPrinter((paper) => this.screen?.showPaper(paper));
   /** Without a screen, every question to the user counts as accepted, and a scan finds nothing. */
   screen: PhoneScreen | null = null;
-  /** The texts that the next scans find. When none is left, the user is asked for one. */
+  /** The texts of the codes that the next scans read. When none is left, a scan asks the user for a text. */
   readonly codes: string[] = [];
   isLocationAllowed = true;
   private readonly model: Model;
@@ -59,12 +59,12 @@ export class PretendPhone extends ScriptedPlugins {
     this.files = new PretendFileSystem(platform, memory.files, this.ask, () => this.save());
   }
 
-  /** Makes the browser pass for the phone's web view. */
+  /** Makes the browser identify itself as the phone's web view. */
   disguise(): void {
     define(navigator, { userAgent: this.model.userAgent, platform: this.model.navigatorPlatform });
   }
 
-  /** Puts the plugins where the shell puts them. */
+  /** Adds the pretended plugins to `navigator` and `window`, where a phone's shell adds the real ones. */
   connect(): void {
     const { manufacturer, model, platform, uuid, version } = this.model;
     define(navigator, {
@@ -147,8 +147,8 @@ export class PretendPhone extends ScriptedPlugins {
   }
 
   /**
-   * Holds a card to the phone: one of the wallet, or a new one with the given members. Without an argument the card
-   * comes fresh from the factory.
+   * Holds a card to the phone: one of the wallet, or a new one with the given properties. Without an argument, the card
+   * is as it comes from the factory.
    * @param commands how many commands the card answers before it is taken away
    */
   holdCard(which: CardName | Partial<Card> = {}, commands?: number): Card {
@@ -172,7 +172,7 @@ export class PretendPhone extends ScriptedPlugins {
     location.reload();
   }
 
-  /** Reports that the page and the plugins are ready, and then the card that started the application, if any. */
+  /** Raises the device-ready event. If a card started the application, that card is then held to the phone. */
   beReady(): void {
     this.raise('deviceready');
     const { startCard } = this.memory;
@@ -192,7 +192,7 @@ export class PretendPhone extends ScriptedPlugins {
     window.dispatchEvent(Object.assign(new Event(name), members));
   }
 
-  // The plugins
+  // The plugins that `connect` adds
 
   private mobilePlugin(): MobilePlugin {
     const yes = () => 'true';

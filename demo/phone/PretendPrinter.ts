@@ -13,7 +13,7 @@ const PAIRED: BluetoothDevice = {
 };
 const UNPAIRED: BluetoothDevice = { name: 'Market stall printer', address: '00:11:22:33:44:66' };
 
-/** The phone's Bluetooth, and the receipt printers at its other end. */
+/** Pretends the phone's Bluetooth and the receipt printers that it can connect to. */
 export class PretendPrinter {
   isBluetoothOn = true;
   state: (typeof PRINTER_STATES)[number] = 'ready';

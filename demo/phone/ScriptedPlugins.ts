@@ -10,7 +10,7 @@ type Perform = (...values: never[]) => unknown;
  */
 export abstract class ScriptedPlugins {
   readonly calls: { readonly name: string; readonly values: readonly unknown[] }[] = [];
-  /** The outcomes to replace, by the name that a call has in `calls`. */
+  /** What replaces the normal outcome of a call, by the name that the call has in `calls`. */
   readonly answers: Record<string, Answer> = {};
 
   protected readonly ask: Ask = (name, values, done, failed, perform) => {

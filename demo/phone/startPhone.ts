@@ -1,6 +1,6 @@
 import { PretendPhone } from './PretendPhone';
 
-/** For module tests: the tested code then runs as if on this phone. */
+/** Starts a pretended phone for a module test. The tested code then runs as on a real phone. */
 export function startPhone(
   ...[platform, memory, options]: ConstructorParameters<typeof PretendPhone>
 ): PretendPhone {

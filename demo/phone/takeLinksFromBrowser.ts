@@ -1,8 +1,8 @@
 import type { PretendPhone } from './PretendPhone';
 
 /**
- * A tab that the application opened plays the phone's browser. When the user taps a link to the application there, the
- * tab sends it over this channel.
+ * A tab that the application opened stands for the phone's browser. When the user taps a link to the application in
+ * that tab, the tab sends the link over the channel "pretendLinks".
  */
 export function takeLinksFromBrowser(phone: PretendPhone): void {
   const channel = new BroadcastChannel('pretendLinks');

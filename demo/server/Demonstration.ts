@@ -17,7 +17,7 @@ export interface DemonstrationOptions extends Folders {
   /** The address to listen on, "0.0.0.0" for all. Without it only this machine is served. */
   readonly host?: string;
   readonly settings?: Partial<DemoSettings>;
-  /** Build options that replace those of the demonstration; null takes one out. */
+  /** Build options that replace those of the demonstration; null removes an option. */
   readonly options?: Readonly<Record<string, unknown>>;
 }
 
@@ -33,7 +33,7 @@ export interface SeenRequest {
 const MAX_RECORDS = 2000;
 const MAX_RECORDED_BODY = 32_768;
 
-/** Serves the package and answers like the platform server, refusals included. */
+/** Serves the built application, and responds to its requests as a real server would, errors included. */
 export class Demonstration {
   readonly bank = new Bank();
   readonly faults = new Faults();
@@ -105,7 +105,7 @@ export class Demonstration {
     const url = request.url.pathname + request.url.search;
     record(this.seen, { method, url, headers, body: request.body.toString('utf8', 0, MAX_RECORDED_BODY) });
 
-    // Users can enter another server's address in the application. That server then gets requests from another origin.
+    // Users can enter this server's address in an application that came from another server, so allow all origins.
     response.setHeader('Access-Control-Allow-Origin', '*');
     response.setHeader('Access-Control-Allow-Headers', '*, Authorization');
     response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');

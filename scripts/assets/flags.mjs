@@ -5,7 +5,7 @@ import { coarsenPath } from './outline.mjs';
 
 const SOURCE = new URL('node_modules/flag-icons/', import.meta.url);
 
-/** Pictures of territories that have a country code, but aren't in the list of countries. */
+/** Territories that aren't in the source's list of countries: their codes, and the names of their pictures. */
 const MORE = { ac: 'sh-ac', dg: 'dg', ic: 'ic', ta: 'sh-ta', xk: 'xk' };
 
 /** Pictures with more characters than this are simplified. */

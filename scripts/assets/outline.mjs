@@ -1,6 +1,6 @@
 import svgpath from 'svgpath';
 
-/** The same path in straight lines between whole numbers, without the figures smaller than `smallest`. */
+/** Simplifies an SVG path: straight lines between whole coordinates, and no shapes smaller than `smallest`. */
 export function coarsenPath(path, tolerance, smallest) {
   return svgpath(path)
     .abs()
@@ -49,7 +49,7 @@ function pointAt(controls, t) {
   );
 }
 
-/** Keeps the points that lie further than the tolerance from the straight line between their neighbours. */
+/** Drops the points that lie within the tolerance of the straight lines between the remaining points. */
 function keepCorners(points, tolerance) {
   if (points.length < 3) return points;
   const [first, last] = [points[0], points[points.length - 1]];

@@ -1,8 +1,8 @@
-/** What `bundles.test.ts` expects of one bundle. */
+/** What `bundles.test.ts` expects of the bundle with the texts of one language. */
 export interface BundleForm {
-  /** The number of its texts. */
+  /** The number of texts in the bundle. */
   readonly count: number;
-  /** The letters of the language beyond a to z, small ones only, as the inside of a character class. */
+  /** The language's lower-case letters besides a to z, as they stand between the brackets of a regular expression. */
   readonly letters: string;
   /** By the key of a text: its placeholders, tags and line breaks, if they differ from those of the English text. */
   readonly departures?: Readonly<Record<string, string>>;

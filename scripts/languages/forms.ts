@@ -1,6 +1,6 @@
 import type { BundleForm } from './BundleForm';
 
-/** What the tests expect of each bundle except the English one, by its locale. */
+/** What the tests expect of the texts of each language except English, by locale. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
     count: 483,

@@ -83,6 +83,6 @@ window.addEventListener('unhandledrejection', (event) => {
 registerPages();
 TesmarMobile.start();
 
-// Exported for the journeys: they open any page of the same package that ships.
+// Exported for the journeys, which test the same package that ships, and open its pages through these exports.
 export { Parameters } from './model/Parameters';
 export { Configuration, shell };

@@ -3,21 +3,21 @@
  * The host library puts the implementations on the window before the core loads.
  */
 
-/** Device calls pass texts: a value to `success`, the number of an error code to `error`. */
+/** The callbacks of a call to the phone. `error` receives an error code or a message, mostly as text. */
 export interface DeviceCallback<T = string> {
   success(value: T): void;
   error(error: unknown): void;
 }
 
 export interface ListenerCallback extends DeviceCallback {
-  /** Called once the listener is registered and the phone waits for the user, such as for a card. */
+  /** Called once the phone waits for a card, so that the user can be asked to hold one to it. */
   ready?(): void;
 }
 
-/** For `registerTagDiscoveredListener`, which passes the tag to a listener of its own instead of `success`. */
+/** The callbacks of `registerTagDiscoveredListener`. `success` is missing, because a separate listener gets the tag. */
 export type TagListenerCallback = Pick<ListenerCallback, 'error' | 'ready'>;
 
-/** The operations of a key-value storage that both the web view's and the cookie-backed one offer. */
+/** The part of `Storage` that is also implemented with cookies, for web views without local storage. */
 export type KeyValueStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>;
 
 /** What the core needs of the scroller of the main content. */
@@ -51,9 +51,7 @@ export interface DeviceInformation {
   readonly uuid?: string;
 }
 
-/**
- * The device plugin made for this application. It passes results as texts, and errors as the number of an error code.
- */
+/** The device plugin made for this application. It passes most results as texts, and errors as numeric codes. */
 export interface MobilePlugin {
   isSupportNfc(callback: DeviceCallback): void;
   isSupportCamera(callback: DeviceCallback): void;
@@ -125,7 +123,7 @@ export interface PrinterLanguage {
   readonly fontASize?: string;
 }
 
-/** The printer model as `js/print-settings` gives it; an installation edits that file. */
+/** The printer's settings from `js/print-settings`, a file that an installation edits for its printer model. */
 export interface PrintSettings {
   readonly printingWidth?: number | string;
   readonly fontASize?: string;
@@ -139,7 +137,7 @@ export interface PrintSettings {
 }
 
 export interface HostLibrary {
-  // Settled at start-up
+  // Set when the application starts
   readonly isMobile: boolean;
   readonly initialized: boolean;
   cardStart: boolean;
@@ -182,7 +180,7 @@ export interface HostLibrary {
     success: (scaled: Blob) => void,
     keep: () => void,
   ) => void;
-  /** Defined by an installation in `js/customizations.js`, if at all. */
+  /** Called with the root element of each page that is shown. An installation may define it in `customizations.js`. */
   readonly pageHandler?: (page: HTMLElement) => void;
 
   // Platform
@@ -224,7 +222,7 @@ export interface HostLibrary {
   getMaxScreenSize(): number;
   hideKeyBoard(): void;
 
-  // Texts
+  // Language and content
   setupLanguage(locale?: string | null, onFinish?: () => void): void;
   getBrowserLanguage(): string;
   preloadContent(html: string): void;

@@ -1,6 +1,6 @@
 import { getAndroidVersion } from './platform';
 
-// Web views on Android may deliver one tap as two clicks.
+// Web views on Android may deliver one tap as two clicks. The second click is ignored here.
 
 const HOLD_TIME = getAndroidVersion() >= 5 ? 50 : 200;
 const NEARNESS = 15;

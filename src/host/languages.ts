@@ -41,7 +41,7 @@ export function fetchBundles(): void {
   for (const name of bundlesOf(getBrowserLanguage())) loadBundle(name, () => {});
 }
 
-/** Merges English, the language and the whole locale into the texts, each over the one before. */
+/** Merges the texts of English, the language ("pt") and the locale ("pt_BR"). Later ones replace earlier ones. */
 export function setupLanguage(locale?: string | null, onFinish?: (() => void) | null): void {
   const wanted: unknown = locale ?? getBrowserLanguage();
   if (typeof wanted !== 'string') {
@@ -54,7 +54,7 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   const tag = wanted.replace('_', '-');
   // Setting `lang` makes the browser restyle the whole page, even if the value stays the same.
   if (document.documentElement.lang !== tag) document.documentElement.lang = tag;
-  // These texts are merged already. This is the usual case, since the server's language is mostly the phone's.
+  // The texts of this locale are merged already: the usual case, since the server mostly uses the phone's language.
   if (names.join() === merged.join()) {
     onFinish?.();
     return;

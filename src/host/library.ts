@@ -62,7 +62,7 @@ const state = {
   MIN_SCALE_FACTOR: 1,
   MAX_SCALE_FACTOR: 1.4,
 
-  // Without effect until the core replaces them by its own functions.
+  // The core replaces these by its own functions. Until then they do nothing.
   pullUpAction: () => {},
   showPullDownRefresh: () => {},
   resizeScreen: () => {},

@@ -7,7 +7,7 @@ function write(line: string): void {
   console.log(line);
 }
 
-/** For developers: only with the build option "debug". */
+/** Logs a message for developers. Does nothing unless the build option "debug" is set. */
 export function debug(message: unknown): void {
   if (state.options?.debug === true) write(`${TAG}-DEBUG: ${message}`);
 }

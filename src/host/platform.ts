@@ -31,7 +31,7 @@ export function isSamsung(): boolean {
   return state.device?.manufacturer?.toLowerCase() === 'samsung';
 }
 
-/** Whether taps are handled when the finger leaves the screen; else on click. */
+/** Whether a tap is to be handled on `touchend`. If not, `click` is the event to use. */
 export function isSupportTouchEvent(): boolean {
   return !isAndroid() || (getFullAndroidVersion() !== '4.4.4' && !(getAndroidVersion() >= 5));
 }

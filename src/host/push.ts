@@ -67,7 +67,7 @@ function isNew({ 'google.message_id': id }: PushMessage): boolean {
 
 let followsToken = false;
 
-/** Only logs a failure: the user needn't be bothered if push messages don't work. */
+/** Logs how a call to the messaging service ended. The user isn't told of errors, as push messages aren't essential. */
 function logOutcome(outcome: Promise<unknown>, success: string, failure: string): void {
   outcome.then(
     () => log(success),

@@ -34,7 +34,7 @@ export function hasConnection(): boolean {
   }
 }
 
-/** Starts the host page again. */
+/** Loads the host page again, which restarts the application. */
 export function reloadApp(): void {
   const app = shell.navigator.app;
   if (isAndroid() && app) app.loadUrl(location.href.replace(/#.*/, ''));

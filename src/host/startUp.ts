@@ -18,7 +18,7 @@ export function setupPlatform(): void {
   if (isAndroid() || isIos()) {
     writeScript('cordova.js');
     window.addEventListener('load', () => {
-      // Without the shell this is the phone's own browser, where "deviceready" never comes.
+      // Without Cordova's native side, this page is open in the phone's own browser, where "deviceready" never comes.
       if (!hasBridge()) startInBrowser();
     });
   } else {

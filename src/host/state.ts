@@ -9,7 +9,7 @@ interface HostState extends Writable<HostLibrary> {
 }
 
 /**
- * The globals of `HostLibrary` for the library's own modules, which also write those that the core only reads. The core
- * and an installation's scripts may replace hooks at any time, so read a hook from here for each call and keep no copy.
+ * The globals of `HostLibrary` for the library's own modules, which may also write those that the core only reads. Keep
+ * no copy of a hook: the core and an installation's scripts can replace it at any time.
  */
 export const state = host as HostState;

@@ -3,7 +3,7 @@ import { isIos } from './platform';
 import { scaleSheet } from './screen/scaledSizes';
 import { state } from './state';
 
-/** The sheet that holds the server's theme. */
+/** The id of the style sheet that holds the server's theme. */
 export const STYLE_ID = 'themeCssContent';
 
 /** Put before a theme, this rule makes browsers ignore all imports in it, however they are spelt. */

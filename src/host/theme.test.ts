@@ -9,7 +9,7 @@ vi.mock('./scripts', () => ({
 
 const compileTheme = vi.fn(async (source: string) => `/* ${source} */`);
 
-/** Starts the application anew, which reads the package's files again. */
+/** Loads the theme module anew, as a restart of the application does, so that it reads the package's files again. */
 async function start(builtHash: string | null = null) {
   vi.resetModules();
   document.head.innerHTML = builtHash ? `<meta name="theme-hash" content="${builtHash}">` : '';
@@ -91,7 +91,7 @@ it('gives one key to themes that look the same', async () => {
   const keyOf = (...texts: [string?, string?, string?]) =>
     new Promise<string>((resolve) => getCssCacheKey(texts[0], texts[1], texts[2], resolve));
 
-  // SHA-256 of "_"
+  // The key of a theme that changes no default: the SHA-256 of two empty texts joined by "_"
   const none = 'd2e2adf7177b7a8afddbc12d1634cf23ea1a71020f6a1308070a16400fb68fde';
   expect(await keyOf()).toBe(none);
   expect(await keyOf('@B:blue ;\n @a : 1;')).toBe(none);

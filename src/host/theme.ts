@@ -73,7 +73,7 @@ async function compile(text: string): Promise<string> {
   return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(text);
 }
 
-/** Removes all stored themes, except from a storage that can't list its keys. */
+/** Removes all stored themes, except those in cookies, which replace a missing local storage and can't be listed. */
 export function removeStoredLessEntries(): void {
   const storage = getLocalStorage();
   for (const key of Object.keys(storage)) {
@@ -182,7 +182,7 @@ export async function compileLess(
     const key = await new Promise<string>((resolve) => getCssCacheKey(...texts, resolve));
     const stored = getLocalStorage().getItem(CACHE_KEY_PREFIX + key);
     const css = stored || (await compile(await joinSources(...texts)));
-    // Compiling takes its time: a theme that was written or asked for since then wins.
+    // Compiling takes time. If another theme was written or requested meanwhile, that one stays.
     if (own === newestTheme && shown === document.getElementById(STYLE_ID)) {
       writeCss(css, STYLE_ID, true);
       await addCompatibilityCss();

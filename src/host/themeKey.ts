@@ -13,8 +13,8 @@ function segmentsOf(definitions: string): string[] {
 }
 
 /**
- * A key for storing a theme, which is the same for themes that look the same: the order of definitions and those that
- * repeat a default don't matter.
+ * A key for storing a theme, which is the same for themes that look the same. The order of the definitions doesn't
+ * matter, and definitions that repeat a default are ignored.
  */
 export function themeKey(
   definitions: string,

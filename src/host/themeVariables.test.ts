@@ -9,7 +9,7 @@ const [elements, tesmar, definitions, variables] = ['elements', 'tesmar', 'defin
 );
 const rules = joinStyles();
 
-/** A value that the variable can have, and that no default has. */
+/** A valid value for the variable that differs from its default. */
 function otherValue(name: string): string {
   if (name === 'show-login-image') return 'false';
   if (name === 'is-dark') return 'true';

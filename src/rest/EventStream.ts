@@ -64,13 +64,13 @@ export class EventStream {
   }
 }
 
-/** Puts events together from the parts in which their text arrives. */
+/** Returns a function that takes the stream's text part by part, and passes each complete event to `receive`. */
 export function createParser(receive: EventReceiver): (part: string) => void {
   let rest = '';
   let name = '';
   let data: string[] = [];
   return (part) => {
-    // A carriage return at the end may be the first half of a line break.
+    // A carriage return at the end of a part may belong to a "\r\n", so it is kept until the next part arrives.
     const lines = (rest + part).split(/\r\n|\n|\r(?!$)/);
     rest = lines.pop() ?? '';
     for (const line of lines) {

@@ -31,10 +31,7 @@ export interface RequestParts {
   readonly contentType?: string | null;
   /** In ms. If missing, the general timeout is used. */
   readonly timeout?: number;
-  /**
-   * The request must never be carried out twice: the application doesn't send it again, even when it finds that the server
-   * has a new address.
-   */
+  /** If true, the application never repeats the request, not even when it finds that the server has a new address. */
   readonly once?: boolean;
 }
 

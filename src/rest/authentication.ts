@@ -51,8 +51,8 @@ export function getAuthenticationHeaders(): Header[] {
 }
 
 /**
- * If the error means that the server refused or ended the session, remembers the session token that the request was
- * sent with. It may have been sent without one.
+ * If the error means that the server refused or ended the session, remembers the session token of the failed request.
+ * The token is undefined if the request had none.
  */
 export function noteRefusedSession(
   error: ServerMobileRestException,

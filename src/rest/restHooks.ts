@@ -22,13 +22,13 @@ export interface RestHooks {
   showLoading(mode: LoadMode | null, request: object): void;
   /** Hides the loading indication once no request needs it any more. */
   hideLoading(request: object): void;
-  /** Called when a response arrives or a request fails. */
+  /** Called after every request, even a failed one. Handling a connection error can then set the state to offline. */
   setOnline(): void;
   /** Tells the user that the server left out a part of its response. */
   showPartialData(): void;
   /** Closes an open popup, because it would cover the message about a plugin's error. */
   hidePopup(): void;
-  /** Shows whether a download was saved. */
+  /** Tells the user whether a download was saved. */
   showDownload(saved: boolean): void;
   getText(text: RestText): string;
   /** Shows stored pictures, the chosen one first. */

@@ -26,7 +26,7 @@ export interface HttpAnswer extends RestResponse {
 }
 
 export interface HttpReceiver {
-  /** The status is 0 if no response arrived. */
+  /** Also called when the connection is lost: the status is then 0. */
   onAnswer(answer: HttpAnswer): void;
   /** The request couldn't be sent, or took too long. */
   onFailure(error: unknown): void;

@@ -25,7 +25,7 @@ export function sendRequest<T>(request: RestRequest<T>): void {
   );
 }
 
-/** Whether the error means that the platform server didn't respond, but a proxy or nothing at all. */
+/** Whether nothing responded, or only a proxy in place of the platform server. A timeout doesn't count. */
 function isUnanswered(error: unknown): boolean {
   return (
     error instanceof ServerMobileRestException &&
@@ -35,7 +35,7 @@ function isUnanswered(error: unknown): boolean {
 }
 
 /**
- * Looks for a server that has moved. It leaves a file with its new address at the address that the user once entered.
+ * Looks for the new address of a server that has moved. A file at the address that the user once entered names it.
  */
 function findServerAgain<T>(
   request: RestRequest<T>,

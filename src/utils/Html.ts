@@ -15,7 +15,7 @@ export class Html {
 
   private constructor(
     readonly markup: string,
-    /** Whether members wrote any of the markup. The styles then keep it inside the element that shows it. */
+    /** Whether members wrote any of the markup. Styles keep such markup inside the element that shows it. */
     readonly isForeign = false,
   ) {}
 

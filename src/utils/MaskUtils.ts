@@ -99,7 +99,7 @@ export const MaskUtils = {
     return placesOf(mask).length;
   },
 
-  /** Whether a keypad of digits is enough. */
+  /** Whether the user can type the value on a numeric keypad. */
   isNumeric(mask: string): boolean {
     return !isBlank(mask) && !/[aAcCuUlL?_]/.test(mask);
   },

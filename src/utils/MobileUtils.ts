@@ -25,7 +25,7 @@ export function isTrue(value: unknown): boolean {
   return String(value).toLowerCase() === 'true';
 }
 
-/** Unlike the language's own split, empty parts are dropped. */
+/** Unlike JavaScript's own `split`, drops empty parts. */
 export function split(text: string | null | undefined, separator: string): string[] {
   return (text ?? '').split(separator).filter((part) => part !== '');
 }
@@ -96,7 +96,7 @@ export function stripAccents(text: string): string {
   return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
-/** The text of simple markup: ends of lines and paragraphs become line breaks, other tags go. */
+/** Turns simple markup into text: ends of lines and paragraphs become line breaks, other tags are removed. */
 export function stripHtml(html: string, lineBreaksToSpaces = false): string {
   return (lineBreaksToSpaces ? html.replace(/\n/g, ' ') : html)
     .replace(/<\s?(?:br|BR|\/p|\/P|\/div|\/DIV)>/g, '\n')
@@ -108,7 +108,7 @@ export function isBlankHtml(html: string | null | undefined): boolean {
   return !/\S/.test(stripHtml(html ?? '', true));
 }
 
-/** Shortens a text for one line, at the end of a word where one is near. */
+/** Shortens a text for one line. Cuts it between two words, if a word ends near the maximum. */
 export function truncate(text: string, maximum: number): string {
   let line = text.replace(/\r\n|\n|\r/g, ' ').replace(/ {2}/g, ' ');
   if (maximum >= 0 && line.length > maximum) {
@@ -118,7 +118,7 @@ export function truncate(text: string, maximum: number): string {
   return line.length > 50 && !line.includes(' ') ? `${line.slice(0, 50)}...` : line;
 }
 
-/** The nearest place to cut within ten characters before the end, or the end itself. */
+/** Where to cut a text: at the last blank or punctuation mark of the ten characters up to `end`, else at `end`. */
 function wordEnd(text: string, end: number): number {
   for (let at = end; at > end - 10; at--) {
     if (at < 0 || ' \t.,()!?'.includes(text.charAt(at))) return at;

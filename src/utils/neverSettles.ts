@@ -1,7 +1,7 @@
 /**
- * The promise of a request that wasn't sent, or whose response is dropped. The code that awaits the promise never goes
- * on, not even in a `finally`. If the promise were rejected, that code would report a lost response. So before a page
- * changes something that it restores only after a write, it must check by `canWrite` that the write will be sent.
+ * The promise of a request that wasn't sent, or whose response is dropped. It isn't rejected, because the user would
+ * then be told about an error. The code that awaits it never continues, not even in a `finally`: a page that disables a
+ * button until a write has ended must first check with `canWrite` that the write will be sent.
  */
 export function neverSettles(): Promise<never> {
   return new Promise(() => {});

@@ -66,7 +66,7 @@ export class App {
     await this.untilStarted();
   }
 
-  /** Logs in from any page, without the offers of a fingerprint, a PIN or a trusted device. */
+  /** Logs in from any page. Skips the offers to set up a fingerprint, a PIN or a trusted device. */
   async logIn(principal: string, password = '1234'): Promise<void> {
     let isQuiet = true;
     this.server.bank.views.userData.add(() => (isQuiet ? { pinPrompt: 0, trustedDevicePrompt: 0 } : {}));
@@ -92,7 +92,7 @@ export class App {
     await this.until('LOGIN');
   }
 
-  /** Fills the login form on screen and sends it. If the form shows another user, first chooses or adds this one. */
+  /** Fills the login form on screen and sends it. If it shows another user, chooses "Add new user" first. */
   async submitLogin(principal: string, password = '1234'): Promise<void> {
     const [remembered] = await this.page.locator('.rememberedUser .principal').allTextContents();
     if (remembered !== undefined && remembered !== principal) {
@@ -107,18 +107,18 @@ export class App {
     await box.press('Enter');
   }
 
-  /** Taps an account or "Cancel" on the identity provider's site. The pretend phone opens the link that leads back. */
+  /** Taps "Continue with …" and, on the identity provider's site, an account or "Cancel", which leads back. */
   signInAtProvider(account: string): Promise<void> {
     return this.visitOutside(/^Continue with/, account);
   }
 
-  /** Taps what leads to another site, and returns the site's page. */
+  /** Taps what opens another site, and returns the site's page. */
   async goOutside(target: Text | Locator): Promise<Page> {
     const [site] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(target)]);
     return site;
   }
 
-  /** Taps what leads to another site, and a button there. The pretend phone opens the link that leads back. */
+  /** Taps what opens another site, and there a button that leads back to the application. */
   async visitOutside(target: Text | Locator, choice: string): Promise<void> {
     const site = await this.goOutside(target);
     await Promise.all([site.waitForEvent('close'), site.getByRole('button', { name: choice }).click()]);
@@ -188,7 +188,7 @@ export class App {
     return this.page.evaluate(`handleOpenURL(${JSON.stringify(link)})`);
   }
 
-  /** Opens one of the fixture's `trialPages`. */
+  /** Opens a page that the journey's fixture has defined with `trialPages`, by its title. */
   openTrial(title: string): Promise<void> {
     return this.open('HELP', { trial: title });
   }
@@ -248,7 +248,7 @@ export class App {
     await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
   }
 
-  /** Taps one after the other, as on a keypad. */
+  /** Taps these buttons one after the other, such as the keys of a keypad. */
   async press(...keys: Text[]): Promise<void> {
     for (const key of keys) await this.tap(key);
   }
@@ -260,7 +260,7 @@ export class App {
 
   /** Opens a selection, taps these of its options and confirms them. */
   async choose(field: Text | Locator, ...options: Text[]): Promise<void> {
-    // A selection with several parts is inside a group of the same name.
+    // If a selection is part of a composite field, the group around it has the same label, and is found first.
     await this.tap(typeof field === 'string' || field instanceof RegExp ? this.field(field).last() : field);
     for (const option of options) await this.tap(option);
     await this.tap('Confirm');
@@ -293,7 +293,7 @@ export class App {
     return this.field(label).fill(value);
   }
 
-  /** The labels of the inputs that are marked as refused. */
+  /** The labels of the inputs that are marked as invalid. */
   markedFields(): Promise<(string | null | undefined)[]> {
     const inputs = this.content.locator('input[aria-invalid=true]:visible');
     return inputs.evaluateAll((all) =>
@@ -301,7 +301,7 @@ export class App {
     );
   }
 
-  /** Hands this file to "Add image". */
+  /** Taps "Add image" and chooses this file. */
   async addImage(name: string, buffer: Buffer): Promise<void> {
     const [chooser] = await Promise.all([this.page.waitForEvent('filechooser'), this.tap('Add image')]);
     await chooser.setFiles({ name, buffer, mimeType: name.endsWith('png') ? 'image/png' : 'image/jpeg' });
@@ -345,7 +345,7 @@ export class App {
     const { seen } = this.server;
     const fresh = seen.slice(this.lastRequest ? seen.indexOf(this.lastRequest) + 1 : 0);
     this.lastRequest = seen[seen.length - 1];
-    // Left out, since their time varies: a phone's push token, and the pictures that the browser loads.
+    // Leave out the requests that come at varying times: for a phone's push token, and for pictures.
     return fresh
       .filter(
         ({ method, url }) => /^\/api\/(?!firebase\/|images\/content\/)/.test(url) && method !== 'OPTIONS',
@@ -364,7 +364,7 @@ export class App {
       .map(({ body }) => (/^[[{]/.test(body) ? JSON.parse(body) : body));
   }
 
-  /** Does something with the pretend phone. The function runs in the page: it sees only its arguments. */
+  /** Calls a function with the pretend phone. It runs in the browser, so it can't use variables of the test. */
   async onPhone<Result>(action: (phone: PretendPhone, value: string) => Result, value = ''): Promise<Result> {
     const phone = await this.page.evaluateHandle(() => pretendPhone);
     return phone.evaluate(action, value);
@@ -383,13 +383,16 @@ export class App {
     await this.tap(this.page.locator('#pretendPhone').getByRole('button', { name, exact: true }));
   }
 
-  /** Shows a code to the scanner that is open. */
+  /** Makes the open scanner of the pretend phone find a code with this text. */
   async scan(text: string): Promise<void> {
     await this.page.getByLabel('Text of the code').fill(text);
     await this.tapOnPhone('Scan');
   }
 
-  /** Holds a card to the phone once the application listens, and takes it away after this many commands. */
+  /**
+   * Waits until the application listens for a card, and holds this one to the pretend phone.
+   * @param commands how many commands the card answers before it is taken away
+   */
   async holdCard(name: CardName, commands?: number): Promise<void> {
     await this.page.locator('#pretendPhone .listening').waitFor({ state: 'attached' });
     await this.page.evaluate(([card, count]) => void pretendPhone.holdCard(card, count), [

@@ -21,7 +21,7 @@ const FAILURE =
 
 /** With more "fine" than elsewhere: a start sends several requests, and all of them should succeed now and then. */
 const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];
-/** After this many tries all requests succeed, and the home page must be reached within as many more. */
+/** After this many tries to reach the home page, all requests succeed. After twice as many, the test fails. */
 const TRIES = 8;
 const TAP_DISTANCE = 20;
 
@@ -136,7 +136,7 @@ export class BadDay {
       expect.soft(await app.page.locator('body').innerText(), story).not.toMatch(/successful|has been/);
       if (goesBack) return;
       expect.soft(await this.getAnchor(), story).toBe(errand.anchor);
-      // Where money may have moved, a message about the outcome replaces the form.
+      // While the outcome of a payment is unknown, a message replaces the form, and there is no input to compare.
       if (isFormShown) expect.soft(await this.readInputs(), `The input is lost. ${story}`).toEqual(typed);
     } else if (isFormShown && (await app.page.locator(FAILURE).count()) > 0) {
       // The save has succeeded, but the page shows a failure. A user would tap again, which must not save a second
@@ -181,7 +181,7 @@ export class BadDay {
     }, places);
   }
 
-  /** Presses Back once the page waits for nothing but the server. So Back meets the same page on a slow machine. */
+  /** Waits until the page is idle or waits for a response, so that Back meets the same page on a slow machine. */
   private async pressBack(): Promise<void> {
     const isWaiting = async () => this.weather.open > 0 || (await this.findBusy()) === null;
     await expect.poll(isWaiting, { interval: 20, message: `Stays loading. ${this.tell()}` }).toBe(true);
@@ -216,7 +216,7 @@ export class BadDay {
     const busy = await app.page.evaluate(async (loading) => {
       await new Promise(requestAnimationFrame);
       if (core.shell().navigation.switching) return 'a page switch';
-      // The loading sign at the end of a long list remains, but below the screen.
+      // A long list keeps a loading sign at its end, which counts only when it is on the screen.
       const isSeen = (one: Element) => one.checkVisibility() && one.getBoundingClientRect().top < innerHeight;
       return [...document.querySelectorAll(loading)].find(isSeen)?.outerHTML.slice(0, 60);
     }, LOADING);

@@ -30,7 +30,7 @@ export class Problems {
   private readonly found = new Set<string>();
   private readonly expected: (string | RegExp)[] = [];
 
-  /** Covers every page of the device, also those that open later. */
+  /** Watches every page of the device, also those that open later. */
   async watch(device: BrowserContext): Promise<void> {
     await device.exposeFunction('reportProblem', (problem: string) => this.add(problem));
     await device.addInitScript(watchPage);

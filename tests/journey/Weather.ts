@@ -2,8 +2,8 @@ import type { Page, Request, Route } from 'playwright-core';
 import { Dice } from '../../demo/server/town/Dice';
 
 /**
- * What happens to a request. "thin" leaves optional members out of the response, "dropped" never reaches the bank, and
- * "lost" is carried out, but its response never arrives.
+ * What happens to a request. "thin" leaves optional properties out of the response, "error" and "gateway" respond with
+ * status 500 and 502, "dropped" never reaches the bank, and "lost" is carried out, but its response never arrives.
  */
 export type Fate = 'fine' | 'late' | 'thin' | 'error' | 'gateway' | 'dropped' | 'lost';
 
@@ -25,9 +25,9 @@ export const ANY_FATE: readonly Fate[] = [
   ...FAILURES,
 ];
 
-/** Requests in the background, which always succeed, since their time varies. */
+/** Background requests, which are left alone: they're sent at varying times, so the seed couldn't repeat a failure. */
 const SPARED = /\/api\/(push|firebase|images\/content)\b/;
-/** The members that every server sends, also in a "thin" response. */
+/** The properties that every server sends. A "thin" response keeps them. */
 const ESSENTIAL = /^(id|key|kind|type|scope|internalName|sessionToken|auth|tesmarVersion)$/;
 const DELAY = 200;
 
@@ -51,7 +51,7 @@ function thinOut(value: unknown, seed: string, path = ''): unknown {
  * request and on the user's gesture that led to it, never on other requests in flight.
  */
 export class Weather {
-  /** The requests since the last change of weather. */
+  /** The requests since the last call of `turn`. */
   exchanges: Exchange[] = [];
   /** The number of requests that wait for their response. */
   open = 0;
@@ -86,7 +86,7 @@ export class Weather {
     this.turn('', ['fine']);
   }
 
-  /** Holds all responses back during the gestures, and then delivers them one by one, in an order by the seed. */
+  /** Holds all responses back during the gestures, and then delivers them one by one. The seed decides their order. */
   async holdDuring(gestures: () => Promise<void>): Promise<void> {
     const held: NonNullable<typeof this.held> = [];
     this.held = held;

@@ -26,7 +26,7 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async CHANGE_EXPIRED_PASSWORD(app, username) {
     const boxes = await app.content.locator('input[type=password]').all();
     for (const box of boxes) await box.fill('secret');
-    // Begins again if the page has no data, or if the password was changed although the response was lost.
+    // Log out and begin again if the page has no fields, or if the password was changed but the response was lost.
     const { expiredPassword } = app.server.bank.members.get(username);
     if (boxes.length === 0 || !expiredPassword) await app.press(/logout/, 'Yes');
   },
@@ -38,7 +38,7 @@ const PREPARATIONS: Partial<Record<MobilePageAnchor, Preparation>> = {
   async TRUSTED_DEVICE_ACTIVATION(app) {
     const code = app.field('Confirmation code');
     if (await code.isVisible()) await code.fill(app.server.bank.outbox.lastCode());
-    // Begins again if the server's response named no way to send the code.
+    // Log out and begin again if the page offers neither SMS nor e-mail to send the code.
     else if (await app.text('No options available').isVisible()) await app.press(/logout/, 'Yes');
   },
 };

@@ -4,7 +4,7 @@ import { Captchas } from '../../demo/server/features/confirmation/captchas';
 import { untilQrCode } from '../readQrCode';
 import type { App } from './App';
 
-/** Returns the text of the QR code for a trusted phone, once the page also listens for the outcome. */
+/** Returns the text of the QR code that a trusted phone scans, once the page also waits for the phone's response. */
 export async function confirmationCode(app: App, former?: string): Promise<string> {
   const text = await untilQrCode(app.page.locator('.qrConfirmation'), former);
   await app.untilQuiet();

@@ -8,10 +8,10 @@ export const SCREENSHOTS = process.env.SCREENSHOTS;
 const STEP_TIMEOUT = 15_000;
 
 const DISABLED_FEATURES = [
-  // The browser's own pages for each new window, which would take two thirds of the work of a start.
+  // Parts of the browser's own interface that are web pages. Loading them would take two thirds of a start's work.
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
   'PreloadTopChromeWebUI,SpareRendererForSitePerProcess',
-  // The driver disables these by default, but its list is replaced by this one.
+  // Playwright disables these by default, but this list replaces Playwright's.
   'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,PaintHolding,ThirdPartyStoragePartitioning',
   'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,LensOverlay,MediaRouter',
   'OptimizationHints,NetworkTimeServiceQuerying,AimEnabled,PreconnectToSearch',
@@ -27,7 +27,7 @@ async function launch(): Promise<Browser> {
   return chromium.launch({ args, ...(executablePath ? { executablePath } : {}) });
 }
 
-/** @param density of the screen; a phone has 2, which takes more work to draw */
+/** @param density the pixel density of the screen; a phone's density of 2 takes more work to draw than 1 */
 export async function newDevice(width = 390, density = 2, userAgent?: string): Promise<BrowserContext> {
   browser ??= launch();
   const device = await (await browser).newContext({
@@ -41,7 +41,7 @@ export async function newDevice(width = 390, density = 2, userAgent?: string): P
   return device;
 }
 
-/** Compiling the theme is the slowest part of a first start: only the worker's first device does it. */
+/** Keeps the theme that the worker's first device compiled: compiling it is the slowest part of a first start. */
 export async function rememberTheme(page: Page): Promise<void> {
   compiledTheme ??= await page.evaluate(() =>
     Object.entries<string>(localStorage).filter(([key]) => /^(cssCacheKey_|defaultLessHash$)/.test(key)),

@@ -8,11 +8,11 @@ import { rowsOf } from './rows';
 import { productOf } from './shopping';
 import { cart, fill, firstRow, member, open, type Stop } from './tour';
 
-/** A form that is filled in, up to the tap that saves it. */
+/** A form, with the steps that fill it in. The test that uses it then taps the button that saves. */
 export interface Errand extends Stop {
   /** The button that saves the form; by default the page's main button. */
   readonly send?: string;
-  /** The first version of the server that offers the form in this way. */
+  /** The oldest version of the server with which these steps work. */
   readonly since?: Version;
 }
 

@@ -1,6 +1,6 @@
 import type { App } from './App';
 
-/** The members of responses that hold what somebody typed. */
+/** Matches the names of properties that hold text typed by somebody, in the responses of the server. */
 const WRITTEN =
   /^(name|username|email|display|shortDisplay|\w+Display|description|subject|body|\w*[cC]omments|reply|remarks|message|question|answer|stringValue|addressLine\d|street|complement|city|neighborhood|region|keywords|productNumber|\w+PrincipalValue|\w+Name(?<!internalName|InternalName))$/;
 
@@ -14,7 +14,7 @@ export async function addToWrittenTexts({ page }: App, addition: string): Promis
     if (!response) return route.abort();
     if (!response.headers()['content-type']?.includes('json')) return route.fulfill({ response });
     const json = JSON.parse(await response.text(), function (this: object, key, value) {
-      // The description of a password's rules is markup of the administration.
+      // The description of a password's rules isn't typed by members: it is the administration's markup.
       const isWritten = WRITTEN.test(key) && !(key === 'description' && 'mode' in this);
       return isWritten && typeof value === 'string' ? `${value} ${addition}` : value;
     });
@@ -24,7 +24,8 @@ export async function addToWrittenTexts({ page }: App, addition: string): Promis
 
 /** Everything that the page still holds in memory after a garbage collection, as text. */
 export async function readMemory({ page }: App): Promise<string> {
-  // The engine keeps the text that was searched last, both for the page and for the driver: replace it.
+  // The browser remembers the last text that a regular expression searched, once for the page and once for the test
+  // driver. Both could hold what the test looks for, so search another text.
   await page.evaluate(() => /./.test('-'));
   await page.getByText(/login$/i).count();
   const session = await page.context().newCDPSession(page);

@@ -26,12 +26,12 @@ export async function findBarriers({ page }: App): Promise<string[]> {
   if (await page.evaluate(() => !window.axe)) await page.evaluate(axe.source);
   return page.evaluate(async (values) => {
     const results = await window.axe?.run(
-      // The pins of a map overlap where their places lie.
+      // Pins on a map are not checked: they overlap if their places are close to each other.
       { exclude: ['#pretendPhone', '[aria-label=Marker]'] },
       {
         runOnly: { type: 'tag', values },
         rules: {
-          // The viewport doesn't zoom: the settings scale the application.
+          // This rule demands zooming with two fingers. Here, users change the text size in the settings instead.
           'meta-viewport': { enabled: false },
           // This rule mistakes the letters of the icon font for words.
           'label-content-name-mismatch': { enabled: false },
@@ -41,7 +41,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
       },
     );
     if (!results) throw new Error('axe-core is missing');
-    // The page's scroller must not be focusable: it would be mistaken for the field that the phone's keyboard covers.
+    // `#mainContent` scrolls, but must not get the focus: the focused element counts as the field that is typed into.
     const barriers = results.violations.filter(
       ({ id, nodes }) =>
         id !== 'scrollable-region-focusable' || nodes.some(({ target }) => target[0] !== '#mainContent'),

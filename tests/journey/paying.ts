@@ -30,7 +30,7 @@ export async function enterPassword(app: App, password = '1234'): Promise<void> 
   await input.press('Enter');
 }
 
-/** Taps twice in spite of the loading bar, as a key or a second finger can. */
+/** Taps a button twice without a pause, to test that the application reacts only once. */
 export function tapTwice(app: App, name: string): Promise<void> {
   return app.button(name).evaluate((button: HTMLElement) => {
     button.click();

@@ -1,6 +1,6 @@
 import type { App } from './App';
 
-/** Saves the counter's printer, with these boxes ticked, and goes home. */
+/** Chooses the counter's printer in the print settings, ticks these boxes there, and returns to the home page. */
 export async function choosePrinter(app: App, ...settings: string[]): Promise<void> {
   await app.open('PRINT_SETTINGS');
   await app.press('No printer defined', 'Counter printer', 'Confirm', ...settings, 'Save settings');
@@ -8,7 +8,7 @@ export async function choosePrinter(app: App, ...settings: string[]): Promise<vo
   await app.open('HOME');
 }
 
-/** Waits for the print, and returns its text. */
+/** Waits until the pretend printer has printed, and returns the printed text. */
 export async function tearOff(app: App): Promise<string> {
   await app.tapOnPhone('Tear off');
   return (await app.onPhone(({ printer }) => printer.lines)).join('\n');

@@ -4,7 +4,7 @@ declare const running: Set<unknown>;
 
 /** Runs in each page before the page's own scripts, and records the requests and short timers that are pending. */
 export function watchActivity(): void {
-  // Shorter timers finish a step, like a scroll after a page switch. Longer ones only end what is shown for a while.
+  // Shorter timers complete a step, such as the scroll after a page switch. Longer ones only hide notices and the like.
   const SHORT_TIME = 400;
   const running = new Set<unknown>();
   const { fetch, setTimeout, clearTimeout } = window;

@@ -10,13 +10,13 @@ import { voucherOf } from './vouchers';
 
 type Values = Record<string, string>;
 
-/** A text to tap, or an action. */
+/** The text of an element to tap, or a function that does something else. */
 type Step = string | RegExp | ((app: App) => Promise<unknown>);
 
 /** A page, and how to open it with real data. No stop needs an earlier one, and none moves money. */
 export interface Stop {
   readonly anchor: MobilePageAnchor;
-  /** The page that is opened first, where the steps lead from it to the anchor. */
+  /** The page that is opened first, if it isn't the anchor's own page. The steps lead from it to the anchor. */
   readonly from?: MobilePageAnchor;
   /** The parameters of the page that is opened first. */
   readonly with?: Values | ((app: App) => Values);
@@ -196,7 +196,7 @@ const GUEST: readonly Stop[] = [
 
 const phone = 'ios';
 
-/** Every page of the application, by who may see it. */
+/** Together, the tours visit every page of the application. Each starts as somebody who may see its pages. */
 export const TOURS = {
   banking: { start: { as: 'demo', phone }, stops: BANKING },
   community: { start: { as: 'demo', phone }, stops: COMMUNITY },
@@ -208,7 +208,7 @@ export const TOURS = {
   guest: { start: { phone }, stops: GUEST },
 } as const satisfies Record<string, Tour>;
 
-/** What opens over a page, or in the place of its form. */
+/** Stops that end with something open over the page, such as a dialog, or in place of the page's form. */
 export const POPUPS: Tour = {
   start: { as: 'demo', phone },
   // biome-ignore format: one stop to a line

@@ -4,7 +4,7 @@ type Receive = (...values: unknown[]) => void;
 export class Channel {
   private receive: Receive | undefined;
 
-  /** @param onOpen runs when the page listens, and again after each reload */
+  /** @param onOpen runs when the page starts to listen, and so again after each reload */
   constructor(private readonly onOpen: (channel: Channel) => void = () => {}) {}
 
   get isOpen(): boolean {

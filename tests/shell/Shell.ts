@@ -29,9 +29,9 @@ import { readScripts } from './scripts';
 type Action = (...values: unknown[]) => unknown;
 
 /**
- * A phone with the real scripts of the shell's runtime and of the published plugins. Below them the native side is
- * pretended: each class of `natives/` responds as the plugin's native code does, and has the phone's state as
- * members. It outlives the page, as a phone outlives the application.
+ * A phone that runs the real scripts of Cordova and of the published plugins. Only their native side is pretended: each
+ * class of `natives/` responds as the native code of its plugin does, and holds the phone's state. Reloading the page
+ * doesn't reset this state, as restarting an application doesn't reset a phone.
  */
 export class Shell {
   readonly userAgent: string;
@@ -88,14 +88,14 @@ export class Shell {
     };
   }
 
-  /** Adds the bridge and the scripts of the shell to all pages of the device. */
+  /** Gives all pages of the device the scripts of Cordova and its plugins, and connects these to the native side. */
   async install(device: BrowserContext, { faults }: Demonstration): Promise<void> {
     await device.exposeBinding('callNative', ({ page }, ...call: [string, string, string, string]) => {
       this.page = page;
       return this.call(...call);
     });
     await device.addInitScript(connectBridge, this.platform);
-    // On Android the web view itself finds the position.
+    // On Android the geolocation plugin leaves it to the web view to find the position, so the browser must know one.
     await device.grantPermissions(['geolocation']);
     await device.setGeolocation(TOWN_CENTRE);
     const body = readScripts(this.platform);
@@ -129,7 +129,7 @@ export class Shell {
     if (value instanceof Uint8Array) {
       return { CDVType: 'ArrayBuffer', data: Buffer.from(value).toString('base64') };
     }
-    // What the runtime receives from an action without a result
+    // Without a result, the native side of Cordova sends this value to the page.
     return value ?? (this.platform === 'android' ? 'OK' : null);
   }
 

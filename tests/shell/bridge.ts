@@ -41,7 +41,7 @@ interface Callback {
   error(error: unknown): void;
 }
 
-/** Runs in each page before the page's own scripts, and defines the functions that the runtime's script calls. */
+/** Runs in each page before the page's own scripts, and defines the functions that "cordova.js" calls. */
 export function connectBridge(platform: Platform): void {
   if (window !== top) return;
   const call = async (...values: Parameters<typeof callNative>) => {
@@ -50,7 +50,7 @@ export function connectBridge(platform: Platform): void {
     await answered;
     running.delete(answered);
   };
-  // The system's own plugin has no published script: every call of its object goes down to the native side.
+  // The script of this plugin isn't published, so this object takes its place: it passes each call to the native side.
   const mobilePlugin = new Proxy(
     {},
     {
@@ -75,7 +75,7 @@ export function connectBridge(platform: Platform): void {
     Object.assign(window, { webkit: { messageHandlers: { cordova: { postMessage } } } });
   } else {
     Object.assign(window, {
-      // The runtime asks for the secret of its bridge.
+      // On Android, "cordova.js" calls `prompt` to get the secret that it passes to `exec`.
       prompt: () => '1',
       _cordovaNative: {
         exec(_secret: number, service: string, action: string, callbackId: string, values: string) {
@@ -87,7 +87,7 @@ export function connectBridge(platform: Platform): void {
   }
 }
 
-/** Runs in the page. As on a phone, an error in the callback reaches the page and not the native side. */
+/** Runs in the page, and passes a response to the plugin's callback. As on a phone, its errors stay in the page. */
 export function answerPage({ callbackId, isDone, values, staysOpen }: Answer): void {
   const status = isDone ? 1 : 9;
   const isBytes = (value: unknown): value is { data: string } =>

@@ -29,7 +29,7 @@ const PLUGINS = [
   'phonegap-plugin-barcodescanner',
 ];
 
-/** The runtime's own script with those of the plugins behind it, wrapped and listed as a build of the shell does. */
+/** Cordova's script and those of the plugins, in the form that a build of a Cordova application gives them. */
 export function readScripts(platform: Platform): string {
   const list = new common.PlatformJson('', platform, {});
   const modules = PLUGINS.flatMap((name) => {

@@ -22,7 +22,7 @@ function sendBitmaps({ faults }: Demonstration): void {
   }
 }
 
-/** Unlike that of a journey, this device isn't watched for problems: the watching would be measured, too. */
+/** Starts the application, but doesn't watch it for problems as journeys do: the watching would be measured, too. */
 export async function startUnwatched(server: Demonstration, prepare?: () => void): Promise<App> {
   sendBitmaps(server);
   const device = await newDevice();

@@ -11,14 +11,14 @@ const PAYEES = ['ben', 'shop', 'anna', 'nora'];
 
 const { demonstrate } = journey();
 
-/** Scrolls on through one stretch of the content. */
+/** Scrolls on for `STRETCH` frames, and counts those that took too long. */
 async function countDroppedFrames(page: Page): Promise<number> {
   const lengths = await slowedDown(page, () =>
     page.evaluate(
       async ([frames, stretch]) => {
         const area = document.getElementById('mainContent');
         if (!area) throw new Error('Nothing to scroll');
-        // Stops short of the end, where the list would load more rows, unlike the bare text.
+        // Never reaches the end: the list would load more rows there, which the page with the bare text can't do.
         const step = (area.scrollHeight - 3 * area.clientHeight) / frames;
         const lengths: number[] = [];
         let last = await new Promise(requestAnimationFrame);
@@ -69,7 +69,7 @@ it("scrolls through an account's history", async () => {
   await other.page.evaluate(showBare, await rowsOf(app).allInnerTexts());
   await app.page.waitForTimeout(1000);
 
-  // Measured in turns, so that other work of the machine affects both alike.
+  // Measures the two pages in turns, so that other work of the machine affects both alike.
   let [real, bare] = [0, 0];
   for (let frame = 0; frame < FRAMES; frame += STRETCH) {
     real += await countDroppedFrames(app.page);

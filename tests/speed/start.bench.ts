@@ -13,7 +13,7 @@ const BARE_PATH = '/bare.html';
 
 const { demonstrate } = journey();
 
-/** Runs in each page: the time from the start of the navigation until the first page is drawn. */
+/** Runs in the browser. Sets `shownAt`: the time from the start of the navigation until the first page is drawn. */
 function watchForPage(): void {
   const shownAt = new Promise((resolve) => {
     const look = () => {
@@ -31,7 +31,7 @@ async function timeToShow(page: Page, address: string): Promise<number> {
   return page.evaluate(() => shownAt);
 }
 
-/** The addresses of everything that the start had received when its first page was drawn. */
+/** The addresses of all files and data that the application had received when its first page was drawn. */
 function listReceived(page: Page): Promise<string[]> {
   return page.evaluate(async () => {
     const end = await shownAt;
@@ -40,7 +40,7 @@ function listReceived(page: Page): Promise<string[]> {
   });
 }
 
-/** A page for comparison: it loads the same files and data all at once, and shows one word. */
+/** A page for comparison: it loads the same files in parallel, then the same data, and shows one word. */
 function createBarePage(received: readonly string[]): string {
   const isQuestion = (address: string) => /^\/(api|app)\//.test(new URL(address).pathname);
   return `<!DOCTYPE html><main><p hidden>Welcome</p></main><script>
@@ -73,7 +73,7 @@ it.each([
   server.faults.add({ path: BARE_PATH, times: 0, status: 200, contentType: 'text/html', body });
 
   const timeCold = async (address: string) => {
-    // A phone ends an application that it doesn't need: files, compiled scripts and the process are gone.
+    // A new tab with an empty cache is like a start after the phone has ended the application.
     const fresh = await page.context().newPage();
     const session = await page.context().newCDPSession(fresh);
     await session.send('Network.clearBrowserCache');
@@ -95,7 +95,7 @@ it.each([
       `${MOST_RATIO} at most`,
     );
   }
-  // The login page loads scripts of its own: only the start without it is measured.
+  // The login page loads scripts of its own, so the size is checked only for the start with the welcome page.
   if (user) return;
   const size = await sizeOfScripts(received);
   const figures = `Core and host library: ${(size / 1000).toFixed(1)} kB compressed`;

@@ -8,13 +8,13 @@ import { FRAME, median, ms, report, slowedDown, startUnwatched } from './measuri
 declare const core: typeof Core;
 declare const timers: Set<number>;
 
-/** What the application waits on purpose before it displays the next page. */
+/** How long the application waits on purpose before it displays the next page, in ms. */
 const PAUSE = 125;
 const SWITCHES = 200;
 
 type Step = MobilePageAnchor | 'back';
 
-/** From the home page and back to it: lists, forms, a menu and pictures. */
+/** Opens each of these pages from the home page, and goes back. They contain lists, forms, a menu and pictures. */
 const ROUND: readonly Step[] = (
   ['ACCOUNTS', 'MESSAGES', 'PAYMENTS', 'GENERAL_SETTINGS', 'MY_PROFILE'] as const
 ).flatMap((anchor) => [anchor, 'back']);
@@ -39,7 +39,7 @@ function watchTimers(): void {
   });
 }
 
-/** How long it takes until the page is drawn, beyond the pause and the waiting for the server. */
+/** How long a switch takes until the page is drawn, in ms, without `PAUSE` and the wait for the server. */
 async function timeSwitch(page: Page, step: Step): Promise<number> {
   const time = await page.evaluate(async (wanted) => {
     const { navigation } = core.shell();

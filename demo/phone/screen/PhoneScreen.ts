@@ -4,8 +4,8 @@ import { button, make } from './make';
 import { STYLES } from './styles';
 
 /**
- * The dialogs of the phone's operating system, shown over the application. A shadow root keeps the styles of both
- * apart.
+ * The dialogs of the pretend phone's operating system, shown over the application. A shadow root keeps their styles
+ * apart from the application's.
  */
 export class PhoneScreen {
   private readonly holder = make('aside');
@@ -23,7 +23,7 @@ export class PhoneScreen {
     document.documentElement.append(this.holder);
   }
 
-  /** Highlights the handle while the application listens for cards. */
+  /** Highlights the button that opens the pretend phone's cards, while the application waits for an NFC card. */
   showListening(isListening: boolean): void {
     this.handle.classList.toggle('listening', isListening);
   }

@@ -1,4 +1,4 @@
-/** Dark, so that nobody takes the phone's dialogs for the application's. */
+/** The pretend phone's dialogs are dark, so that nobody mistakes them for the application's own. */
 export const STYLES = `
   :host { all: initial; }
   * { box-sizing: border-box; font: inherit; color: inherit; margin: 0; }

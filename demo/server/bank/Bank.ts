@@ -35,7 +35,7 @@ export class Bank {
     return String(this.lastId);
   }
 
-  /** Creates what all things that the administration defines have in common, such as types, currencies and groups. */
+  /** Creates the id and the names of something that the administration defines, such as a currency or a group. */
   named(internalName: string, name: string) {
     return { id: this.nextId(), internalName, name };
   }

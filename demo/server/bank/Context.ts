@@ -44,7 +44,7 @@ export class Context {
   };
 
   /**
-   * The owner of the money and business in a path's "{owner}". For operators "self" is their shop. Null is the system.
+   * The member that "{owner}" in a path stands for; null for the system. If an operator sends "self", it is their shop.
    */
   readonly ownerOrSystem = (key: string): Member | null => {
     if (key === 'self') return traderOf(this.member);
@@ -53,7 +53,7 @@ export class Context {
     return null;
   };
 
-  /** Like `ownerOrSystem`, where the system can't be the owner. */
+  /** Like `ownerOrSystem`, but refuses the system as the owner. */
   readonly actFor = (key: string): Member => {
     const owner = this.ownerOrSystem(key);
     if (!owner) throw forbidden('illegalAction');

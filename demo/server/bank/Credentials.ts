@@ -100,7 +100,7 @@ export class Credentials {
     };
   }
 
-  /** Sends a new one-time code, by SMS to the phones with these ids or to all. Returns the recipients. */
+  /** Sends a new one-time code and returns its recipients. Without `phoneIds`, an SMS goes to all mobile phones. */
   sendCode(member: Member, medium: SendMediumEnum, phoneIds: readonly string[] = []): string[] {
     const recipients = recipientsOf(member, medium, phoneIds);
     this.codes.set(member, this.bank.outbox.sendCode(medium, recipients, 'Your confirmation code'));
@@ -132,21 +132,21 @@ export class Credentials {
     return () => this.codes.set(member, credential);
   }
 
-  /** Uses up an approved confirmation of the member, whatever their confirmation mode. */
+  /** Uses up an approval by the member's trusted phone, even if their confirmation mode doesn't accept approvals. */
   spendApproval(member: Member, id: string): Undo {
     const confirmation = this.deviceConfirmations.get(id);
     if (confirmation?.member !== member || confirmation.status !== 'approved') {
       throw forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: 'invalidConfirmation' });
     }
     this.deviceConfirmations.delete(id);
-    // Waits until the request has ended. If the approval is then back in the map, the request has failed.
+    // Wait until the request has ended: a failed request has put the approval back into the map by then.
     setImmediate(() => this.sendFeedback(confirmation, !this.deviceConfirmations.has(id)));
     return () => this.deviceConfirmations.set(id, confirmation);
   }
 
   /**
-   * Tells the phone that approved whether the operation succeeded. Guests get the event too, as nobody need be logged
-   * in on that phone.
+   * Tells the approving phone whether the operation succeeded. Guests get the event too, because that phone can approve
+   * without a logged-in user.
    */
   private sendFeedback({ id, member }: DeviceConfirmation, successful: boolean): void {
     if (this.bank.isOlderThan('4.13')) return;
@@ -210,8 +210,8 @@ export function isSignedBy(
 }
 
 /**
- * The recipients of a code: the mail address, or the mobile phones with these ids, or without ids all mobile phones.
- * Refuses when there is none.
+ * The recipients of a code: the member's e-mail address, or their mobile phones. `phoneIds` limits the phones,
+ * unless it is empty. Throws if an SMS has no recipient.
  */
 export function recipientsOf(
   member: Member,

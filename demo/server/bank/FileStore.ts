@@ -55,7 +55,7 @@ export class FileStore {
     return found(this.find(id), this.entityType);
   }
 
-  /** The views of the files with these ids, without those that have been deleted. */
+  /** Describes the files with these ids for a response. Deleted files are left out. */
   views(ids: readonly string[]): StoredFile[] {
     return ids.flatMap((id) => this.find(id)?.view ?? []);
   }

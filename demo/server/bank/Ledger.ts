@@ -131,7 +131,7 @@ export class Ledger {
     return transfer;
   }
 
-  /** Notifies the receiver of the money. */
+  /** Notifies the member who receives the money, unless it comes from another account of theirs. */
   announce({ id, date, from, to, amount }: LedgerTransfer, read = false): void {
     if (!to.owner || to.owner === from.owner) return;
     this.bank.notifications.send(to.owner, {

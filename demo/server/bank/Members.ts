@@ -57,7 +57,7 @@ export interface Member {
   locale?: string;
   /** The keys of the devices that the member trusts, by id. */
   readonly trustedDevices: Map<string, string>;
-  /** The secrets of the member's device PINs (the salt, then the digits), by the principal that logs in with each. */
+  /** The member's device PINs, each with its salt in front, by the principal that logs in with the PIN. */
   readonly devicePins: Map<string, string>;
 }
 
@@ -68,12 +68,12 @@ export class Members {
   readonly groups: MemberGroup[] = [];
   /** The custom fields of profiles. */
   readonly fields: CustomField[] = [];
-  /** More ways to find a member by a key, such as by their card. */
+  /** Functions of features that find a member by a key of another kind, such as that of the member's card. */
   readonly locators: ((key: string) => Member | null | undefined)[] = [];
 
   constructor(private readonly bank: Bank) {}
 
-  /** Opens no accounts: see `Ledger.openAccounts`. */
+  /** Adds a member without accounts: `Ledger.openAccounts` opens them. */
   add(given: NewMember): Member {
     const member: Member = {
       id: this.bank.nextId(),
@@ -143,7 +143,7 @@ export class Members {
     return getByKey(this.groups, key, 'Group');
   }
 
-  /** The groups that searches and messages offer. */
+  /** The groups that members can search and write to: all but the administrators'. */
   listedGroups(): MemberGroup[] {
     return this.groups.filter(({ kind }) => kind !== 'adminGroup');
   }

@@ -13,7 +13,7 @@ export interface NewNotification {
   readonly entityId?: string;
   readonly relatedUser?: Member | null;
   readonly date?: Date;
-  /** For initial data: true for a notification that was read long ago. */
+  /** Whether the member has already read it. True only for old notifications in the initial data. */
   readonly read?: boolean;
 }
 
@@ -57,7 +57,7 @@ export class Notifications {
     return notification;
   }
 
-  /** The newest first. */
+  /** The member's notifications, the newest first. */
   of(member: Member): readonly Notification[] {
     return this.byMember.get(member) ?? [];
   }

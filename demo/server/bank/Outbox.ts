@@ -29,7 +29,7 @@ export class Outbox {
     return code;
   }
 
-  /** The latest code that was sent, if given to that recipient; empty when there is none. */
+  /** The latest code that was sent to the recipient or, if none is given, to anybody; empty if there is no code. */
   lastCode(recipient?: string): string {
     return this.letters.filter(({ to, code }) => code && (!recipient || to === recipient)).pop()?.code ?? '';
   }

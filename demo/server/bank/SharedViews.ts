@@ -11,14 +11,14 @@ import type { Member } from './Members';
 import { View } from './View';
 import { userView } from './views';
 
-/** The responses that one feature sends and to which others add. */
+/** The responses that one feature sends, and to which other features add properties. */
 export class SharedViews {
   readonly guestData = new View<null, GuestData>();
   readonly dataForLogin = new View<null, DataForLogin>();
   readonly userData = new View<Member, UserData>();
   readonly auth = new View<Member, Auth>();
   readonly permissions = new View<Member, Permissions>();
-  /** The profile of the given member, as the member in the context sees it. */
+  /** The profile of the given member, as the member who sent the request sees it. */
   readonly profile = new View<Member, UserProfile>();
   readonly transfer = new View<LedgerTransfer, Transfer>();
   readonly transaction = new View<{ readonly id: string }, Transaction>();

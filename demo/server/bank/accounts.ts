@@ -91,7 +91,7 @@ export interface LedgerTransfer {
   readonly by?: Member;
 }
 
-/** The available balance. An account without a credit limit may spend more. */
+/** The available balance. Only accounts with a credit limit are kept from spending more. */
 export function availableOn({ balance, reserved, creditLimit = Decimal.ZERO }: LedgerAccount): Decimal {
   return balance.subtract(reserved).add(creditLimit);
 }

@@ -67,7 +67,7 @@ function lookUp<T>(text: string, find: (part: string) => T | undefined, max = Nu
   return when(things.length === parts.length && parts.length <= max, things);
 }
 
-/** The value of a text in the format of responses, whose members depend on the type; null for an invalid text. */
+/** Converts the text of a value to the object that responses contain. Null if the text is invalid for the field. */
 function read(bank: Bank, field: CustomField, text: string): CustomFieldValue | null {
   const { type, possibleValues = [], dynamicValues: offered, maxFiles } = field;
   // After a dynamic value or a linked entity, the application may send its label: "value|label".
@@ -165,7 +165,7 @@ export function valueViews(bank: Bank, fields: readonly CustomField[], values: V
   });
 }
 
-/** The "binaryValues" of a form: the files and pictures behind the texts. */
+/** The "binaryValues" of a form: the files and pictures whose ids are stored as values. */
 export function binaryValuesView(bank: Bank, fields: readonly CustomField[], values: Values): FilesAndImages {
   const views = valueViews(bank, fields, values);
   const byField = (member: 'fileValues' | 'imageValues') =>

@@ -21,7 +21,7 @@ export function inDays(days: number, hour?: number, minute = 0): Date {
   return daysAgo(-days, hour, minute);
 }
 
-/** Parses a date that the application sent. Without a time zone, it is in that of this machine. */
+/** Parses a date that the application sent. A date without a time zone is read in the time zone of this machine. */
 export function toDate(sent: DateTime | string): Date {
   return new Date(String(typeof sent === 'string' ? DateTime.parse(sent) : sent));
 }
@@ -40,7 +40,6 @@ export function daysAfter(date: Date, days: number): Date {
   return new Date(date.getTime() + days * 86_400_000);
 }
 
-/** Compares two things for sorting. */
 export function newestFirst(one: { readonly date: Date }, other: { readonly date: Date }): number {
   return other.date.getTime() - one.date.getTime();
 }

@@ -3,7 +3,7 @@ import type { Member } from './Members';
 /** The role in which a member acts for an owner. */
 export type Standing = 'self' | 'operator' | 'broker' | 'administrator';
 
-/** Null when the asker may not act for the owner. The owner null is the system. */
+/** Null when the asker may not act for the owner. If `owner` is null, it stands for the system. */
 export function standingOf(asker: Member, owner: Member | null): Standing | null {
   if (asker === owner) return 'self';
   if (asker.role === 'administrator') return 'administrator';
@@ -27,7 +27,7 @@ export function isManager({ role }: Member): boolean {
   return role === 'administrator' || role === 'broker';
 }
 
-/** The member with whose money somebody trades: for operators that is their shop. */
+/** The member whose accounts and advertisements the given member uses: for an operator, that is their shop. */
 export function traderOf(member: Member): Member {
   return member.employer ?? member;
 }

@@ -17,7 +17,7 @@ export interface DemoSettings {
   registration: boolean;
   /** Whether guests register in a wizard instead of on the registration page. */
   registrationWizard: boolean;
-  /** Whether members live here whose names and offers try to break pages. */
+  /** Whether some members have names and offers that try to break pages, with scripts or very long words. */
   hasTroublemakers: boolean;
 }
 

@@ -1,6 +1,6 @@
 import type { ServerResponse } from 'node:http';
 
-/** Makes the next matching requests fail, for tests and for developers who want to see the effect. */
+/** Gives the next matching requests another response, a delay or a lost connection, for tests and for developers. */
 export interface Fault {
   /** A part of the path or query of the requests that the fault affects. */
   readonly path: string;

@@ -3,7 +3,7 @@ import { pipeline, Readable } from 'node:stream';
 
 type Headers = Readonly<Record<string, string>>;
 
-/** A response. `Value` is the type of its content, where a route has to declare that. */
+/** A response. `Value` is the type of its JSON content, which the compiler checks against the operation's result. */
 export class Reply<Value = never> {
   declare readonly value?: Value;
 

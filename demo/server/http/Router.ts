@@ -45,7 +45,7 @@ export class Router<Target> {
     this.routes.push({ ...versions, segments, rank, target });
   }
 
-  /** From left to right, a literal segment wins over a name in braces. */
+  /** If several routes match, a literal segment wins over a name in braces, compared from left to right. */
   find(
     method: string,
     path: string,

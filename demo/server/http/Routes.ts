@@ -59,7 +59,7 @@ export class Routes {
 
   constructor(private readonly bank: Bank) {}
 
-  /** Serves an operation of the application. A confirmed operation runs only with the member's credential. */
+  /** Serves an operation of the application. If it needs a confirmation, the member's credential is checked first. */
   on<R extends OperationRow, Answer extends Result<R> | Reply<Result<R>>>(
     { row }: { readonly row: R },
     handler: Handler<Received<R>, Answer> & NoInfer<Exact<Answer, Result<R>>>,

@@ -35,7 +35,7 @@ export class Validation {
     return text;
   }
 
-  /** The amount with that many decimals; zero when it isn't a number. */
+  /** The amount, rounded to that many digits after the decimal point; zero when it isn't a number. */
   amount(name: string, value: Decimal | string | null | undefined, digits = 2): Decimal {
     const text = this.required(name, 'Amount', value?.toString());
     const amount = /^\d+(\.\d+)?$/.test(text) ? Decimal.parse(text) : Decimal.ZERO;
@@ -63,7 +63,7 @@ export class Validation {
   }
 }
 
-/** The refusal of a single wrong value, or with the property null of the whole request. */
+/** Refuses a request for a single error: that of a property or, if `property` is null, of the request as a whole. */
 export function invalid(property: string | null, message: string): Refusal {
   const validation = new Validation();
   return (

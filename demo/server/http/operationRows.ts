@@ -7,11 +7,11 @@ import type { DemoRequest } from './DemoRequest';
 import { htmlPage, json, noContent, plainText, Reply } from './Reply';
 import { unprocessable, unreadable } from './refusals';
 
-// What the rows of the application's operations mean for the server: what routes receive and return.
+// What a route receives and returns, according to the row of its operation in `src/rest/api`.
 
 export type Template = OperationRow['send'];
 
-/** The type of a value after its way through JSON. */
+/** The type that a value has after it was sent as JSON. */
 export type Sent<T> = T extends Decimal | DateTime
   ? string
   : T extends object

@@ -35,21 +35,21 @@ export const unprocessable = (code: InputErrorCode, more: InputError = {}) =>
 
 export const unreadable = () => unprocessable('dataConversion');
 
-/** For what the rules of the business forbid. Each kind of error has its own codes. */
+/** An error for what the business rules forbid. Each kind of error has its own codes. */
 export const failure = (kind: ErrorKind, code: string, more: ErrorBody = {}) =>
   new Refusal(500, { kind, code, ...more });
 
 export const unavailable = (code: UnavailableErrorCode, more: ErrorBody = {}) =>
   new Refusal(503, { code, ...more });
 
-/** The ledger's refusal of a payment. For vouchers, it is put into an error of their own kind. */
+/** The ledger's refusal of a payment. When a voucher is bought or topped up, it is sent inside a voucher error. */
 export class PaymentRefusal extends Refusal {
   constructor(readonly paymentError: PaymentError) {
     super(500, { kind: 'payment', ...paymentError });
   }
 }
 
-/** Returns the thing; throws a 404 when there is none. */
+/** Returns the entity; throws a 404 if it is null or undefined. */
 export function found<T>(thing: T | null | undefined, entityType: string): T {
   if (thing === null || thing === undefined) throw notFound(entityType);
   return thing;
@@ -60,7 +60,7 @@ export function permit(isAllowed: boolean): asserts isAllowed {
   if (!isAllowed) throw forbidden();
 }
 
-/** Throws a 409 when somebody else has changed the thing since its form was loaded. */
+/** Throws a 409 if somebody has changed the entity since the user loaded its form. */
 export function expectVersion(sent: number | null | undefined, current: number): void {
   if (sent !== current) throw conflict('staleEntity');
 }

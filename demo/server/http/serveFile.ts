@@ -30,7 +30,7 @@ export async function serveFile(url: URL, folders: Folders, options: object): Pr
   const reply = (body: string | Buffer) =>
     new Reply(200, { 'Content-Type': type, 'Cache-Control': 'no-cache' }, body);
 
-  // The shell's bridge: once it has loaded, the pretend phone connects its plugins.
+  // On a real phone, this script connects the plugins. Here it is empty, and the pretend phone connects its own.
   if (path === '/cordova.js') return reply('');
   const [folder, name] = path.startsWith('/demo/') ? [folders.demo, path.slice(5)] : [folders.www, path];
   const content = await readFile(join(folder, isPage ? 'index.html' : name)).catch(() => null);

@@ -20,7 +20,7 @@ export class Dice {
     return choice;
   }
 
-  /** A price between two whole amounts, in steps of so many cents. */
+  /** A price between two whole amounts, in steps of `step` cents. */
   amount(min: number, max: number, step = 5): string {
     const cents = this.between((min * 100) / step, (max * 100) / step) * step;
     return `${Math.floor(cents / 100)}.${String(cents % 100).padStart(2, '0')}`;

@@ -8,7 +8,7 @@ import { NEIGHBOURS, SHOPS } from './people';
 
 export const HISTORY_DAYS = 1100;
 
-/** For how many days the other members have gone shopping. Dana (the user `demo`) has done so for `HISTORY_DAYS`. */
+/** For how many days all members except Dana (the user `demo`) have gone shopping. She has for `HISTORY_DAYS`. */
 const BUSY_DAYS = 90;
 
 const FAVOURS = ['Help in the garden', 'Baby-sitting', 'Shelves put up', 'Language lesson', 'Dog walking'];
@@ -20,7 +20,7 @@ const SHARES = [
   'Flea market find',
 ];
 
-/** Adds what the town has paid so far. No payment is from today, so the daily limits are untouched. */
+/** Adds the members' past payments. None is from today, so none counts towards the daily limits. */
 export function writeHistory(bank: Bank): void {
   new History(bank).write();
 }

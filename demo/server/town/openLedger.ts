@@ -2,7 +2,7 @@ import { Decimal } from '@/utils/Decimal';
 import type { LedgerAccountType } from '../bank/accounts';
 import type { Bank } from '../bank/Bank';
 
-/** The currencies, the kinds of accounts and of payments, and the system's accounts. */
+/** Creates the currencies, the kinds of accounts and of payments, and the system's accounts. */
 export function openLedger(bank: Bank): void {
   const { ledger } = bank;
 

@@ -39,7 +39,7 @@ export interface Shop {
   readonly name: string;
   readonly emblem: Emblem;
   readonly about: string;
-  /** What people pay for there, and between which amounts. */
+  /** What customers buy at the shop. `prices` are the lowest and the highest amount that they pay. */
   readonly goods: readonly string[];
   readonly prices: readonly [number, number];
 }

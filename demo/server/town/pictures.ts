@@ -88,7 +88,7 @@ function emblemAt(emblem: Emblem, x: number, y: number, scale: number, colour: s
   return `<path transform="translate(${x} ${y}) scale(${scale})" ${pen} d="${EMBLEMS[emblem]}"/>`;
 }
 
-/** The sign of a shop, a category or a voucher. */
+/** The picture of a shop or a voucher: a white emblem on a coloured square. */
 export function drawEmblem(seed: string, emblem: Emblem): Content {
   const [, strong] = new Dice(`${emblem} ${seed}`).pick(PALETTES);
   return svg(96, 96, `<path fill="${strong}" d="M0 0h96v96H0z"/>${emblemAt(emblem, 19, 19, 1.2, '#FFF')}`);

@@ -1,4 +1,4 @@
-/** The state of an operation that the user waits for, shown by the mark in a circle. */
+/** The state of an operation that the user waits for, shown as a symbol in a circle. */
 export const CircleStatus = {
   ACCEPTED: 'accepted',
   WAITING: 'waiting',

@@ -1,7 +1,7 @@
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Parameters } from './Parameters';
 
-/** The part of a page that a hand-over needs. A page keeps the same `parameters` object while it is in the history. */
+/** A hand-over knows a page by its `parameters` object, which stays the same while the page is in the history. */
 interface Receiver {
   readonly parameters: Parameters;
 }
@@ -58,10 +58,7 @@ export class HandOver<T> {
     return this.waiting;
   }
 
-  /**
-   * Drops the waiting value, because it was meant for another page. Pages in the history keep the values that they
-   * took.
-   */
+  /** Drops a value that no page has taken, so that the next page doesn't get it by mistake. Taken values stay. */
   withdraw(): void {
     this.waiting = null;
   }

@@ -4,6 +4,6 @@ export interface HierarchyItem<T> {
   /** How far the row is indented. */
   readonly level: number;
   readonly selectable: boolean;
-  /** The identifier of the group that the row belongs to. */
+  /** The identifier of the group set or account type under which the row is listed, if any. */
   readonly parent: string | null;
 }

@@ -1,6 +1,6 @@
 /**
- * The pictures of the icon font, each one character of the family "veriravara". Icons that share a
- * character stay apart by name, so that a new picture for one of them needs no search through the pages.
+ * The icons, each a character of the font "veriravara". Some icons look the same and share a character. They have
+ * names of their own nevertheless, so that one of them can get another picture without a change to the pages.
  */
 export const Icon = {
   ADD_USER: '\u003B',

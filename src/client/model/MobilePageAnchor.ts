@@ -234,7 +234,7 @@ export function findByNotificationType(name: string): MobilePageAnchor | null {
   return anchors.find(leadsTo) ?? null;
 }
 
-/** The rows of custom operations name their pages as notifications do. */
+/** Custom operations name the page that a tap on a row opens. They use the same names as notifications. */
 export const findByCommand = findByNotificationType;
 
 function dataOf(anchor: MobilePageAnchor): AnchorData {

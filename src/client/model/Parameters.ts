@@ -24,7 +24,7 @@ export class Parameters {
   /** The parameters come from any link, also from one in a page or a push message. */
   isFromLink = false;
 
-  /** Some servers send ids as numbers. */
+  /** Some servers send ids as numbers, so they are converted to texts. */
   static ofIds(...ids: (string | null | undefined)[]): Parameters {
     const parameters = new Parameters();
     parameters.values.set('id', withoutMissing(ids).map(String));
@@ -128,7 +128,7 @@ export class Parameters {
     return this.values.has(key);
   }
 
-  /** Null also for an empty list. */
+  /** Null if the key is missing or has no texts. */
   getList(key: string): Text[] | null {
     const list = this.values.get(key);
     return list && list.length > 0 ? list : null;

@@ -18,7 +18,7 @@ export interface SessionState {
   pinInactive: boolean;
 }
 
-/** The session of the logged user. The login writes it, all others read. */
+/** The data of the current session. `LoggedUser` replaces them when a user logs in or out. */
 export const Session: SessionState = {
   data: null,
   principal: null,

@@ -1,4 +1,4 @@
-/** The buttons of the top bar. `SCAN_QR` isn't shown there: it only decides whether the login page may scan. */
+/** The buttons of the top bar. `SCAN_QR` isn't one: it decides whether the login page has a button to scan. */
 export const TopBarButtonType = {
   BACK: 'BACK',
   HOME: 'HOME',

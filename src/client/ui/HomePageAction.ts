@@ -99,7 +99,7 @@ export const HomePageAction = {
     return HomePageAction.createEntityAction(entry, { anchor, parameters });
   },
 
-  /** The same entry as a button in the menu of another page. */
+  /** Makes a button for the menu of another page, with the text and icon that the action has in the home menu. */
   createActionButton(action: HomePageAction, description: PlainKey, target: MenuTarget): ActionButton {
     const [key, icon] = ACTIONS[action];
     return new ActionButton({ icon, key, description: message(description), onTap: toTapHandler(target) });

@@ -33,7 +33,7 @@ function startAnew(state: Partial<SessionState>): void {
 
 /** Logs users in and out on this device. The data of the session are in `Session`. */
 export const LoggedUser = {
-  /** True from a logout until the user leaves the login page: meanwhile the login doesn't start by itself. */
+  /** True from a logout until the user leaves the login page: meanwhile, no fingerprint login starts by itself. */
   loggedOut: false,
 
   isLogged: (): boolean => Session.data !== null,
@@ -77,7 +77,7 @@ export const LoggedUser = {
     Session.pinCreationToken = result.pinCreationToken ?? null;
   },
 
-  /** For a session that an identity provider opened, after a registration or for an existing member. */
+  /** Takes over a session that was opened by a sign-in with an identity provider, for a new or an existing member. */
   loginAfterRegistration(
     auth: Auth,
     token: string | null,
@@ -113,7 +113,7 @@ export const LoggedUser = {
     }
   },
 
-  /** Updates the user's permissions, which come with their data. */
+  /** Replaces the logged user's data, such as the permissions, by newly loaded data. */
   setSessionData(auth: Auth): void {
     Session.data = auth;
   },

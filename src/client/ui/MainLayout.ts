@@ -53,13 +53,13 @@ export class MainLayout {
     this.showPage(page, () => {});
   }
 
-  /** Like `reload`, for a page whose write may end late: nothing happens if the user has left the page. */
+  /** Rebuilds the page after it has changed something on the server, unless the user has left it meanwhile. */
   reloadIfCurrent(page: Page): void {
     if (this.isTurnOf(page)) this.reload();
   }
 
   /**
-   * Shows the page that is loading, or drops it and shows the current page again.
+   * @param show whether to show the page that is loading; if not, it is dropped, and the current page is shown again
    * @param page the calling page; if the user has left it, nothing happens
    */
   endPageLoad(hideNotice: boolean, show: boolean, page?: Page): void {
@@ -72,8 +72,8 @@ export class MainLayout {
   }
 
   /**
-   * For a page that has loaded its data and whose configuration is `LEADS_ON`: it becomes the current page, and opens
-   * another one. The user sees it only if the other page fails to load.
+   * Call this when a page with the configuration `LEADS_ON` has loaded its data. That page becomes the current one, but
+   * only opens another page: the user sees it only if the other page fails to load.
    */
   placeUnseen(page: Page): void {
     if (this.isTurnOf(page)) this.pageSwitch.finish(true);

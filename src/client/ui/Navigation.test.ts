@@ -44,9 +44,9 @@ const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, h
   [['HOME', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME ACCOUNTS TICKETS'],
   [['HOME', 'TICKETS', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME TICKETS'],
   [[], (to) => to.backOrOpen('TICKETS'), 'TICKETS'],
-  // A user who came through a link has no page to go back to.
+  // A user who came through a link has no page to go back to: the start-up page is opened instead.
   [['CONFIRM_OPERATION'], (to) => to.back(), 'LOAD_GENERAL_DATA'],
-  // During a session, the login page would look like a logout.
+  // During a session, the login page would look like a logout: the start-up page is opened instead.
   [['HOME', 'ACCOUNTS'], (to) => to.replace('LOGIN'), 'LOAD_GENERAL_DATA'],
 ];
 
@@ -73,7 +73,7 @@ it('shows a kept page again, but not in place of another page with the same anch
   navigation.back();
   expect(navigation.getCurrentPage()).toBe(accounts);
 
-  // Two pages of one anchor, the later one kept: going back has to show the earlier one.
+  // The history contains two pages with the anchor VOUCHERS: `backToRoot` has to show the earlier one.
   const lower = Parameters.ofIds('lower');
   navigation.open('VOUCHERS', lower);
   open('RUN_CUSTOM_OPERATION', 'VOUCHERS', 'TICKETS');

@@ -13,7 +13,7 @@ interface HistoryEntry {
   /** Null if the page is rebuilt when the user returns. */
   page: Page | null;
   readonly anchor: MobilePageAnchor;
-  /** The same object as that of the page, by which hand-overs find their values. */
+  /** The page's own `parameters` object, not a copy: a `HandOver` finds the page's value by this object. */
   readonly parameters: Parameters;
 }
 
@@ -185,8 +185,8 @@ export class Navigation implements Navigator {
   }
 
   /**
-   * If the only page is a confirmation, which a link has opened, going back opens the start-up page. Any other only
-   * page stays open.
+   * Goes back when the history holds only the current page. If that page is a confirmation, which a link has opened,
+   * the start-up page replaces it. Any other page stays open.
    */
   private leaveOnlyPage(): void {
     if (this.getCurrentAnchor() === MobilePageAnchor.CONFIRM_OPERATION) {
@@ -215,7 +215,7 @@ export class Navigation implements Navigator {
     if (!entry) return;
     const isBelow = index === this.history.length - 2;
     const kept = !anew || (isBelow && entry.page?.isKeptInHistory()) ? entry.page : null;
-    // Change a copy: if the page fails to load, the entry keeps its parameters.
+    // Change a copy: if the page fails to load, the history entry must keep its former parameters.
     const own = kept || !parameters ? entry.parameters : entry.parameters.copy();
     if (parameters) own.putAll(parameters);
     HandOver.moveAll(entry.parameters, own);

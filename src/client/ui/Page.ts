@@ -209,7 +209,7 @@ export abstract class Page {
     this.keptInHistory = kept;
   }
 
-  /** Runs each time the application comes back to the foreground, until the page is left. */
+  /** The handler runs each time the application comes back to the foreground, until the page is left. */
   protected setResumeHandler(handler: () => void): void {
     this.removeResumeHandler();
     this.resumeRegistration = Application.addActivityHandler('resume', handler);

@@ -1,6 +1,6 @@
 /**
- * What happens when a page is opened. A page without a configuration becomes the current one and shows its widget. A
- * page that only opens another one doesn't show its widget, and may not become the current one either.
+ * What happens when a page is opened. A page without a configuration becomes the current one and shows its widget.
+ * Pages that only open another page have a configuration.
  */
 export interface PageConfiguration {
   /** The page becomes the current one, and gets an entry in the history. */
@@ -8,5 +8,5 @@ export interface PageConfiguration {
   readonly showsWidget: boolean;
 }
 
-/** The page gets its entry in the history, and opens another one without being shown. */
+/** For a page that opens another page without being shown, but gets an entry in the history. */
 export const LEADS_ON: PageConfiguration = { becomesCurrent: true, showsWidget: false };

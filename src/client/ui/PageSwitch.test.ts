@@ -80,7 +80,7 @@ it('shows a page after the pause, and a page that loads data when the data are t
   const tickets = show('TICKETS');
   expect(getScreen()).toBe('loading');
   expect(shell.navigation.getCurrentAnchor()).toBe('HOME');
-  // The page has loaded for longer than the pause, so no pause is left.
+  // Loading takes longer than the shortest pause between two pages, so the page is shown without a further pause.
   vi.advanceTimersByTime(125);
   tickets.end(true);
   vi.advanceTimersByTime(0);
@@ -169,7 +169,7 @@ it('shows only the last of pages that follow each other at once', () => {
   vi.runAllTimers();
   expect(story.filter((event) => event.endsWith('shown'))).toEqual(['HELP: shown']);
 
-  // The skipped page is shown when the page after it is dropped.
+  // While TICKETS loads, ACCOUNTS is skipped. It is shown after all when TICKETS is dropped.
   shell.navigation.open('ACCOUNTS');
   const tickets = show('TICKETS');
   expect(getScreen()).toBe('loading');

@@ -45,8 +45,8 @@ export class PageSwitch {
   private isFirst = true;
   private running = false;
   /**
-   * Loads further rows at the end of the current page's list. Kept here while another page loads, in case that page is
-   * dropped.
+   * Loads further rows at the end of the current page's list. Kept here while another page loads, and restored if that
+   * page is dropped.
    */
   private pullUpAction: (() => void) | null = null;
 
@@ -64,7 +64,7 @@ export class PageSwitch {
     return this.pending !== null;
   }
 
-  /** Whether the next page still waits for its code or data, and so will be shown or fail by itself. */
+  /** Whether the next page still waits for its code or data. If so, it will open, or fail with an error of its own. */
   isPageComing(): boolean {
     return this.pending !== null && (this.pending.page === null || this.pending.visit.isWaiting);
   }

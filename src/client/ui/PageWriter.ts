@@ -17,8 +17,8 @@ type LateNotice = string | Html | null | undefined;
 
 export interface WriteOptions<Result> extends RequestOptions {
   /**
-   * The notice of success for a user who has left the page during the write. If the page then shows another notice,
-   * only that one stays. The text is also shown in place of the page when the next page fails to load.
+   * The success notice for a user who left the page before the response came. If the page itself then shows a notice,
+   * that one replaces it. If the next page fails to load after the write, this text is shown in place of the form.
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
   /** Stores the secret that the response contains. If the phone can't store secrets, the request isn't sent. */
@@ -52,7 +52,10 @@ function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
 export class PageWriter {
   private isRunning = false;
   private hadLateOutcome = false;
-  /** A late outcome is being handled: the page may still send the next write of the same operation. */
+  /**
+   * True just after a write has ended for a user who had left the page: the page may then still start the next write of
+   * the same operation.
+   */
   private isConcluding = false;
   /** The notice of the last successful write, kept while the next page loads. */
   private success: string | Html | null = null;
@@ -103,8 +106,8 @@ export class PageWriter {
   }
 
   /**
-   * After a successful write, the form isn't shown again when the next page is dropped: it would look unsaved, and the
-   * user might send it again.
+   * If the page that follows a successful write can't be shown, shows the success in place of the form: the form would
+   * look unsaved, and the user might send it again.
    */
   onNextPageDropped(): void {
     const notice = getLayout().mainPanel.notificationPanel.getDeferred();
@@ -128,7 +131,7 @@ export class PageWriter {
     this.success = notice;
     setTimeout(() => {
       if (!shell().navigation.switching) this.forgetSuccess();
-      // Load the module now: if it were loaded after the next page has failed, the form would be visible meanwhile.
+      // Load `showSaved` now, so that it can replace the form at once if the next page fails to load.
       else if (notice !== null) loadShowSaved().catch(() => {});
     });
   }
@@ -144,7 +147,7 @@ export class PageWriter {
     if (notice !== null) notices.showInfo(notice);
     setTimeout(() => {
       this.isConcluding = false;
-      // The page may have deferred its notice to a next page, which it can no longer open.
+      // Show a notice that the page deferred until its next page: a page that the user has left can't open one.
       if (!shell().navigation.switching) notices.showDeferred();
     });
   }

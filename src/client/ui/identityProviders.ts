@@ -52,10 +52,10 @@ export function takeProviderResult<Result extends IdentityProviderResult = Ident
   return result && { ...result, identityProvider: result.identityProvider ?? { name } };
 }
 
-/** The result can't be trusted: anybody may have written the link. */
+/** Reads a provider's result from the text of a link. It can't be trusted, because anybody can write such a link. */
 export function parseProviderResult<Result extends IdentityProviderResult>(text: string): Result | null {
   try {
-    // The text was already decoded once, when the link was read.
+    // The text was decoded when the link was read. If it isn't JSON yet, it was encoded twice.
     return toObject<Result>(
       JSON.parse(text.startsWith('{') ? text : decodeURIComponent(text.replace(/\+/g, ' '))),
     );

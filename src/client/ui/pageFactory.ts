@@ -9,7 +9,7 @@ type PageClass = new (anchor: MobilePageAnchor, parameters?: Parameters) => Page
 /** The module of a page exports its class and nothing else. */
 type PageModule = Readonly<Record<string, PageClass>>;
 
-/** Returns the class of a page of the core, or imports the module of another page when that is first opened. */
+/** Returns the class of a page that the main script contains, or imports the module of any other page. */
 type PageSource = () => PageClass | Promise<PageModule>;
 
 const sources = new Map<MobilePageAnchor, PageSource>();

@@ -8,8 +8,8 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { getLayout } from './MainLayout';
 
 /**
- * Opens the first page after the server's data are loaded: a page that the server demands, one that is offered now and
- * then, or the home page; for a guest, the welcome or the login page.
+ * Opens the first page after the server's data are loaded. For a user this is a page that the server demands, the offer
+ * to set up a PIN or to trust this device, or the home page; for a guest, the welcome or the login page.
  * @param toHome skips the offers
  */
 export function routeAfterLogin(toHome: boolean): void {
@@ -30,7 +30,7 @@ export function getGuestPage(): MobilePageAnchor {
   return isWelcome ? MobilePageAnchor.WELCOME : MobilePageAnchor.LOGIN;
 }
 
-/** The page that the server demands. Null on a device that must be activated first. */
+/** The page for pending agreements or an expired password, if any. Null also if this device must be activated first. */
 function findDemandedPage(): MobilePageAnchor | null {
   const auth = Configuration.getDataForUser()?.auth;
   if (Configuration.isTrustedDeviceActivationRequired()) return null;

@@ -48,8 +48,8 @@ export class Visit {
   }
 
   /**
-   * Runs the action now if this visit is the current one, else as soon as it is again. Never runs it once the visit is
-   * over.
+   * Runs the action now if this visit is the current one, otherwise when it becomes the current one again. If the visit
+   * ends first, the action never runs.
    */
   inTurn(action: () => void): void {
     if (this.isOver) return;

@@ -17,7 +17,7 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { INSUFFICIENT_BALANCE } from './errorQueries';
 
 export interface OutcomeRules<Result> {
-  /** Whether the response holds what the server creates when it carries the request out. */
+  /** Whether the response contains what the request creates, such as a payment. If not, the outcome is unknown. */
   readonly hasResult?: (result: Result) => boolean;
   /**
    * True when the server carries the request out only once, such as the acceptance of an order. A web view may resend a
@@ -27,8 +27,8 @@ export interface OutcomeRules<Result> {
 }
 
 /**
- * The statuses that a redeem or a top-up gives to a voucher. If the server refuses a request because of them, an
- * earlier copy of the same request may have succeeded.
+ * The statuses of a voucher after it was topped up or redeemed. If the server refuses a request because the voucher
+ * already has such a status, an earlier copy of the same request may have succeeded.
  */
 const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, VoucherStatusEnum.REDEEMED];
 

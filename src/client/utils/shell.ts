@@ -94,7 +94,7 @@ export interface Navigator {
     done: (navigates: boolean) => void,
     reRun: boolean,
   ): void;
-  /** Goes back to the page from which the user opened the latest series of pages with this anchor. */
+  /** Goes back to the page that precedes the latest unbroken series of pages with this anchor in the history. */
   backToRoot(anchor: MobilePageAnchor, done: (navigates: boolean) => void, reRun: boolean): void;
   /** Reloads the server's data and opens the home page. */
   reloadGeneralData(): void;

@@ -24,9 +24,8 @@ async function getDataFolder(backup: boolean): Promise<DirectoryEntry> {
 }
 
 /**
- * Opens the file, or creates it. If only its temporary file exists, the application ended while it was replacing the
- * file. The temporary file then takes the place of the old one: its content is complete, or the old file would still be
- * there.
+ * Opens the file, or creates it. A write first completes a temporary file, and then moves it over the old one. If only
+ * the temporary file exists, the application ended during the move, which is repeated here.
  */
 async function openFile(folder: DirectoryEntry, name: string): Promise<FileEntry> {
   const file = await findFile(folder, name);

@@ -102,7 +102,7 @@ export function b64toBlob(base64: string, mediaType = ''): Blob {
   return new Blob([fromBase64(base64)], { type: mediaType });
 }
 
-/** Passes the content as a `data:` address. */
+/** Passes the content to the callback as a `data:` URL. */
 export function blobToB64(content: Blob, callback: DeviceCallback): void {
   const reading = readWith((reader) => reader.readAsDataURL(content)).then(
     (reader) => reader.result as string,

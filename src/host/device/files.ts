@@ -101,7 +101,8 @@ export function getContent(file: FileEntry): Promise<File> {
 }
 
 /**
- * Reads by `onload` and `onerror`: the plugin replaces the web view's `FileReader`, and its own has no event listeners.
+ * Uses `onload` and `onerror`, because the file plugin replaces the web view's `FileReader` by one without
+ * `addEventListener`.
  */
 export function readWith(read: (reader: FileReader) => void): Promise<FileReader> {
   return new Promise((done, failed) => {

@@ -44,7 +44,7 @@ async function saveBase64(fileName: string, base64: string, mediaType: string): 
   return '';
 }
 
-/** Prints from a frame that runs no scripts, because receipts hold texts of members. */
+/** Prints from a frame that blocks scripts, because members' texts in a receipt could contain scripts. */
 export function html5PrintPDF(content: string, callback: DeviceCallback): void {
   printFrame?.remove();
   const frame = document.createElement('iframe');

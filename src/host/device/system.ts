@@ -2,7 +2,7 @@ import type { DeviceCallback, DeviceInformation } from '../HostLibrary';
 import { isAndroid } from '../platform';
 import { state } from '../state';
 
-/** The shell's version decides which of the two `exitApp` functions exists. */
+/** Cordova offers `exitApp` in only one of these two places, depending on its version. */
 const shell = globalThis as unknown as {
   readonly navigator: { readonly app?: { exitApp(): void } };
   readonly device?: DeviceInformation & { exitApp?(): void };

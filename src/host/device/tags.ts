@@ -4,7 +4,7 @@ import { state } from '../state';
 import { NOT_SUPPORTED } from './answerWith';
 
 interface NfcPlugin {
-  /** The tags come as document events. */
+  /** Adds the listener to the document, for the event that the plugin raises for each tag. */
   addNdefFormatableListener(
     listener: (event: NfcEvent) => void,
     done: () => void,

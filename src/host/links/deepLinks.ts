@@ -3,7 +3,7 @@ import { getLocalStorage } from '@/host/storage';
 
 const LINK = 'customUrlScheme';
 const USER = 'customUrlUser';
-/** Holds a copy of the stored link if that came from the application or its server. Anybody can write other links. */
+/** Holds the stored link a second time if it came from the application or its server. Other links aren't trusted. */
 const INSIDE = 'customUrlInside';
 const BACKUP_LINK = 'backupCustomUrlScheme';
 const BACKUP_USER = 'backupCustomUrlUser';
@@ -35,8 +35,8 @@ function take(url: string, user: string | null | undefined, isInside: boolean): 
 }
 
 /**
- * Stores a link and the user it is meant for. Without a user, that of an older link is removed, or the new link would
- * wait for the wrong user.
+ * Stores a link and the user it is meant for. If it is for any user, the stored user of an older link is removed, or
+ * the new link would wait for the wrong user.
  */
 export function storeCustomURL(url: string, user?: string | null): void {
   const storage = getLocalStorage();
@@ -49,7 +49,10 @@ export function storeCustomURL(url: string, user?: string | null): void {
   put(USER, user);
 }
 
-/** Whether the link ends a login through an identity provider. A link that still waits is then kept as a backup. */
+/**
+ * Whether the link brings the result of a login at an identity provider. Storing it would overwrite a link that still
+ * waits to be opened, so that one is kept as a backup.
+ */
 export function requiresCustomURLBackup(url?: string | null): boolean {
   return Boolean(url?.includes('identityProviderLogin'));
 }

@@ -93,7 +93,7 @@ export class ContentScroller implements Scroller {
     // Remember the position at each tap. A page that the tap opens scrolls to the top before the position of the former
     // page is stored.
     const rememberStart = () => {
-      // While the loading panel covers the page, the position isn't that of the page.
+      // While the loading panel replaces the page, `y` is 0: keep the position that the page had.
       if (document.getElementById('pullDown')?.hidden === false) return;
       this.startY = this.y;
       this.movedByUser = true;
@@ -112,7 +112,7 @@ export class ContentScroller implements Scroller {
     const touch = event.touches[0];
     this.letGo();
     if (!touch || event.touches.length > 1 || !this.isEnabled) return;
-    // `y` is above 0 while the web view itself bounces.
+    // At the top `y` is 0, or above 0 while the web view itself bounces.
     const canPullDown = this.y >= 0 && !isScrolledInside(event.target, this.element);
     this.touched = { x: touch.clientX, y: touch.clientY, canPullDown, lowest: touch.clientY };
     this.movedByUser = true;
@@ -165,7 +165,7 @@ export class ContentScroller implements Scroller {
     const towardsEnd = this.pushed || (this.movedByUser && y < this.restY);
     this.pushed = false;
     this.restY = y;
-    // Positions on dense screens have fractions, so they may differ slightly at the end.
+    // On dense screens `y` has fractions, so at the end it may differ slightly from `maxScrollY`.
     if (this.isEnabled && towardsEnd && y - this.maxScrollY < 1) this.actions.onPullUp();
   }
 

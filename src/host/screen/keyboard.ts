@@ -28,17 +28,17 @@ function findPopupArea(): HTMLElement | null {
 
 /**
  * The largest height that the window had at each width, which is its height without the keyboard. Portrait and
- * landscape differ.
+ * landscape have different widths.
  */
 const fullHeights = new Map<number, number>();
 let keyboardHeight = 0;
-/** The height of the window's part that the keyboard covers: 0 in shells that shrink the window instead. */
+/** The height of the window's part that the keyboard covers: 0 where the native app shrinks the window instead. */
 let covered = 0;
 
-/** To be called whenever the window has another size. */
+/** Call this whenever the size of the window has changed. */
 export function noteWindowHeight(): void {
   const { innerWidth: width, innerHeight: height } = window;
-  // If the phone was turned with the keyboard open, the window may have shrunk for the keyboard already.
+  // If the phone was turned with the keyboard open, this may be the height of a window shrunk for the keyboard.
   if (isKeyboardShown() && !fullHeights.has(width)) return;
   fullHeights.set(width, Math.max(height, fullHeights.get(width) ?? 0));
 }
@@ -53,8 +53,8 @@ function setSpacer(id: string, height: number): void {
 }
 
 /**
- * Scrolls the focused field above the keyboard. Where the keyboard covers the web view, a spacer of the same height
- * below the content makes room for the last field. Newer shells shrink the window instead.
+ * Scrolls the focused field above the keyboard. If the keyboard covers a part of the window, a spacer of that height
+ * below the content lets the last field scroll up. Newer versions of the native app shrink the window instead.
  */
 export function makeRoom(scrollIntoView: ScrollIntoView): void {
   const fullHeight = fullHeights.get(window.innerWidth);
@@ -77,7 +77,8 @@ export function addKeyboardListeners(scrollIntoView: ScrollIntoView): void {
     setSpacer('keyboard', 0);
     state.scrollEl?.refresh();
   };
-  // Some shells raise these events on the window, others on the document. Capturing them on the window gets both.
+  // Some versions of the native app raise these events on the window, others on the document. Capturing them on the
+  // window gets both.
   window.addEventListener('keyboardWillShow', onShow, true);
   window.addEventListener('keyboardWillHide', onHide, true);
 }

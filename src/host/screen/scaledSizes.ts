@@ -2,7 +2,7 @@ import { log } from '@/host/logging';
 
 /**
  * Finds the pixel sizes to scale, and what to skip: addresses and the conditions of media queries hold other numbers,
- * and a size that begins a calculation is scaled already.
+ * and a size at the start of `calc()` is scaled already.
  */
 const SIZES =
   /url\(\s*(?:"[^"]*"|'[^']*'|[^)]*)\s*\)|@(?:media|import)\b[^{;]*|calc\([^\S\n]*-?(?:\d+\.?\d*|\.\d+)px|(-?(?:\d+\.?\d*|\.\d+))px/gi;

@@ -38,7 +38,10 @@ export function checkSize(delay: number): void {
   }, delay);
 }
 
-/** Brings the focused element above the lower edge of what is visible of the content, or of an area in a popup. */
+/**
+ * Scrolls the main content until the focused element is visible. In a popup, scrolls `scrollable` instead.
+ * @param height the height of the visible part, such as that above the keyboard
+ */
 export function scrollIntoView(height: number, scrollable?: HTMLElement | null): void {
   const scroller = state.scrollEl;
   if (!scrollable) scroller?.refresh();

@@ -96,7 +96,7 @@ const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
     () => NfcApi.deleteDeviceConfirmationForPersonalizeNfc({ id: '1', type: 'card', user: 'self' }, callback),
     'DELETE /nfc/personalize/device-confirmations/1?user=self&type=card',
   ],
-  // Filters keep members in the search that the server doesn't know: they must not be sent.
+  // The filters keep properties of their own in the search, such as `fieldsForSearch`. They must not be sent.
   [
     () => {
       const search = { onlyUnread: false, page: 0, period: [null, '2024-03-05'], fieldsForSearch: [{}] };

@@ -27,9 +27,9 @@ export interface OperationRow {
    * ones.
    */
   readonly once?: true;
-  /** The kind of the result. Without it the callback gets none. A missing object or list becomes an empty one. */
+  /** The kind of the result. Without it, the callback gets no result. A missing object or list becomes an empty one. */
   readonly result?: Kind;
-  /** A response without content has a meaning, too: the result is null then. */
+  /** The response may have no content. The result is null then, not an empty object or list. */
   readonly mayBeEmpty?: true;
 }
 
@@ -41,7 +41,10 @@ type Given<K> = K extends readonly [infer Element]
     ? NonNullable<Value>
     : ConstantOf<K>;
 
-/** The result of a row whose `object` lacks its type. No callback accepts it, so the compiler reports the row. */
+/**
+ * The result of a row that says `object` instead of, for example, `object<Message>`. No callback accepts this type, so
+ * the compiler reports an error.
+ */
 interface Untyped {
   readonly untyped: never;
 }
@@ -173,7 +176,7 @@ function isList(kind: Kind): kind is readonly [SingleKind] {
   return Array.isArray(kind);
 }
 
-/** The text type that the server may use instead of JSON, as it does for identifiers. */
+/** The content type that the request accepts besides JSON: the server sends identifiers, for example, as plain text. */
 function acceptedText(result: Kind | undefined): string {
   if (result === html) return 'text/html,';
   const isText = result === text || (typeof result === 'object' && !isList(result));

@@ -15,7 +15,7 @@ export const IMAGE_TYPES: readonly string[] = [
   'image/gif',
 ];
 
-/** The edges, in pixels, of the pictures that the server scales. */
+/** The sizes in which the server is asked for pictures: width and height, in pixels. */
 export const ImageSize = { SMALL: 300, MEDIUM: 700, LARGE: 1200 } as const;
 export type ImageSize = (typeof ImageSize)[keyof typeof ImageSize];
 
@@ -65,7 +65,7 @@ function getThemeImageUrl(
   return `${getRootAddress()}/content/themes/${encode(id)}/image?name=${name}&type=MOBILE${edges}&v=${encode(version)}&tesmarVersion=${encode(data.tesmarVersion ?? null)}`;
 }
 
-/** Large enough to fill the screen whichever way the phone is turned. */
+/** The address of a background picture that is large enough for the screen, whichever way the phone is turned. */
 function getLoginBackgroundUrl(): string | null {
   return getThemeImageUrl('LOGIN_BACKGROUND', restSettings.getData(), host.getMaxScreenSize());
 }

@@ -34,8 +34,8 @@ export function downloadFile({ name = '' }: StoredFile, address: string): void {
 
 /**
  * Saves the response to a request as a file.
- * @param saved called with whether the phone could save the file
- * @param fail called with any other error
+ * @param saved called when the phone has saved the file, or failed to
+ * @param fail called with the error if the request fails, so that there is nothing to save
  */
 export function save(
   request: HttpRequest,

@@ -17,7 +17,7 @@ export interface Upload extends FileToSend {
   readonly fieldName: string;
   /** Further fields of the form. Blank ones aren't sent. */
   readonly fields?: ReadonlyMap<string, string | null>;
-  /** Called with the share that has been sent, from 0 to 1. */
+  /** Called with the fraction of the upload that has been sent, from 0 to 1. */
   readonly onProgress?: (share: number) => void;
 }
 

@@ -1,11 +1,11 @@
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 import { Channel } from '../Channel';
 
-/** The runtime's own plugin, which reports pause and resume, and handles Android's buttons. */
+/** The plugin that is built into Cordova. It reports pause and resume, and handles Android's back button. */
 export class Application {
   isClosed = false;
   private overridesBack = false;
-  /** The result of a plugin, such as the camera, during whose use Android ended the application. */
+  /** The result of a plugin, such as the camera, that was in use when Android ended the application. */
   private pendingResult: { readonly service: string; readonly value: unknown } | undefined;
   private readonly events = new Channel(() => this.sendPendingResult());
 
@@ -47,7 +47,7 @@ export class Application {
     else this.exitApp();
   }
 
-  /** Makes the next start deliver this result of a camera or scanner during whose use Android ended the application. */
+  /** Makes the next start deliver this result of a plugin that was in use when Android ended the application. */
   endBehind(service: string, value: unknown): void {
     this.pendingResult = { service, value };
   }

@@ -1,7 +1,7 @@
 import { PretendPrinter } from '../../../demo/phone/PretendPrinter';
 import { Channel } from '../Channel';
 
-/** cordova-plugin-bluetooth-serial */
+/** Pretends the native side of cordova-plugin-bluetooth-serial. */
 export class BluetoothSerial {
   readonly printer = new PretendPrinter(() => {});
   private readonly discovered = new Channel();
@@ -41,7 +41,7 @@ export class BluetoothSerial {
     return new Channel((connection) => connection.send());
   }
 
-  /** Prints the data. The runtime passes bytes as base64. */
+  /** Prints the data. Cordova passes bytes as base64. */
   write(data: string | { data: string }): void {
     this.printer.write([...Buffer.from(typeof data === 'string' ? data : data.data, 'base64')]);
   }

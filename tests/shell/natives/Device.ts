@@ -1,6 +1,6 @@
 import type { Model } from '../../../demo/phone/models';
 
-/** cordova-plugin-device */
+/** Pretends the native side of cordova-plugin-device. */
 export class Device {
   constructor(private readonly model: Model) {}
 

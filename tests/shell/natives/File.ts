@@ -10,7 +10,7 @@ const ANDROID_CARD = '/storage/emulated/0';
 const ANDROID_CARD_APP = `${ANDROID_CARD}/Android/data/org.tesmar.mobile`;
 const IOS_APP = '/var/mobile/Containers/Data/Application/5E0F3A7C';
 
-/** The file systems in the plugin's order: scripts request the first two by number. */
+/** The file systems, in the same order as in the plugin: scripts request the first two by their index. */
 const SYSTEMS: Record<Platform, Record<string, string>> = {
   android: {
     temporary: `${ANDROID_APP}/cache`,
@@ -184,7 +184,10 @@ export class File {
     return this.entry(place, isFolder);
   }
 
-  /** Accepts the plugin's own addresses, and those with "file:", which belong to the innermost system around them. */
+  /**
+   * Finds the file system and the path of an address. The plugin's own addresses name the file system. For one with
+   * "file:", it is the innermost file system that contains the path.
+   */
   private locate(url: string): Place {
     const pattern =
       this.platform === 'android' ? /\/__cdvfile_(.+?)__(\/.*)/ : /^cdvfile:\/\/localhost\/(.+?)(\/.*)/;

@@ -34,7 +34,7 @@ export class FirebaseMessaging {
     return this.tappedMessages;
   }
 
-  /** On iOS, a listener is called only for the next change. */
+  /** On iOS, a listener is called only for the next change of the token. */
   onTokenRefresh(): Channel {
     this.refreshes = new Channel();
     return this.refreshes;
@@ -59,7 +59,7 @@ export class FirebaseMessaging {
     this.tappedMessages.send(this.address(message));
   }
 
-  /** Makes a tap on this message begin the next start. */
+  /** The user taps a message while the application isn't running: the next start delivers it. */
   startBy(message: object): void {
     this.startMessage = this.address(message);
   }

@@ -1,6 +1,6 @@
 import { Channel } from '../Channel';
 
-/** cordova-plugin-ionic-keyboard on Android */
+/** Pretends the native side of cordova-plugin-ionic-keyboard on Android. */
 export class Keyboard {
   private readonly heights = new Channel((heights) => heights.send('OK'));
 

@@ -1,6 +1,6 @@
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
-/** cordova-plugin-customurlscheme; on iOS the runtime itself brings the links. */
+/** Pretends the native side of cordova-plugin-customurlscheme. On iOS, Cordova itself passes the links on. */
 export class LaunchMyApp {
   /** The link with which Android started the application. */
   private startLink: string | undefined;
@@ -15,17 +15,17 @@ export class LaunchMyApp {
     throw 'App was not started via the launchmyapp URL scheme. Ignoring this errorcallback is the best approach.';
   }
 
-  /** The shell is configured to call this, so that the next page doesn't get the link again. */
+  /** Called by the plugin's script when it delivers the link, so that a reloaded page doesn't get the link again. */
   clearIntent(): void {
     this.startLink = undefined;
   }
 
-  /** Makes this link begin the next start on Android. */
+  /** Makes Android start the application with this link the next time. */
   startBy(link: string): void {
     this.startLink = link;
   }
 
-  /** Another application opens the link while this one runs. */
+  /** Opens the link as another application would, while this one runs. */
   open(link: string): Promise<void> {
     const call = `handleOpenURL(${JSON.stringify(link)})`;
     if (this.platform === 'android') return this.run(call);

@@ -1,7 +1,7 @@
 import { PretendCardReader } from '../../../demo/phone/PretendCardReader';
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
-/** The system's own plugin, which isn't published: it responds as the application expects. */
+/** Stands in for the application's own device plugin, which isn't published. It responds as the application expects. */
 export class MobilePlugin {
   readonly reader = new PretendCardReader(() => {});
   /** How long the phone takes to report its text size, in ms. */

@@ -28,7 +28,7 @@ export class NfcPlugin {
     this.tags.send({ type: 'ndef-formatable', tag: { id: card.id } });
   }
 
-  /** Makes this card begin the next start. */
+  /** Pretends that the next start of the application is caused by holding this card to the phone. */
   startBy(card: Card): void {
     this.startCard = card;
   }

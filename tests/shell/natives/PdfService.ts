@@ -1,6 +1,6 @@
 import type { Platform } from '../../../demo/phone/PretendFileSystem';
 
-/** cordova-pdf-generator */
+/** The pretended native side of the plugin cordova-pdf-generator. */
 export class PdfService {
   canRender = true;
 

@@ -4,7 +4,7 @@ import type { Platform } from '../../../demo/phone/PretendFileSystem';
 /** How long Android takes to make a pair of keys, in ms. */
 const KEY_TIME = 500;
 
-/** cordova-plugin-secure-storage-echo */
+/** Pretends the native side of cordova-plugin-secure-storage-echo. */
 export class SecureStorage {
   readonly secrets = new Map<string, string>();
   /** Android stores secrets only on a phone with a screen lock. */

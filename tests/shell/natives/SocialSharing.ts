@@ -1,4 +1,4 @@
-/** cordova-plugin-x-socialsharing */
+/** Pretends the native side of cordova-plugin-x-socialsharing. */
 export class SocialSharing {
   readonly shared: object[] = [];
 

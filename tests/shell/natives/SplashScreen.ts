@@ -1,4 +1,4 @@
-/** Part of both runtimes. The shell is configured to show it until the application hides it. */
+/** Built into `cordova-android` and `cordova-ios`. The splash screen is shown until the application hides it. */
 export class SplashScreen {
   isShown = true;
 

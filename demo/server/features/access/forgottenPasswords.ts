@@ -14,7 +14,7 @@ const MAX_WRONG_ANSWERS = 3;
 
 interface Recovery {
   readonly member: Member;
-  /** The code, or on old servers the key of the link. */
+  /** The code that was sent to the member. Servers before 4.13 send a link with a key instead. */
   readonly secret: string;
   wrongAnswers: number;
 }

@@ -39,7 +39,7 @@ export class IdentityProviders {
     ];
   }
 
-  /** The "identityProviders" of a response. */
+  /** The value of "identityProviders" in responses. */
   get views(): IdentityProvider[] {
     const image = { url: `${this.bank.address}/town-pass/mark.svg` };
     return [{ ...PROVIDER, backgroundColor: '#FFFFFF', textColor: '#1F2937', borderColor: '#CBD2DA', image }];

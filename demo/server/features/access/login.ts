@@ -104,8 +104,8 @@ export const login: Feature = (bank, routes) => {
 };
 
 /**
- * The login name that the member used, with its type; refused when the member chose another type. Empty after a login
- * by PIN or device.
+ * The login name that the member used, with its type. Refuses the login if the member chose another type for this name.
+ * Empty after a login by PIN or device.
  */
 function identify(
   member: Member,

@@ -74,7 +74,7 @@ export function serveVisibility({ ledger }: Bank, routes: Routes): void {
   });
 }
 
-/** The oldest first. */
+/** The account's transfers that match the query, the oldest first. */
 function findTransfers(bank: Bank, account: LedgerAccount, query: TransferQuery): LedgerTransfer[] {
   const passes = movementFilter(bank, [account], query);
   const transactions = bank.use(Transactions);

@@ -71,7 +71,7 @@ export interface AccessClientQuery {
 
 /**
  * Whether the transaction passes the filter for points of sale. The demonstration doesn't record which point of sale
- * made a transaction: one made at any of them passes. All tickets count as created at one.
+ * made a transaction, so one made at any point of sale passes. All tickets count as created at a point of sale.
  */
 export function passesAccessClients(
   transaction: BankTransaction | undefined,

@@ -9,7 +9,7 @@ import type { Bank } from '../../bank/Bank';
 import { daysAgo, iso } from '../../bank/dates';
 import { accountTypeView } from '../../bank/views';
 
-// The data for the filters of the searches.
+// What the server sends for the filters of the application's payment searches.
 
 const UNSEARCHABLE = ['file', 'image', 'richText'];
 

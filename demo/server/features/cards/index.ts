@@ -64,7 +64,7 @@ export const cards: Feature = (bank, routes) => {
     };
   });
 
-  // The member who gets the card confirms, not the one who hands it out.
+  // The card's new holder confirms with their credential, not the member who hands out the card.
   routes.on(NfcApi.getNfcDataForPersonalize, ({ tokenType: type, user }, context) => ({
     confirmationPasswordInput: context.confirmationInput(getHolder({ type, user }, context)),
     tokenType: MEMBER_CARD_TYPE,

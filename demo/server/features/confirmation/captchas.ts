@@ -12,7 +12,7 @@ const CHARACTERS = 'ACDEFHKLMNPRTUVWXY3479';
 
 /** How guests show that they are people. */
 export class Captchas {
-  /** The captcha provider that the features' data tell the application to use. */
+  /** The captcha provider that the server's responses tell the application to use. */
   provider: CaptchaProviderEnum = 'internal';
   /** The text of each picture, by its challenge. */
   readonly texts = new Map<string, string>();

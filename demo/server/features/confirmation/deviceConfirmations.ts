@@ -10,7 +10,7 @@ import { inline, type Reply } from '../../http/Reply';
 import { FOR_GUESTS } from '../../http/Routes';
 import { forbidden, found } from '../../http/refusals';
 
-/** What the trusted phone shows to its owner before they approve. */
+/** An operation that a member has to approve on a trusted phone. */
 export interface Question {
   readonly operation: string;
   readonly details?: Readonly<Record<string, string>>;
@@ -36,14 +36,15 @@ const refusal = (reason: InvalidDeviceConfirmationEnum) =>
   forbidden('invalidDeviceConfirmation', { invalidDeviceConfirmation: reason });
 
 /**
- * Operations that wait for the approval of a member's trusted phone. Only the asker may see or delete a confirmation.
+ * Operations that a member has to approve on a trusted phone. Only the `asker`, who shows the QR code, may see or
+ * delete the confirmation.
  */
 export class DeviceConfirmations {
   private readonly asked = new Map<string, Asked>();
 
   constructor(private readonly bank: Bank) {}
 
-  /** Returns the id. */
+  /** Returns the id of the new confirmation. */
   create(member: Member, { operation, details = {}, asker = member }: Question): string {
     const confirmation = this.bank.credentials.askDevice(member);
     const { id } = confirmation;

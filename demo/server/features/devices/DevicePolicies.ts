@@ -6,7 +6,7 @@ export interface DevicePolicy {
   activationMode: DeviceActivationModeEnum;
   /** Whether a phone becomes trusted without a code, which servers support from 4.16 on. */
   activatesAtOnce: boolean;
-  /** How often a PIN and the trusted device are offered after the login. */
+  /** How many times the member is asked after a login to set a PIN, and to make the phone a trusted device. */
   offers: number;
 }
 

@@ -26,7 +26,7 @@ export class TrustedDevices {
 
   constructor(private readonly bank: Bank) {}
 
-  /** Makes a phone the member's candidate, in place of a former one. */
+  /** Notes a phone that is to become trusted, in place of the member's former candidate. */
   nominate(owner: Member, name: string | null): Candidate {
     const candidate = { id: this.bank.nextId(), owner };
     this.names.set(candidate.id, checkName(name));

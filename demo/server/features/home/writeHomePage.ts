@@ -26,7 +26,7 @@ const STYLE = `
 
 const escaped = (text: string) => Html.escape(text).markup;
 
-/** The home page of members who prefer the administration's own: their balances and their latest payments. */
+/** The home page that the administration wrote for some members. It shows their balances and latest payments. */
 export function writeHomePage({ ledger }: Bank, member: Member): string {
   const account = ledger.account(member, 'main');
   const latest = account.transfers.slice(-6).reverse();

@@ -7,7 +7,7 @@ import { TOWN_CENTRE } from '../../town/people';
 /** The town's postal codes. */
 const ZIP = /\b74[12]\d\b/;
 
-/** Gives the application the key of the maps service, and finds addresses for the stand-in of that service. */
+/** Sends the application the key of the maps service, and finds addresses for the pretended service in `demo/maps`. */
 export const maps: Feature = ({ members, views }, routes) => {
   const key = () => ({ mapBrowserApiKey: MAPS_KEY });
   views.guestData.add(key);

@@ -1,7 +1,7 @@
 import type { DeliveryMethodTypeEnum } from '@/rest/model/enums';
 import type { Goods } from './drawGoods';
 
-/** Key, name, picture, and the key of the category above. */
+/** Key, name, picture, and the key of the parent category. */
 export const CATEGORIES: readonly (readonly [string, string, Goods, string?])[] = [
   ['food', 'Food and drink', 'crate'],
   ['bakery', 'Bread and cakes', 'loaf', 'food'],
@@ -131,7 +131,7 @@ const VAN: DeliveryTerms = {
   type: 'deliver',
 };
 
-/** By the seller's username and the currency of the products. */
+/** The delivery methods, by the seller's username and the currency of the products. */
 export const DELIVERIES: Readonly<Record<string, readonly DeliveryTerms[]>> = {
   'shop eur': [COURIER, PICK_UP],
   'farm eur': [COURIER, VAN, PICK_UP],
@@ -141,7 +141,7 @@ export const DELIVERIES: Readonly<Record<string, readonly DeliveryTerms[]>> = {
   'bikes eur': [VAN, PICK_UP],
 };
 
-/** The advertisement, who asks, what, and the answer. */
+/** The advertisement, the member who asks, the question, and the answer. */
 // biome-ignore format: a table
 export const QUESTIONS: readonly (readonly [string, string, string, string?])[] = [
   ['Oak kitchen chair', 'carla', 'Is there a second one?', 'Not yet, but I am working on its twin.'],

@@ -9,7 +9,7 @@ import { invalid } from '../../http/Validation';
 
 export const MAX_PROFILE_IMAGES = 5;
 
-/** Whatever has pictures in an order: a member, an advertisement. The first is the main one. */
+/** Anything that has pictures, such as a member or an advertisement. The first picture is the main one. */
 export interface Album {
   images: StoredContent[];
 }
@@ -51,7 +51,7 @@ export async function addToAlbum(context: Context, album: Album, owner: Member, 
   return plainText(image.id, 201);
 }
 
-/** Pictures that `ids` doesn't contain follow after the others. */
+/** Sorts the pictures in the order of `ids`. Those that `ids` doesn't contain follow at the end. */
 export function reorderAlbum(album: Album, ids: readonly string[] = []): void {
   const named = ids.map((id) => {
     const image = album.images.find((own) => own.id === id);

@@ -42,13 +42,13 @@ export interface MessageCopy extends Draft {
 export const ownerOf = (member: Member): Owner => (member.role === 'administrator' ? null : member);
 
 export class Mailboxes {
-  /** The number of messages that arrived since each member last looked at the list. */
+  /** For each member, the number of messages that arrived since they last opened their list of messages. */
   readonly newMessages = new Map<Member, number>();
   readonly copies = new Map<string, MessageCopy>();
 
   constructor(private readonly bank: Bank) {}
 
-  /** The newest first. */
+  /** The member's copies of messages, the newest first. */
   of(member: Member): MessageCopy[] {
     const own = [...this.copies.values()].filter(({ owner }) => owner === ownerOf(member));
     return own.reverse().sort(newestFirst);

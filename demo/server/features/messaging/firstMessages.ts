@@ -2,7 +2,7 @@ import type { Bank } from '../../bank/Bank';
 import { daysAgo } from '../../bank/dates';
 import { CATEGORIES, type Draft, Mailboxes } from './Mailboxes';
 
-/** Days ago, from, to, subject and text. Those to `demo` of the last two days are unread. */
+/** Days ago, sender, receiver, subject and text. The messages of the last two days are unread. */
 const LETTERS = [
   [40, 'demo', 'admin', 'Monthly fee', 'Is the fee also charged in a month without payments?'],
   [33, 'kenji', 'demo', 'Your shears are ready', 'Sharp as new. Fetch them any evening after six.'],

@@ -14,7 +14,8 @@ import { writeFirstMessages } from './firstMessages';
 import { CATEGORIES, type Draft, Mailboxes, type MessageCopy, ownerOf } from './Mailboxes';
 
 /**
- * The kinds of receivers to choose from. As on a real server, the first may be one that reaches many members at once.
+ * The kinds of receivers that the member can choose from. The application preselects the first one, which may reach
+ * many members at once, as on a real server.
  */
 function destinationsOf({ role }: Member): MessageDestinationEnum[] {
   if (role === 'administrator') return ['group', 'user'];

@@ -11,7 +11,7 @@ import { download, json, type Reply } from '../../http/Reply';
 export interface Run extends Paging {
   /** The checked values of the operation's form. */
   readonly values: Values;
-  /** The owner, transfer, record or the like that the operation runs on. */
+  /** The key of the user, transfer, record or other entity that the operation runs on. */
   readonly subject: string;
   readonly file: File | null;
   readonly scannedQrCode?: string | null;
@@ -24,7 +24,7 @@ export interface Definition {
   readonly operation: CustomOperation;
   /** Whether the member may run the operation. */
   readonly isFor: (member: Member) => boolean;
-  /** True for an operation on users that is shown in the profiles of others, not in the menu. */
+  /** True if the operation runs on another user. It is then offered in that user's profile, not in the menu. */
   readonly isOnOthers?: boolean;
   readonly isConfirmed?: boolean;
   run(run: Run, context: Context): Answer | Promise<Answer>;

@@ -7,7 +7,7 @@ import { defineMenuOperations } from './menuOperations';
 import { defineSubjectOperations } from './subjectOperations';
 import { defineToolLibrary } from './toolLibrary';
 
-/** The operations that the bank's administration defined, and their views for the application. */
+/** The custom operations that the bank's administration defined, and the responses that describe them. */
 export class Operations {
   readonly all: Definition[];
 

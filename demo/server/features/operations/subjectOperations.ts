@@ -7,7 +7,7 @@ import { currencyView, formatAmount } from '../../bank/views';
 import { type Definition, isMember, notice, table } from './Definition';
 import { SUBJECTS } from './subjects';
 
-/** The operations that run on a user, a transfer, an advertisement, a record, a contact and a public contact. */
+/** The custom operations that run on a user, a transfer, an advertisement, a record, a contact and a public contact. */
 export function defineSubjectOperations(bank: Bank): Definition[] {
   return [
     {

@@ -7,7 +7,7 @@ import { maySee } from '../transactions/rights';
 import { Contacts } from '../users/contacts';
 import { PublicContacts } from '../users/PublicContacts';
 
-/** Finds what an operation of each scope runs on. Refused when it doesn't exist, or when the member may not see it. */
+/** For each scope of operations, finds what the operation runs on. Refuses what the member may not see. */
 export const SUBJECTS = {
   advertisement: (id: string, context: Context) => getVisibleAd(context, id),
   record: (id: string, { bank, member }: Context) => bank.use(Records).get(id, member),

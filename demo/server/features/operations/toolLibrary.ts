@@ -41,7 +41,10 @@ const LOAN_COLUMNS: readonly ResultColumn[] = [
   { header: 'Until', property: 'until', type: 'date', width: '55%' },
 ];
 
-/** A chain of operations: search, borrow from a row, see the loans, give back from a row. */
+/**
+ * Custom operations that open each other: a tap on a tool in the search opens "Borrow a tool", and a tap on a tool in
+ * "My loans" opens "Return a tool".
+ */
 export function defineToolLibrary(bank: Bank): Definition[] {
   const tools = Array.from({ length: 135 }, (_, index): Tool => {
     const kind = index % NAMES.length;

@@ -1,8 +1,8 @@
 import { Html } from '@/utils/Html';
 
 /**
- * Leads back into the application: a real phone opens the link, a pretend phone receives it over the channel, and
- * without any phone this tab starts the application with it.
+ * The script that leads the user back into the application. A real phone opens the link. A pretend phone in another tab
+ * receives it over the channel. Without any phone, this tab starts the application with the link.
  */
 const LEAD_BACK = `
 async function choose(choice) {

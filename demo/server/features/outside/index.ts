@@ -24,7 +24,7 @@ export class OutsideSite {
 
   /**
    * Returns the address of the page where the user pays or cancels.
-   * @param returnLink leads back into the application; the site adds its own values to the query
+   * @param returnLink leads back into the application; the payment service adds its own values to the query
    */
   prepare(purpose: string, returnLink: string): string {
     const id = randomUUID();
@@ -33,8 +33,8 @@ export class OutsideSite {
   }
 
   /**
-   * Whether a callback has all parts of the site's proof of a payment: parameter, header and body. A proof is valid
-   * only once.
+   * Whether a request proves that the user has paid: it must have the checkout's id, its signature and the right body.
+   * A proof is valid only once.
    */
   isPaid(data: HttpRequestData | null | undefined): boolean {
     const id = data?.parameters.checkout ?? '';

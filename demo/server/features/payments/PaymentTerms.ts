@@ -17,10 +17,10 @@ export interface Terms
   readonly confirmationMessage?: string;
 }
 
-/** What the administration has set for payments, beyond the ledger's limits. */
+/** The administration's rules for payments, such as a fixed amount, or the members whom somebody may pay. */
 export class PaymentTerms {
   private readonly byType = new Map<PaymentType, Terms>();
-  /** The only members whom a member may pay. Those without an entry may pay anybody. */
+  /** For a member who may pay only certain members: these members. A member without an entry may pay anybody. */
   readonly allowedUsers = new Map<Member, readonly Member[]>();
 
   constructor(private readonly bank: Bank) {}

@@ -56,7 +56,7 @@ export const payments: Feature = (bank, routes) => {
   invoices(bank, routes);
 };
 
-/** Payments in euros can be planned; the fund also takes a fixed fee and donations for its projects. */
+/** Adds payment types for a membership fee and for donations, and sets the terms of payments, such as installments. */
 function setTerms(bank: Bank): void {
   const { ledger } = bank;
   const { from, to } = ledger.paymentType('toFund');

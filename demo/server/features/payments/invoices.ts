@@ -80,7 +80,7 @@ export const invoices: Feature = (bank, routes) => {
   });
 };
 
-/** For a guest, the payment types are those of any member. An amount without a currency is in euros. */
+/** A guest gets the payment types by which any member could pay. An amount without currency and type is in euros. */
 function invoiceView(context: Context, to: string, query: InvoiceQuery): EasyInvoiceData {
   const { bank, session } = context;
   const payer = session ? context.actFor('self') : null;

@@ -101,7 +101,7 @@ export const accessClients: Feature = (bank, routes) => {
   });
 };
 
-/** The phone itself puts the prefix before the token that it receives. */
+/** Returns the token without the prefix, because the phone adds the prefix itself before it uses the token. */
 function activate(till: Till, prefix: string | null | undefined): ActivatedClient {
   const token = randomUUID();
   Object.assign(till, { status: 'active', token: (prefix ?? '') + token, activated: new Date() });

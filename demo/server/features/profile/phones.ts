@@ -87,7 +87,7 @@ function dataView(owner: Member, phone: Partial<MemberPhone>, context: Context):
   };
 }
 
-/** A new number has to be verified again, by a code or by somebody who manages the member. */
+/** A changed number has to be verified again, by a code or by somebody who manages the member. */
 function edit(owner: Member, phone: MemberPhone, sent: PhoneEdit, { bank, member }: Context): MemberPhone {
   const validation = new Validation();
   const name = validation.required('name', 'Name', sent.name);

@@ -16,7 +16,7 @@ interface Change {
 export interface KeptRecord {
   readonly id: string;
   readonly definition: TypeDefinition;
-  /** Null is the system. */
+  /** Null for a record of the system, which belongs to no member. */
   readonly owner: Member | null;
   readonly created: Change;
   changed?: Change;
@@ -43,7 +43,7 @@ const DECISIONS = [
 
 export class Records {
   readonly types: TypeDefinition[];
-  /** The newest first. */
+  /** All records, the newest first. */
   all: KeptRecord[] = [];
 
   constructor(private readonly bank: Bank) {

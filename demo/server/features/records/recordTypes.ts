@@ -8,11 +8,11 @@ export interface TypeDefinition {
   readonly type: RecordType & { readonly id: string; readonly internalName: string };
   readonly fields: CustomField[];
   readonly isOfSystem?: boolean;
-  /** Every write needs the member's credential. */
+  /** Whether members must confirm with their credential when they add, change or remove a record. */
   readonly isConfirmed?: boolean;
   readonly fieldsInList?: readonly string[];
   readonly fieldsInSearch?: readonly string[];
-  /** The fields that only somebody who manages the owner can fill in. */
+  /** The fields that a record's owner can't fill in, but their manager can. */
   readonly managedFields?: readonly string[];
 }
 

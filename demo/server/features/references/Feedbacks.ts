@@ -65,7 +65,7 @@ export class Feedbacks {
     return ignored;
   }
 
-  /** Whether the member can still give or change feedback: until the deadline, or until the receiver has replied. */
+  /** Whether the member can give or change feedback: before the deadline, and only until the receiver has replied. */
   mayGive(member: Member, payment: Payment): boolean {
     const isOpen = payment.from.owner === member && deadlineOf(payment) > new Date();
     return isOpen && isRateable(payment) && !this.find(payment.id)?.reply;

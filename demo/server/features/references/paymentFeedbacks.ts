@@ -47,7 +47,7 @@ function feedbackView({ bank, member }: Context, feedback: Feedback): PaymentFee
   };
 }
 
-/** An unchanged text keeps its date. */
+/** Returns `former` if the text is unchanged, so that it keeps its date. */
 function rewrite(former: Feedback['reply'], text: string | null | undefined): Feedback['reply'] {
   if (!text?.trim()) return undefined;
   return text === former?.text ? former : { text, date: new Date() };

@@ -19,7 +19,7 @@ import {
   takesPart,
 } from './ratings';
 
-/** From, to, level and comments; the newest first. */
+/** The initial references: who wrote them, about whom, the level and the comments. The newest comes first. */
 const FIRST = [
   ['anna', 'demo', 'veryGood', 'Endlessly patient. My daughter practises without being asked.'],
   ['demo', 'shop', 'veryGood', 'The best sourdough on the river.'],

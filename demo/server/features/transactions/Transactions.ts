@@ -33,7 +33,7 @@ export class Transactions {
     return [...this.current().values()].reverse().sort(newestFirst);
   }
 
-  /** The transactions that an owner pays or receives, the newest first. Null is the system. */
+  /** The transactions that an owner pays or receives, the newest first. The system is the owner `null`. */
   of(owner: Member | null): BankTransaction[] {
     return this.all().filter(({ from, to }) => from?.owner === owner || to?.owner === owner);
   }

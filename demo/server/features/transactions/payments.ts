@@ -148,7 +148,7 @@ function moveMoney(bank: Bank, payment: Payment, date: Date | undefined): Ledger
   return transfer;
 }
 
-/** The application has no page for authorizing, so the demonstration mails two links. */
+/** The application has no page to authorize payments, so the administration gets an e-mail with links for that. */
 function askAdministration(bank: Bank, { id, transactionNumber }: Payment): void {
   const admin = bank.members.get('admin');
   const link = (status: string) => bank.use(MailedLinks).create(`/authorizations/${id}/${status}`);

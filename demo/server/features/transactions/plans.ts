@@ -25,7 +25,7 @@ export interface Recurrence {
   readonly firstDate?: Date | null;
 }
 
-/** Monthly installments of equal amounts; the last takes what is left. Previews show them, too. */
+/** Splits an amount into equal monthly installments. The last one also takes the remainder of the division. */
 export function splitAmount(total: Decimal, count: number, firstDate: Date) {
   const each = total.divide(Decimal.of(count), total.scale + 4).truncate(total.scale);
   if (each.signum() <= 0)
@@ -122,7 +122,7 @@ function beginPlan(bank: Bank, order: Order): Omit<Plan, 'kind'> {
   return { ...bank.use(Transactions).begin(order), from, to, status: 'open', installments: [] };
 }
 
-/** Pays what is already due, and then stores the plan: when a payment is refused, there is no plan. */
+/** Pays the installments that are already due before it stores the plan: a refused payment leaves no plan behind. */
 function start(bank: Bank, plan: Plan, { date }: Order): Plan {
   const now = new Date();
   for (const installment of plan.installments) {

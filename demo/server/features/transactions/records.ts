@@ -22,7 +22,7 @@ export interface Details {
   readonly type?: PaymentType;
   readonly description?: string | null;
   readonly customValues?: Values;
-  /** Who made the transaction, if not the owner of the account. */
+  /** Who made the transaction for the owner of the account, such as a broker; absent if the owner did. */
   readonly by?: Member;
   /** Who received the payment at a point of sale. */
   readonly receivedBy?: Member;
@@ -76,7 +76,7 @@ export interface PlanInstallment {
 export interface Plan extends Between {
   readonly kind: 'scheduledPayment' | 'recurringPayment';
   status: ScheduledPaymentStatusEnum;
-  /** For a recurring payment: those that were due so far, and the next one. */
+  /** A recurring payment lists only the installments that were due so far, and the next one. */
   readonly installments: PlanInstallment[];
   readonly occurrencesCount?: number;
   readonly occurrenceInterval?: TimeInterval;
@@ -135,7 +135,7 @@ export const isPayment = (one: BankTransaction): one is Payment =>
 export const isPlan = (one: BankTransaction): one is Plan =>
   one.kind === 'scheduledPayment' || one.kind === 'recurringPayment';
 
-/** The details that a transaction passes on to the one that it leads to. */
+/** The details that a payment takes over from the ticket, the payment request or the plan that it pays. */
 export function detailsOf({ amount, type, description, customValues, channel }: Recorded): Details {
   return { amount, type, description, customValues, channel };
 }

@@ -8,7 +8,7 @@ import { accountView, paymentTypeView } from '../../bank/views';
 import type { BankTransaction, PlanInstallment } from './records';
 import { particularsOf, statusesOf } from './transactionSummary';
 
-// Transactions and installments as the searches of an owner list them.
+// Transactions and installments in search results. Amounts that leave the accounts of `owner` are negative.
 
 export function directionOf({ from }: BankTransaction, owner: Member | null): 'debit' | 'credit' {
   return from?.owner === owner ? 'debit' : 'credit';

@@ -57,7 +57,7 @@ export function endTicket(bank: Bank, ticket: Ticket, status: 'canceled' | 'expi
   tellParties(bank, 'ticket', ticket);
 }
 
-/** Payers are shown only the ticket's number. By its other keys, only its parties may find it. */
+/** Whoever knows a ticket's number can open it, as payers do. With its id, only its payer and its receiver can. */
 export function findTicket({ bank, member }: Context, key: string): Ticket {
   const ticket = bank.use(Transactions).get(key, 'ticket');
   permit(key === ticket.ticketNumber || maySee(member, ticket));

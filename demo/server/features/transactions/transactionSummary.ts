@@ -56,7 +56,7 @@ export function particularsOf(transaction: BankTransaction) {
 
 function partiesOf(bank: Bank, { kind, from, to }: BankTransaction): Transaction {
   if (!bank.isOlderThan('4.13')) return { from: from && accountView(from), to: to && accountView(to) };
-  // On old servers, a payment request or a ticket comes "from" the one who created it.
+  // On old servers, a payment request or a ticket comes "from" the user who created it.
   const [first, second] = kind === 'paymentRequest' || kind === 'ticket' ? [to, from] : [from, to];
   const userOf = (account?: LedgerAccount) => (account?.owner ? userView(account.owner) : undefined);
   const kindOf = (account?: LedgerAccount) => account && accountView(account).kind;

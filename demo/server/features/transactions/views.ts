@@ -40,7 +40,7 @@ export function transactionView(transaction: BankTransaction, context: Context):
   };
 }
 
-/** Like `transactionView`, for a transfer with the transaction that it belongs to. */
+/** All that the member may know about a transfer and its transaction, and may do with them. */
 export function fullTransferView(transfer: LedgerTransfer, context: Context): Transfer {
   const { bank, member } = context;
   const { byOriginal, originals } = bank.use(Chargebacks);

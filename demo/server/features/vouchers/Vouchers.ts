@@ -41,7 +41,7 @@ export interface Movement {
   readonly id: string;
   readonly kind: VoucherTransactionKind;
   readonly voucher: IssuedVoucher;
-  /** The change of the voucher's balance: negative when it was redeemed. */
+  /** The change of the voucher's balance: negative if money was taken from the voucher. */
   readonly amount: Decimal;
   readonly user: Member;
   readonly by?: Member;

@@ -5,7 +5,7 @@ import type { Member } from '../../bank/Members';
 import { chargeBack } from '../transactions/payments';
 import { type IssuedVoucher, MAX_PIN_ATTEMPTS, Vouchers } from './Vouchers';
 
-/** Codes to try at a shop's counter. Every PIN is 1234. */
+/** The codes of vouchers that a tester can redeem at a shop's counter. If a voucher has a PIN, it is 1234. */
 export const CODES = {
   giftCard: '1000-0000-0001',
   breakfast: '1000-0000-0002',

@@ -15,7 +15,10 @@ export interface VoucherKind extends Entity {
   readonly description: string;
   readonly image?: StoredFile;
   readonly category?: VoucherCategory;
-  /** The members' account that pays, and the system's that keeps the money until it is redeemed. */
+  /**
+   * The type of the member's account that pays for a voucher, and of the system's account that keeps the money until
+   * the voucher is redeemed.
+   */
   readonly accounts: readonly [member: string, system: string];
   readonly range: readonly [min: string, max: string];
   readonly gift: VoucherGiftEnum;

@@ -2,7 +2,7 @@ import type { Bank } from '../../bank/Bank';
 import { formatAmount } from '../../bank/views';
 import type { IssuedVoucher, Movement } from './Vouchers';
 
-/** Sends a text to the mail address and the phone of the voucher, and returns those that it has. */
+/** Sends a text to the voucher's e-mail address and mobile phone, if it has them. Returns the recipients. */
 function write(bank: Bank, { email, mobilePhone }: IssuedVoucher, text: string, code?: string): string[] {
   if (email) bank.outbox.send({ medium: 'email', to: email, text, code });
   if (mobilePhone) bank.outbox.send({ medium: 'sms', to: mobilePhone, text, code });

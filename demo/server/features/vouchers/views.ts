@@ -29,7 +29,7 @@ export function kindView(bank: Bank, kind: VoucherKind): VoucherType {
   };
 }
 
-/** The custom fields of the payment, under the name that they have in the server's version. */
+/** The custom fields of a voucher's payment. Servers before 4.15 send them under another name. */
 export function paymentFieldsView(bank: Bank, { paymentFields }: VoucherKind): DataForVoucher {
   return bank.isOlderThan('4.15') ? { customFields: paymentFields } : { paymentCustomFields: paymentFields };
 }
@@ -105,7 +105,7 @@ function holderView(voucher: IssuedVoucher): Voucher {
   };
 }
 
-/** A movement in the list of a single voucher, which doesn't repeat the voucher's type. */
+/** A row in the list of one voucher's transactions. It leaves out the voucher's type, which all rows share. */
 export function movementRow({ id, kind, amount, user, by, transfer }: Movement): VoucherTransaction {
   return {
     id,

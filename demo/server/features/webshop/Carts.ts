@@ -80,7 +80,7 @@ export class Carts {
   }
 }
 
-/** The nearest quantity that may be bought, and the limit that the wanted quantity exceeded, if any. */
+/** The allowed quantity that is nearest to the wanted one, and the limit that made them differ, if any. */
 export function fitQuantity(
   { product: { stock, minInCart, maxInCart } }: ProductAd,
   wanted: Decimal,

@@ -23,7 +23,7 @@ export interface ShopOrder extends NewOrder {
   readonly id: string;
   readonly number: string;
   readonly date: Date;
-  /** Not the status that users see if the payment needed authorization: see `statusOfOrder`. */
+  /** If the payment needed authorization, users see another status, which `statusOfOrder` returns. */
   state: OrderStatusEnum;
   reservation?: Reservation;
   payment?: Payment;
@@ -70,7 +70,7 @@ export class Orders {
     return order;
   }
 
-  /** Takes the goods from the stock, reserves the money if the price is fixed, and asks the seller. */
+  /** Takes the goods from the stock, reserves the money if the price is fixed, and asks the seller to accept. */
   place(given: NewOrder): ShopOrder {
     const { bank } = this;
     const reservation =

@@ -10,7 +10,7 @@ import { Orders } from './Orders';
 
 type Basket = Readonly<Record<string, string>>;
 
-/** Days ago, state, delivery, its price where the seller has named one, and the goods. The oldest first. */
+/** For each order: its age in days, status, delivery method, delivery price if the seller has set one, and goods. */
 // biome-ignore format: a table
 const ORDERS: readonly (readonly [number, OrderStatusEnum, string, string | null, Basket])[] = [
   [96, 'completed', 'By post', null, { 'The town cookbook': '1' }],
@@ -35,7 +35,8 @@ const NORAS_CARTS: Basket = {
 };
 
 /**
- * Fills Nora's carts and adds Dana's past orders. These change no balances or stocks, which are already those of today.
+ * Fills Nora's carts and adds Dana's past orders. The balances and stocks at the start already include these orders, so
+ * adding them changes neither.
  */
 export function fillWebshop(bank: Bank): void {
   const market = bank.use(Market);

@@ -103,7 +103,7 @@ function basicOrderView(order: ShopOrder): Order {
   };
 }
 
-/** Empty as long as the delivery has no price. */
+/** Returns nothing about the delivery as long as it has no price. */
 function orderDeliveryView(bank: Bank, { delivery }: ShopOrder): Order {
   if (!delivery?.charge) return {};
   const { name, type: deliveryType } = delivery;

@@ -5,7 +5,7 @@ import { traderOf } from '../../bank/rights';
 import { findByKey } from '../../bank/search';
 import { invalid } from '../../http/Validation';
 
-/** Who buys from whom. */
+/** Who buys from whom, and in which currency. */
 export interface Trade {
   readonly buyer: Member;
   readonly seller: Member;

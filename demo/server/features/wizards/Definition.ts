@@ -11,16 +11,16 @@ import type { Execution } from './Execution';
 
 export interface StepDefinition extends WizardStep {
   readonly internalName: string;
-  /** The labels of the buttons by the steps that they lead to. The last step has none. */
+  /** The labels of the step's buttons, by the names of the steps that they open. The last step has none. */
   readonly ways?: Readonly<Record<string, string>>;
   /** What the user has to pay for on the external site before the next step. */
   readonly checkout?: string;
   /** Whether the step runs only once, even when the user goes back to it. */
   readonly runsOnce?: boolean;
   readonly isConfirmed?: boolean;
-  /** The part of the step that depends on the execution. */
+  /** Returns those properties of the step that are known only while the wizard runs. */
   readonly describe?: (execution: Execution, context: Context) => WizardStep;
-  /** Checks and stores what is neither a wizard field nor a verification code. */
+  /** Checks and stores the user's input that is neither a wizard field nor a verification code. */
   readonly take?: (
     execution: Execution,
     params: WizardTransitionParams,
@@ -37,7 +37,7 @@ export interface Definition {
   readonly finish: (execution: Execution, context: Context) => WizardExecutionData;
 }
 
-/** The entries for these wizard fields in the `fields` of a step. */
+/** Creates the entries of a step's `fields` that ask the user for these wizard fields. */
 export function ask(...names: string[]) {
   return names.map((wizardField) => ({ kind: 'wizardField', wizardField }) as const);
 }

@@ -51,7 +51,7 @@ export class Execution {
     return this.step.ways ? 'step' : 'finish';
   }
 
-  /** The wizard's own fields that the step lists. */
+  /** The wizard's custom fields that the current step asks for. */
   get customFields(): CustomField[] {
     return (this.step.fields ?? []).flatMap(
       ({ wizardField }) => findByKey(this.definition.customFields, wizardField) ?? [],

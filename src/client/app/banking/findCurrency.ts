@@ -1,7 +1,7 @@
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import type { Currency } from '@/rest/model/banking/Currency';
 
-/** Search results hold only a currency's id or internal name; accounts and account types hold the whole currency. */
+/** Finds a currency among accounts or account types: search results hold only its id or internal name. */
 export function findCurrency(
   holders: readonly { readonly currency?: Currency }[] | null | undefined,
   key: string | undefined,

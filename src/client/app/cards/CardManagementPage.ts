@@ -61,7 +61,7 @@ export class CardManagementPage extends MenuPage {
     ];
   }
 
-  /** Opens the page without the user who was chosen for an earlier card. */
+  /** Opens the page, and forgets the user who was chosen for an earlier card. */
   private begin(anchor: MobilePageAnchor): void {
     userForInitializeCard.withdraw();
     personalizeForUser.withdraw();
@@ -69,7 +69,7 @@ export class CardManagementPage extends MenuPage {
   }
 }
 
-/** Whether the user may also personalise cards for themselves or for their operators. */
+/** Whether the user may personalise cards not only for other members, but also for themselves or their operators. */
 function hasOwnCards(): boolean {
   return (
     (hasPermission('manageOperators') && !LoggedUser.isAdministrator()) || hasPermission('personalizeNfcSelf')

@@ -60,7 +60,7 @@ export class NfcFormatPage extends AbstractNfcStartPage {
     return this.erase(() => eraseKnownCard(token, session));
   }
 
-  /** Erases as a write, so that it runs to its end and the outcome is shown even when the user leaves the page. */
+  /** Erases the card through `write`: it runs to its end and shows the outcome even if the user leaves the page. */
   private erase(steps: () => Promise<PlainKey>): Promise<PlainKey> {
     return this.write(asCall(steps), {}, { context, lateNotice: null });
   }

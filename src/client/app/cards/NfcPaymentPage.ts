@@ -36,7 +36,7 @@ export class NfcPaymentPage extends AbstractNfcStartPage {
         cardParameters(card),
       );
     }
-    // If the payment's page fails to open, this page stays on screen and needs the next card.
+    // If the payment's page fails to open, this page stays on screen and must be able to read another card.
     this.listenAgain();
   }
 }

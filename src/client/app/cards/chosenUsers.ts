@@ -2,11 +2,11 @@ import { HandOver } from '@/client/model/HandOver';
 import { shell } from '@/client/utils/shell';
 import type { User } from '@/rest/model/users/User';
 
-// The user who was chosen to get a card, handed over to each of the card pages.
+// The user who was chosen to get a card. Each of the card pages takes the user from a hand-over of its own.
 
 /**
- * For `PERSONALIZE_FOR_USER`: the user who gets a card, or one of whose operators does. Without a user, that page asks
- * for one.
+ * For `PERSONALIZE_FOR_USER`, which asks whether this user or one of their operators gets the card. If no user was
+ * handed over, the page asks for one.
  */
 export const personalizeForUser = new HandOver<User>();
 export const userForInitializeCard = new HandOver<User>();

@@ -11,7 +11,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { ContentPopup } from './ContentPopup';
 import { createFrame } from './createFrame';
 
-/** One of the pages that the administration added to the menu: its own markup, or another site. */
+/** A page that the administration added to the menu. It shows markup from the server, or another web site. */
 export class ContentPage extends Page {
   private readonly page = findPage(this.parameters.getRequiredString('id'));
   private popup: ContentPopup | null = null;
@@ -27,7 +27,7 @@ export class ContentPage extends Page {
   override onShown(): void {
     const { popup } = this;
     if (!popup) return;
-    // Only one popup can be shown at a time: when another one closes, the content is shown again.
+    // Only one popup can be shown at a time, so this one is shown again when another popup closes.
     shell().popups.setHideListener(() => popup.setVisible(true));
     popup.setVisible(true);
     Page.invokePageHandler(popup.content);

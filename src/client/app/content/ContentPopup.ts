@@ -5,7 +5,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { Popup } from '@/client/widgets/popups/Popup';
 import type { MobilePage } from '@/rest/model/common/MobileData';
 
-/** Shows a page of the server in all the space below the top bar. The content scrolls within the popup. */
+/** Shows a content page of the server in all the space below the top bar. The content scrolls within the popup. */
 export class ContentPopup extends Popup {
   override closesOnOutsideClick = false;
   override closesOnBack = false;

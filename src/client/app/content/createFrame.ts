@@ -1,7 +1,7 @@
 import { element } from '@/client/widgets/core/element';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 
-/** The site works as in a browser and may link back into the application, but can't replace the application's page. */
+/** A framed site works as in a browser and may link to the application's pages, but can't replace the application. */
 const SANDBOX =
   'allow-scripts allow-forms allow-modals allow-popups allow-top-navigation-to-custom-protocols';
 

@@ -75,7 +75,7 @@ export class HomePage extends AbstractNfcPage {
     if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
   }
 
-  /** If the payment's page, which a customer's card opens, fails to load, the phone waits for the next card. */
+  /** If the payment page that a customer's card opened fails to load, drops the card and waits for another one. */
   override onStay(): void {
     if (this.cards.isRunning || !mayStartByCard()) return;
     takeCardStart();

@@ -41,7 +41,7 @@ export function createHomeButton(options: TopBarButtonOptions, onTap: () => void
   return button;
 }
 
-/** The buttons of the home page's own top bar. The menu repeats them as entries: the theme shows one or the other. */
+/** The buttons of the home page's own top bar, and the same as menu entries. The styles show one of the two. */
 export class QuickActions {
   private readonly buttons = new Map<QuickAction, TopBarButton>();
   private readonly entries = new Map<QuickAction, MenuAction>();

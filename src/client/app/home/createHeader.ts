@@ -8,7 +8,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { createBlock } from '@/client/widgets/core/parts';
 import { HomeImagePanel } from '@/client/widgets/images/HomeImagePanel';
 
-/** Shows who is logged in. Only the plain home page greets the user. */
+/** Shows who is logged in. Above a home page that the administration wrote, the user's name has no greeting. */
 export function createHeader(isCustomHome: boolean): HTMLElement {
   const panel = new ActionPanel();
   panel.addFormStyle('noSpace');

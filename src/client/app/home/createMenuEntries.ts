@@ -94,7 +94,7 @@ function registration(): Entry {
   );
 }
 
-/** Users who may do nothing but personalise cards get there directly, without the menu of cards. */
+/** Opens the menu of cards. Users who may only personalise cards get directly to the page for that. */
 function cards(): Entry {
   if (may('readNfc', 'formatNfc', 'initializeNfc')) return link('CARD_MANAGEMENT', 'CARD_MANAGEMENT');
   if (!may('personalizeNfc', 'personalizeNfcSelf')) return null;

@@ -40,7 +40,7 @@ export class Login {
   afterLoginCommand: (() => void) | null = null;
   private readonly turn = new Turn();
   readonly device = new DeviceCredentials();
-  /** Identifies an identity provider's account that matched no user: the next login links that account to its user. */
+  /** Identifies an identity provider's account that matched no user. It's linked to the user who logs in next. */
   private identityProviderRequestId: string | null = null;
   /** True while requests carry the credentials of a login that hasn't succeeded yet. */
   private isAuthenticating = false;
@@ -114,7 +114,10 @@ export class Login {
     return level;
   }
 
-  /** Whether the PIN or the trusted device can still be used. Asks the server first if that hasn't been done yet. */
+  /**
+   * Whether the PIN or the trusted device can still be used to log in; true for any other login. Asks the server first,
+   * unless it has already answered.
+   */
   private async isWayOpen(action: LoginAction): Promise<boolean> {
     try {
       if (isLoginAnswerMissing()) await this.device.refreshDataForLogin();

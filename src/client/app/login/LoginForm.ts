@@ -35,7 +35,7 @@ const QUICK_LOGIN_DELAY = 500;
 const PIN_PRINCIPAL_TYPE = '#';
 
 export interface LoginFormOptions {
-  /** Contents before and after the links to the other ways of logging in. */
+  /** Contents before and after the links that switch between password, PIN and fingerprint. */
   readonly leading?: readonly Optional<Content>[];
   readonly trailing?: readonly Optional<Content>[];
   /** The fingerprint dialog opens only after a tap, even if the user's settings open it at once on the login page. */
@@ -132,7 +132,7 @@ export class LoginForm extends AbstractWidget {
     this.showStartMode();
   }
 
-  /** Asks the server whether the trusted device and the PIN are still valid. If this fails, the login asks again. */
+  /** Asks the server whether the trusted device and the PIN are still valid. If this fails, `Login.send` asks again. */
   private async learnOfDevice(): Promise<void> {
     try {
       await this.device.refreshDataForLogin(false);
@@ -225,7 +225,7 @@ export class LoginForm extends AbstractWidget {
     const kept = await this.turn.wait(this.retrievePassword());
     if (kept !== null) return this.validateAndSend('FINGERPRINT', kept);
     this.showStartMode();
-    // Doesn't open the fingerprint dialog again by itself: the user has just closed it.
+    // The user has just closed the fingerprint dialog: the timer must not open it again.
     clearTimeout(this.quickLoginTimer);
   }
 

@@ -25,7 +25,7 @@ import { createLink, LoginForm } from './LoginForm';
 import { getDataForLogin } from './loginData';
 import { canRegister, startRegistration } from './startRegistration';
 
-/** The login form between the platform's header and footer, and all else that a guest can do. */
+/** The login form between the platform's header and footer, with links to other pages for guests. */
 export class LoginPage extends Page {
   private readonly scanButton = createTopButton(Icon.QR, 'LOGIN.scanQr', () => this.scan());
   private readonly registerLink = createLink({ key: 'LOGIN.register', onTap: startRegistration });
@@ -117,7 +117,7 @@ export class LoginPage extends Page {
     return this.layout.topPanel.isButtonVisible('LOGIN', button);
   }
 
-  /** Shows or hides the buttons that depend on the current user. */
+  /** Shows or hides the buttons that depend on the user whom the phone remembers. */
   private updateLinks(): void {
     this.registerLink.setVisible(Configuration.getSettings().principal === null);
     this.scanButton.setVisible(this.allows(TopBarButtonType.SCAN_QR));
@@ -166,7 +166,8 @@ export class LoginPage extends Page {
       this.notificationHandler.showInfo(message('USERS.activeByAdmin'));
       return;
     }
-    // Anybody can send such a link: the account that it names must not replace a user whom the phone remembers.
+    // The key comes from a link, which anybody can send. So the account that the key activates must not replace a user
+    // whom the phone remembers.
     if (!Configuration.hasStoredUsers()) {
       rememberRegisteredUser(result);
       this.form.showCurrentUser();

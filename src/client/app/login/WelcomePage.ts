@@ -9,7 +9,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { createServerContent } from './createServerContent';
 import { canRegister, startRegistration } from './startRegistration';
 
-/** The platform's own greeting, for guests whom the device doesn't know. */
+/** The administration's welcome text, which is the first page on a device without stored users. */
 export class WelcomePage extends Page {
   override getTitle(): string {
     return '';

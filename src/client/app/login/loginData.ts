@@ -16,7 +16,7 @@ export function setDataForLogin(dataForLogin: DataForLogin): void {
   Configuration.setMobileData({ ...Configuration.getGuestData(), dataForLogin }, 'guestData');
 }
 
-/** A plain text box when the server doesn't say how the password is entered. */
+/** How the password is entered at the login. If the server doesn't say, it's in a plain text box. */
 export function getLoginPasswordInput(): PasswordInput {
   const input = getDataForLogin().loginPasswordInput ?? {};
   if (getPasswordInputMethod(input)) return input;

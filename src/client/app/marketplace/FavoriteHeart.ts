@@ -30,7 +30,7 @@ export class FavoriteHeart extends AbstractWidget {
     ComponentEventHelper.addTapHandler(this.element, () => this.toggle(), true);
   }
 
-  /** Users can't mark their own advertisements. */
+  /** Users can't mark their own advertisements as favourites. */
   static isOfferedFor(ad: BasicAd): boolean {
     const owner = CompatibilityHelper.getAdOwner(ad);
     return (

@@ -21,7 +21,7 @@ import { MessageDestinationEnumTranslationHandler } from './messageTexts';
 
 const { GROUP, SYSTEM, USER } = MessageDestinationEnum;
 
-/** The fields for the addressees of a new message. Those that the chosen destination lacks are hidden and empty. */
+/** The fields for the addressees of a new message. Fields that the chosen destination doesn't need are hidden. */
 export class AddresseeFields {
   private readonly destinations: readonly MessageDestinationEnum[];
   private readonly categories: readonly Entity[];
@@ -30,7 +30,7 @@ export class AddresseeFields {
   private readonly groups: MultiSelectionField<HierarchyItem<Group>> | null = null;
   private readonly users: MultiUserAutocompleteField | null = null;
 
-  /** @param userId the one user to whom the message is to go */
+  /** @param userId the only addressee; null if the user chooses the addressees */
   constructor(
     page: Page,
     { destinations = [], categories = [], groups }: MessageDataForSend,
@@ -95,7 +95,7 @@ export class AddresseeFields {
     this.users?.setValue(null);
     this.category?.setVisible(hasCategory);
     this.category?.setValue(hasCategory && !another ? category : null);
-    // The user can't select a sole group, so it is selected here.
+    // If only one group is offered, the field is read-only, so that group has to be selected here.
     const offered = this.groups?.getOptionList().getOptions() ?? [];
     this.groups?.setVisible(destination === GROUP);
     this.groups?.setValue(destination === GROUP && offered.length === 1 ? [...offered] : null);

@@ -51,7 +51,8 @@ export class EditMessagePage extends Page {
   private async createNewMessage(): Promise<Content> {
     const user = this.parameters.getText('userId') || null;
     const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
-    // Otherwise the message would go to the first destination that the server offers, such as a whole group.
+    // Without this check, a message to a user who can't receive any would go to the first destination that the server
+    // offers, such as a whole group.
     if (user && !data.destinations?.includes(MessageDestinationEnum.USER))
       throw new PageNotAvailableException('No message can be written to this user');
     const addressees = new AddresseeFields(this, data, user);

@@ -36,7 +36,7 @@ export class MessageSearchFiltersPanel extends FilterListPanel<MessageQuery> {
   }
 }
 
-/** The summary of the filters leaves the message box out: the list's title names it. */
+/** The filter for the message box. The summary of the filters omits it, because the list's title names the box. */
 function boxFilter(query: MessageQuery, field: BoxField): Filter {
   return settingFilter(field, {
     label: message('MESSAGES.messageBox'),

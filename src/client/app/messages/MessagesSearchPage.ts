@@ -48,7 +48,10 @@ export class MessagesSearchPage extends SearchPage<MessageResult> {
     super.onSearch();
   }
 
-  /** An error is handled only once the page is shown: handled earlier, it would keep the page from opening. */
+  /**
+   * Tells the server that the user has seen the new messages. `onShown` handles an error of this request, because an
+   * error before that would keep the page from opening.
+   */
   private reportViewed(): void {
     this.viewed = this.load(MessagesApi.setMessagesViewed, {}, { progress: false }).then(() =>
       NotificationHelper.setMessageCount(0),

@@ -51,8 +51,8 @@ export class ViewMessagePage extends Page {
   }
 
   /**
-   * The list must reload, because the message is no longer unread. Mark the list only now: it's kept in the history
-   * only since this page took its place.
+   * The list of messages must reload, because this message is no longer unread. The list can't be marked earlier: it's
+   * kept in the history only once this page has replaced it on screen.
    */
   override onShown(): void {
     this.navigation.markKeptPagesForUpdate();

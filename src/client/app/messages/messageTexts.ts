@@ -12,7 +12,7 @@ export const MessageDestinationEnumTranslationHandler = translationHandler(
   keysByName(MessageDestinationEnum, 'MESSAGES.sendTo.'),
 );
 
-/** The name that is shown for the system as the sender or the addressee of a message. */
+/** The name that is shown for the administration as the sender or receiver of a message. */
 export function getAdministrationName(): string {
   return firstPresent(Configuration.getData()?.applicationUsername, message('MESSAGES.sendTo.SYSTEM'));
 }

@@ -62,7 +62,7 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     });
   }
 
-  /** Replaces this page, so that the history doesn't hold the list twice. */
+  /** A link to this page replaces the page if it is on screen, so that the history doesn't hold the list twice. */
   override handleUrl(_command: string, parameters: Parameters): () => void {
     return () => {
       this.removeResumeHandler();

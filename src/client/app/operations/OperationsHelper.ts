@@ -80,7 +80,7 @@ export const OperationsHelper = {
   },
 
   /**
-   * Runs an operation that needs no page at once; for any other, opens its page with the parameters.
+   * Runs the operation at once if it needs no page. If it needs one, opens that page with the parameters.
    * @param onStay called when the operation has ended without opening another page
    */
   launch(

@@ -15,7 +15,7 @@ export type PrefilledParameters = ReadonlyMap<string, string | null>;
 
 interface OperationContext {
   readonly scope: OperationScopeEnum;
-  /** What the operation runs on, by its scope: an owner, an advertisement, a record and so on. */
+  /** The id of what the operation runs on: a user, an advertisement, a record and so on, depending on the scope. */
   readonly contextId: string;
 }
 

@@ -7,7 +7,7 @@ import type { RunOperationResult } from '@/rest/model/operations/RunOperationRes
 import type { Html } from '@/utils/Html';
 import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 
-/** Goes back to the page that the result names, if any. Before that, calls `done` with whether it goes back. */
+/** Goes back in the history if the result asks for it. First calls `done` with whether a page is opened or reloaded. */
 export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
   const { navigation } = shell();
   const anchor = 'RUN_CUSTOM_OPERATION';
@@ -17,7 +17,10 @@ export function navigateAfterRun(result: RunOperationResult, done: (navigates: b
   else done(false);
 }
 
-/** The notice for a run whose page the user has left: the result's text. Addresses and rows get no notice. */
+/**
+ * The notice for a user who has left the page while the custom operation ran: the text that it returned. Null, for no
+ * notice, if it returned a web address or a table.
+ */
 export function getLateNotice({
   resultType,
   content = '',

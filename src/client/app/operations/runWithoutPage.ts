@@ -50,7 +50,7 @@ function askQuestion(message: string, onConfirm: () => void, onCancel?: () => vo
     shell().notices.confirm(message, onConfirm);
     return;
   }
-  // The page behind the question is invisible, so the user has to confirm or cancel.
+  // The page behind this popup is invisible and closes only after an answer. So the popup can't be closed without one.
   const popup = new ConfirmPopup({ message, onConfirm, onCancel });
   popup.closesOnBack = false;
   popup.closesOnOutsideClick = false;
@@ -76,7 +76,7 @@ export function scan(): Promise<string | null> {
   return new Promise((resolve) => DeviceHelper.scanQrCode(resolve, () => resolve(null)));
 }
 
-/** A user who has left the page meanwhile gets the outcome's notice, but isn't sent to another page. */
+/** Sends the request. If the user leaves the page before the response comes, its result is only shown as a notice. */
 async function send(launch: Launch, scannedQrCode: string | null): Promise<void> {
   const layout = getLayout();
   const page = layout.mainPanel.currentPage;

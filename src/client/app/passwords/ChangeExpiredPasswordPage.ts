@@ -7,7 +7,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { Html } from '@/utils/Html';
 import { ChangePasswordPage } from './ChangePasswordPage';
 
-/** Shown after the login, before the application: the user must replace the expired password first. */
+/** Shown after the login: the user must replace the expired password before they can use the application. */
 export class ChangeExpiredPasswordPage extends ChangePasswordPage {
   override getTitle(): string {
     const { name } = this.type;

@@ -87,7 +87,7 @@ export class ChangeForgottenPasswordPage extends Page {
         code.markAsError();
       }
     };
-    // The user's key may begin with the key's type ("email:"), and with a quote that marks the key as being no id.
+    // Before the text that the guest typed, `user` can have its type ("email:") or an apostrophe. Show neither.
     const name = user.replace(/^([^:]*:)?'?/, '');
     const page = column(
       new DetailsBox().addRows([message('UI.user'), name]),

@@ -29,7 +29,7 @@ import { type PasswordToChange, passwordToChange } from './passwordToChange';
 export class ChangePasswordPage extends Page {
   protected type: PasswordType = {};
   private hint: FormPanel | null = null;
-  /** True once the server has changed the password, also while the phone still stores the new one. */
+  /** True once the server has changed the password, even if the new one isn't stored on the phone yet. */
   private isChanged = false;
 
   override getTitle(): string {

@@ -14,7 +14,7 @@ export interface InstallmentCommands {
   settleInstallment(installment: Installment): void;
 }
 
-/** An installment or an occurrence, with the actions that the user may take on it. */
+/** An installment, or one payment of a recurring payment, with buttons for what the user may do with it. */
 export class InstallmentViewRow extends ListRow {
   constructor(installment: Installment, currency: Currency | undefined, commands: InstallmentCommands) {
     const { number, status, canProcess, canSettle } = installment;

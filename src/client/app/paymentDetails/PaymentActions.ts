@@ -25,7 +25,8 @@ import type { InstallmentCommands } from './InstallmentViewRow';
 import type { ShownPayment } from './ShownPayment';
 
 /**
- * The operation for each button's text key. This key plus "Message" is the question, plus "Done" the success notice.
+ * The operation of each button, by the button's text key. With "Message" at its end, this key is that of the question
+ * before the change; with "Done", that of the notice after it.
  */
 const PLAN_CHANGES = {
   'PAYMENTS.blockScheduling': ScheduledPaymentsApi.blockScheduledPayment,
@@ -45,7 +46,7 @@ interface Change {
   readonly body?: string;
   /** The notice to show when the change has succeeded. */
   readonly done: string;
-  /** What the change concerns, such as the amount of one installment. Missing if it is the amount of the payment. */
+  /** The amount to show if the outcome stays unknown, such as an installment's. By default, the payment's amount. */
   readonly amount?: string;
 }
 
@@ -113,7 +114,10 @@ export class PaymentActions implements InstallmentCommands {
     }).setVisible(true);
   }
 
-  /** Opens the confirmation of an action on a request or an external payment. Null changes the expiration date. */
+  /**
+   * Opens the page on which the user confirms an action on a payment request or an external payment.
+   * @param action null to change the expiration date
+   */
   async openConfirmation(action: PaymentAction | null): Promise<void> {
     const { transaction = {}, kind } = this.shown;
     const { id = '', currency, type: paymentType, confirmationPasswordInput } = transaction;

@@ -18,7 +18,7 @@ import { firstPresent } from '@/utils/MobileUtils';
 import { getPaymentStatus, isLiveTicket, type Outcome } from './outcomes';
 import type { PaymentParty, ShownPayment } from './ShownPayment';
 
-/** The status and the amount of the payment, and the other party. */
+/** The top of a payment's details: its status, its amount, and the payer or the payee. */
 export class PaymentHead extends AbstractWidget {
   private readonly mark = element('div', 'paymentMark');
   private readonly parties = new DetailsHead();
@@ -79,7 +79,7 @@ export class PaymentHead extends AbstractWidget {
   }
 }
 
-/** The heading around the amount, and the party whose name follows it. */
+/** The heading, such as "Paid 5.00 to", and the party whose name follows it. */
 function chooseHeading(shown: ShownPayment) {
   const { transaction = {}, first, second } = shown;
   if (shown.isUnpaidTicket) {

@@ -37,7 +37,7 @@ export class PaymentLoader {
     return this.page.load(TransactionsApi.viewTransaction, { key });
   }
 
-  /** Loads the payment of a paid ticket, except on the page that was waiting for the ticket to be paid. */
+  /** Loads a ticket. A paid ticket is replaced by its payment, unless the page was opened before the payment. */
   private async loadTicket(key: string): Promise<Transaction> {
     const ticket = await this.page.load(TicketsApi.viewTicket, { ticket: key });
     if (!ticket.transaction) {

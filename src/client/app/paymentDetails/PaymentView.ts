@@ -68,7 +68,8 @@ export class PaymentView {
   }
 
   /**
-   * Asks the server for the changes of missed events. Without a change nothing is redrawn, and errors aren't shown.
+   * Loads the payment's status again, because an event of the server may have been missed. If the status is the same,
+   * nothing is redrawn. Errors aren't shown.
    */
   async catchUp(): Promise<void> {
     const { page, shown } = this;

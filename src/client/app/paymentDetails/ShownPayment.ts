@@ -31,7 +31,7 @@ interface Opening {
 
 /** What the details page shows, and how it was opened. */
 export class ShownPayment {
-  /** Replaced by the server's events, whereas `transfer` stays as it was loaded. */
+  /** Replaced when the server reports a change, such as a paid ticket. `transfer` stays as it was loaded. */
   transaction: Transaction | undefined;
   readonly transfer: Transfer | undefined;
   readonly kind: TransactionKind | undefined;

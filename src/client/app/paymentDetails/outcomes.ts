@@ -38,7 +38,7 @@ export function getPaymentStatus(transaction: Transaction): CircleStatus {
     : CANCELED;
 }
 
-/** Null for a payment request and for a canceled plan: "successful" would be untrue, and no other text fits. */
+/** Null for a payment request and a canceled scheduled payment: "successful" would be wrong, and no other text fits. */
 export function getPaymentOutcome(
   transaction: Transaction,
   kind: TransactionKind | undefined,

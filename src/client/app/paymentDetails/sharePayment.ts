@@ -27,7 +27,7 @@ function share(
   amount: string,
   link: string,
 ): Promise<unknown> {
-  // A translation may name the link in its text, too.
+  // Pass the link as an argument, too, because a translation can contain it as {2}.
   const text = lookUp(key, [getSender(), amount, link]);
   return askDevice((callback) => DeviceHelper.shareUrl(subject, text, link, callback));
 }

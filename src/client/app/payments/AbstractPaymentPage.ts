@@ -26,7 +26,7 @@ export abstract class AbstractPaymentPage extends Page {
     return parameters;
   }
 
-  /** If the parameters name the other party, drops a party that was chosen earlier. */
+  /** If the parameters name the other party of the payment, drops the party that the user chose earlier. */
   override init(): void {
     const { parameters } = this;
     const id = parameters.getString('id');

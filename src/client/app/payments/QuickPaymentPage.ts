@@ -86,7 +86,8 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     }
     if (code.kind === 'invoice') {
       const invoice = await turn.load(loadEasyInvoiceData, this.readEasyInvoice(text), { progress: true });
-      // Build a new link: the scanned text would be decoded once more, and could then open another page.
+      // Don't use the scanned text as the link. It was recognised as an invoice after decoding, but links are read
+      // undecoded, so that it could open something else.
       this.followAfterLogin(`pay?${new URLSearchParams([...(this.urlParameters ?? [])])}`);
       return { ...invoice, description: this.urlParameters?.get('description') };
     }

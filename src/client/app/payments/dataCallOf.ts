@@ -8,8 +8,8 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 type DataCall = Call<RequestOf<typeof PaymentsApi.dataForPerformPayment>, PaymentData>;
 
 /**
- * The operation that loads the data of the payment form. The request may name the other party as "to", which isn't sent
- * for an external payment.
+ * The operation that loads the data of the payment form. Its request can contain the other party as "to". For an
+ * external payment, "to" isn't sent to the server.
  */
 export function dataCallOf(mode: PaymentMode | null): DataCall {
   if (mode === PaymentMode.REQUEST) return PaymentRequestsApi.dataForSendPaymentRequest;

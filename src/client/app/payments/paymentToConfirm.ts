@@ -18,7 +18,7 @@ export interface PaymentToConfirm {
   readonly paymentType?: TransferType | null;
   /** The data from which the payment form was built. */
   readonly paymentData?: PaymentData | null;
-  /** A link opened the confirmation without showing a form: the user must confirm, whatever the preview says. */
+  /** Whether the user must confirm even if the preview allows skipping it, because they have seen no form yet. */
   readonly needsTap?: boolean;
 
   /** The payment request or external payment on which the user acts. */
@@ -46,7 +46,8 @@ export const paymentToConfirm = new HandOver<PaymentToConfirm>();
 export const paymentToReceive = new HandOver<PaymentToReceive>();
 
 /**
- * Runs when a payment begins. Pages in the history keep what they took: the user may return to an unfinished payment.
+ * Runs when a payment begins, so that no page takes the data of an earlier payment. Pages in the history keep the data
+ * that they took, because the user may return to an unfinished payment.
  */
 export function withdrawHandOver(): void {
   paymentToConfirm.withdraw();

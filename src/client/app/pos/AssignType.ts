@@ -1,6 +1,6 @@
 import { keysByName, translationHandler } from '@/client/utils/text/translationHandler';
 
-/** How a device gets its access client. */
+/** How a device gets the access client with which it becomes a point of sale. */
 export const AssignType = {
   ACTIVATE_UNASSIGNED: 'ACTIVATE_UNASSIGNED',
   CREATE_NEW: 'CREATE_NEW',

@@ -24,7 +24,7 @@ import { AssignForm } from './AssignForm';
 
 const channel = 'mobile';
 
-/** Makes this device a point of sale of the user, or ends this. */
+/** Assigns this device to the user as a point of sale, or removes the assignment. */
 export class PosAssignPage extends Page {
   override getTitle(): string {
     return message('CONFIGURATION.posActivationHeading');
@@ -36,7 +36,7 @@ export class PosAssignPage extends Page {
       : this.offerAssignment(await this.loadActivationData());
   }
 
-  /** Older servers can't send verification codes, so no access clients can be created here. */
+  /** Servers before 4.16 send only the types of access clients: the user can activate a client, but not create one. */
   private async loadActivationData(): Promise<ClientActivationData> {
     if (!isOlderThan(16, 0)) return this.load(ClientsApi.getClientsDataForActivation, { channel });
     return { types: await this.load(ClientsApi.listClientTypesForUser, { user: 'self', channel }) };

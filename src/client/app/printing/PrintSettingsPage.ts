@@ -16,7 +16,7 @@ import { isTrue } from '@/utils/MobileUtils';
 import { PrinterField } from './PrinterField';
 import { sampleTransaction } from './sampleTransaction';
 
-/** Sets the printer for receipts, when they're printed automatically, and the text at their end. */
+/** The user chooses the printer for receipts, which of them are printed automatically, and the text at their end. */
 export class PrintSettingsPage extends Page {
   private readonly printer = new PrinterField(Configuration.getUserPrintSettings().currentPrinter ?? null);
   private readonly autoPrintOnReceive = createSwitch('CONFIGURATION.print.autoPrintOnReceive');

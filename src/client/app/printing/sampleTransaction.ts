@@ -4,14 +4,14 @@ import { AccountKind, CustomFieldTypeEnum, TransactionKind } from '@/rest/model/
 const payer = { display: 'Payer One' };
 const receiver = { display: 'Receiver One' };
 
-/** What the test page prints. */
+/** The payment whose receipt is printed as the test page. */
 export const sampleTransaction: Transaction = {
   kind: TransactionKind.PAYMENT,
   currency: { decimalDigits: 2, suffix: '$' },
   amount: '10.43',
   from: { kind: AccountKind.USER, user: payer },
   to: { kind: AccountKind.USER, user: receiver },
-  // With an old server, the receipt reads the parties from these members.
+  // With an old server, the receipt takes the payer and the receiver from these properties.
   fromUser: payer,
   toUser: receiver,
   date: '2018-06-09T12:04:15',

@@ -70,7 +70,7 @@ export class AddressForm extends CustomFieldForm {
   }
 }
 
-/** Ignores `false`, because a switch that the user hasn't touched has this value, too. */
+/** Whether the user has filled the field in. `false` doesn't count: an untouched switch has this value, too. */
 function saysSomething(value: CustomFieldValue): boolean {
   return value.booleanValue !== false && !Helper.isEmpty(value);
 }

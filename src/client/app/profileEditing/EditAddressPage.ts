@@ -73,7 +73,7 @@ export class EditAddressPage extends AbstractProfileItemPage {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
-    // Ignore taps during a write: the search for the location could end after that write, and save the address again.
+    // Ignore taps during a write. Such a tap would look up the location, and then save the address a second time.
     if (!this.canWrite()) return;
     const address = {
       ...(this.isPrivacyOnly ? this.data.address : await this.buildAddress()),

@@ -20,7 +20,7 @@ import type { ContactInfoData } from '@/rest/model/users/profileEditing';
 import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPage';
 import { toContactFieldName } from './toContactFieldName';
 
-/** A further way to reach a user, which the user's profile shows to others. */
+/** Creates, changes or removes additional contact information of a user, such as the phone number of their office. */
 export class EditContactInfoPage extends AbstractProfileItemPage {
   protected override readonly texts: ItemTexts = {
     newTitle: 'USERS.newContactInfoHeading',
@@ -90,7 +90,7 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
 
   private addAddress({ contactInfo, addresses }: ContactInfoData): void {
     if (!addresses?.length) return;
-    // A user's only address is always attached.
+    // If the user has only one address, it always belongs to the contact information, and can't be cleared.
     const isClearable = addresses.length > 1;
     this.address = new SingleSelectionField<Entity>({
       ...entityChoice(message('USERS.address'), addresses),

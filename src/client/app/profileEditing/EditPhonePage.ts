@@ -15,7 +15,7 @@ import { AbstractProfileItemPage, type ItemTexts } from './AbstractProfileItemPa
 import { PhoneForm } from './PhoneForm';
 import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 
-/** Edits one phone of a user. Users who may add both kinds of phones choose the kind first. */
+/** Edits or adds a phone. If both mobile and landline phones can be added, the user chooses the kind first. */
 export class EditPhonePage extends AbstractProfileItemPage {
   protected override readonly texts: ItemTexts = {
     newTitle: 'PHONES.newPhoneHeading',
@@ -29,7 +29,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     edited: 'PHONES.phoneEdited',
     removed: 'PHONES.phoneRemoved',
   };
-  /** Null unless the user chose the kind on this page before the form was shown. */
+  /** The kind that the user has chosen on this page. Null before the choice, and if there is nothing to choose. */
   private chosenKind: PhoneKind | null = null;
   private hasWarned = false;
 

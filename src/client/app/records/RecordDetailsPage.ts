@@ -39,7 +39,7 @@ export class RecordDetailsPage extends Page {
 
   /**
    * Without the parameter "userId", a new record belongs to the logged-in user, but an existing one may belong to
-   * anybody. The id of the record then stands for an unknown owner, so that `isOwn` is false.
+   * anybody. As the owner of such a record is unknown, this returns the record's id, so that `isOwn` is false.
    */
   private get owner(): string {
     return this.parameters.getString('userId') ?? this.id ?? 'self';

@@ -10,7 +10,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ReferenceStatistics } from '@/rest/model/messaging/Reference';
 import { ReferenceDirectionEnumTranslationHandler, type ReferenceDirectionEnumUsage } from './referenceTexts';
 
-/** The score of all ratings in one direction, and their number. */
+/** The average score and the number of the ratings that a user has given, or of those that they have received. */
 export class RatingStatisticsPanel extends AbstractWidget {
   constructor(
     private readonly usage: ReferenceDirectionEnumUsage,

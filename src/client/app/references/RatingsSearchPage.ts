@@ -37,7 +37,7 @@ export abstract class RatingsSearchPage extends SearchPage<Reference> {
     return { head: statistics, filters: new ReferenceFiltersPanel(query, data), list };
   }
 
-  /** Loads the score before the list, so that the rows never appear under the score of the other direction. */
+  /** Loads the score before the list, so that given ratings never appear under the score of received ones. */
   protected override async onSearch(): Promise<void> {
     await this.showStatistics();
     this.reloadList();

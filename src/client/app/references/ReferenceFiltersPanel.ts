@@ -29,7 +29,7 @@ export class ReferenceFiltersPanel extends FilterListPanel<ReferenceQuery> {
   }
 }
 
-/** The filter needs no description, because the score above the list names the direction. */
+/** The summary of the filters leaves out the direction, because the score above the list already names it. */
 function directionFilter(query: ReferenceQuery): Filter {
   const field = new RadioButtonGroupField<ReferenceDirectionEnum>('direction', {
     resolver: optionResolver((direction) =>

@@ -24,7 +24,7 @@ export function createLevelFilter(): SingleSelectionField<ReferenceLevelEnum> {
   return new SingleSelectionField({ ...getLevelChoice(), isClearable: true });
 }
 
-/** The choice of a level. Each level is shown with its stars. */
+/** A field for the level of a reference, from very good to very bad. Each option is shown with its stars. */
 export function createLevelField(
   value: ReferenceLevelEnum | undefined,
   isOpen: boolean,

@@ -8,7 +8,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 /** The identity providers through which somebody can register. */
 export class IdentityProviderSelectionForm extends AbstractWidget {
-  /** A page may add buttons for other ways to register. */
+  /** Public, so that the registration page can add a button that opens the registration form. */
   readonly panel: ActionPanel;
 
   constructor(

@@ -86,8 +86,8 @@ export class RegistrationPage extends Page {
   }
 
   /**
-   * Runs when the identity provider sends the user back after the phone has ended the application. The group is lost by
-   * then, so the user continues on the login page.
+   * Runs when the identity provider sends the user back after the phone has ended the application. The user group that
+   * was chosen for the registration is lost by then, so the user continues on the login page.
    */
   private openWithoutGroup(): Content {
     const answer = this.parameters.has('result') && takeAnswer(this.parameters);
@@ -128,7 +128,7 @@ export class RegistrationPage extends Page {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** A card is only valid for the registration attempt for which it was read. */
+  /** Stops waiting for a card, because the user may have decided to register without one. */
   private register(nfcToken?: UserNew['nfcToken']): void {
     this.cardTurn.renew();
     this.cardReader?.cancel();
@@ -200,7 +200,7 @@ export class RegistrationPage extends Page {
     try {
       LoggedUser.loginAfterRegistration(await this.load(AuthApi.getAuth, {}), token, answer);
     } catch (error) {
-      // Handle the error before the session is cleared: afterwards it would be taken for an error of a former session.
+      // Handle the error before the session is cleared, because errors of former sessions aren't shown.
       shell().handleError(error);
       LoggedUser.clearSession();
       return;

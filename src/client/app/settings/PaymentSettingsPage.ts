@@ -16,7 +16,7 @@ const DECIMALS = 4;
 export class PaymentSettingsPage extends SettingsFormPage {
   protected override readonly hint = 'CONFIGURATION.receivePaymentHint';
   private readonly amount = new AmountField(DECIMALS);
-  /** Null if the build prescribes the flow. */
+  /** Null if the user can't choose the flow, because the build prescribes it. */
   private readonly flow = Configuration.getPaymentFlowOption()
     ? null
     : new RadioButtonGroupField<PaymentFlow>('paymentFlow', {

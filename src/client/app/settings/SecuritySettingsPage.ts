@@ -3,7 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { SecurityActions } from './SecurityActions';
 
-/** The security entries, where there are too many for the menu of the settings. */
+/** The menu of the security settings. A single entry is shown in the menu of all settings instead. */
 export class SecuritySettingsPage extends MenuPage {
   override getTitle(): string {
     return message('CONFIGURATION.securityPasswordsHeading');

@@ -10,7 +10,7 @@ import { PhonesApi } from '@/rest/api/users/PhonesApi';
 import { PhoneKind } from '@/rest/model/enums';
 import type { ListedPhone, PhonesListData } from '@/rest/model/users/Phone';
 
-/** One entry for all mobile phones without text messages, and one for each mobile phone with them. */
+/** Entries to enable text messages on mobile phones that lack them, and to disable them on each phone that has them. */
 export function getSmsEntries(page: Page, { canEnableForSms, phones = [] }: PhonesListData): MenuEntry[] {
   if (!canEnableForSms) return [];
   const mobiles = phones.filter(({ type }) => type === PhoneKind.MOBILE);
@@ -27,7 +27,7 @@ export function getSmsEntries(page: Page, { canEnableForSms, phones = [] }: Phon
   ];
 }
 
-/** Enables a single verified phone at once and reloads the page. All other cases open a page of their own. */
+/** Enables text messages at once for a single verified phone. Several phones or an unverified one open another page. */
 export async function enablePhoneForSms(page: Page, phones: readonly ListedPhone[]): Promise<void> {
   const [phone, another] = phones;
   if (!phone?.verified || another) {
@@ -39,7 +39,7 @@ export async function enablePhoneForSms(page: Page, phones: readonly ListedPhone
   reloadWithNotice(page, message('PHONES.infoEnabledForSMS', phone.number));
 }
 
-/** If no credential is required, disables the phone at once and reloads the page. */
+/** Disables text messages for the phone at once, or opens a page that asks for the credential if one is required. */
 export async function disablePhoneForSms(page: Page, { id = '' }: ListedPhone): Promise<void> {
   const input = await page.load(PhonesApi.getPasswordInputForDisablePhoneForSms, { idOrNumber: id });
   if (input) {

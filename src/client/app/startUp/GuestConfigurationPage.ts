@@ -13,15 +13,13 @@ import { LoadMode } from '@/rest/restHooks';
 import { trimToEmpty } from '@/utils/MobileUtils';
 import { changeServer, findServer } from './changeServer';
 
-/**
- * The loading panel stays for this time after a response: if the server responds quickly, it would only flash. In ms.
- */
+/** How long the loading panel stays after a response, in ms: after a quick response, it would otherwise only flash. */
 const ANSWER_DELAY = 750;
 
 const TEXT_STYLE = 'infoBoxLabelNormalLeft textClip';
 const RIGHT_STYLE = 'infoBoxLabelNormalRight';
 
-/** Asks for the address of the platform's server and finds the server behind it. */
+/** Asks the user for the server's address, and opens the application if a server responds there. */
 export class GuestConfigurationPage extends Page {
   override getTitle(): string {
     return message('CONFIGURATION.heading');
@@ -55,7 +53,7 @@ export class GuestConfigurationPage extends Page {
   }
 
   private createAddressField(isLocked: boolean): TextField {
-    // Not a URL field, because that would add a scheme to the address: `findServer` tries which scheme is right.
+    // Not a `UrlField`, because that would add a scheme to the address: `findServer` tries which scheme is right.
     const field = this.registerField(new TextField(message('CONFIGURATION.tesmarUrl')), 'url');
     field.setInputType('url');
     field.setText(Configuration.getAppUrl());

@@ -113,15 +113,15 @@ export class LoadGeneralDataPage extends Page {
     return turn.wait(Promise.race([Configuration.canKeepSecrets(), noAnswer]));
   }
 
-  /** If the point of sale fails to load, users who opened it from another page return there. */
+  /** Whether the user came from another page, to which they return if the point of sale fails to load. */
   private hasWayBack(): boolean {
     const { currentPage } = this.layout.mainPanel;
     return currentPage !== null && currentPage !== this;
   }
 
   /**
-   * If the server refuses this point of sale or isn't compatible, opens another page, which ends the loading of this
-   * one.
+   * Loads the data of the point of sale. If the server refuses it or isn't compatible, another page is opened, and this
+   * one stops loading.
    */
   private async loadPointOfSale(turn: Turn): Promise<void> {
     Configuration.setPosMode(true);

@@ -6,8 +6,8 @@ import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/Conne
 import { isSameServer } from '@/rest/rootAddress';
 
 /**
- * The addresses at which the server may be found for a typed address, the most likely first: the typed address
- * itself, or the one that a redirect file on that site names.
+ * Where to look for the server when the user has typed an address: first at the address itself, then in a redirect
+ * file on that site, which names the server's address.
  */
 export function getCandidates(text: string): ConnectAction[] {
   const sites = /https?:\/\//i.test(text) ? [text] : [`https://${text}`, `http://${text}`];

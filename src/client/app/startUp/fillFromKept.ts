@@ -26,7 +26,7 @@ export function fillFromKept<T extends MobileData>(
 ): T {
   const filled: Partial<Record<Item, unknown>> = { ...answer };
   const own: Partial<Record<Item, unknown>> = { ...kept };
-  // The texts of these old servers have other keys.
+  // Servers before 4.8 use other text keys than the application, so none of their texts fit.
   if (isOlderThan(8, 0, answer.tesmarVersion ?? null)) {
     delete filled.translations;
     delete own.translations;

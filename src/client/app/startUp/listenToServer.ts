@@ -36,7 +36,7 @@ function setCount(data: JsonObject, member: string, set: (count: number) => void
   if (count !== null) set(count);
 }
 
-/** Does nothing while a popup is open, so that the user isn't interrupted. */
+/** Returns a handler that does nothing while a popup is open, so that the user isn't interrupted. */
 function unlessBusy(ask: () => void): () => void {
   return () => {
     if (!shell().popups.isShowing()) ask();

@@ -42,7 +42,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
   for (const item of [data.header, data.footer]) {
     if (item?.content) ScriptBridge.preloadContent(item.content);
   }
-  // The theme of another server may still be active.
+  // If this server has no theme, remove that of a server which the application used before.
   if (!data.theme) ScriptBridge.writeCss('', host.STYLE_ID, true);
   await Promise.all([
     turn.wait(

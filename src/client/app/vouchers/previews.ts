@@ -41,8 +41,8 @@ export function clearPreviews(): void {
   for (const handOver of [purchaseToConfirm, redeemToConfirm, topupToConfirm]) handOver.clear();
 }
 
-// The parameters of the pages that have received their preview. They identify a page in the history, which is rebuilt
-// each time the user returns.
+// The parameters of the pages that have received their preview. When the user returns to a page, it is rebuilt, but has
+// the same parameters object, which identifies it here.
 const shown = new WeakSet<Page['parameters']>();
 
 /**
@@ -51,7 +51,7 @@ const shown = new WeakSet<Page['parameters']>();
  */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
   if (wasSent(page)) {
-    // The user returns to the form before this page. Release the form, which would otherwise still be filled in.
+    // This page has sent its request, so the user is led back to the form. Release the form, so that it's empty again.
     shell().navigation.releaseKeptPages();
     return null;
   }

@@ -8,7 +8,7 @@ import type { Product } from '@/rest/model/marketplace/ShoppingCart';
 import type { User } from '@/rest/model/users/User';
 import type { Maybe } from '@/utils/Maybe';
 
-// The texts that carts, the checkout and orders share.
+// How carts, the checkout and orders show sellers and products.
 
 export function describeSeller(seller: Maybe<User>): Party | null {
   return seller ? { picture: pictureOf(seller), name: formatter().formatDisplayName(seller) } : null;

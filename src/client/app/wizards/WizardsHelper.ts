@@ -12,7 +12,7 @@ import type { Wizard } from '@/rest/model/operations/Wizard';
 /** From this screen size on, guests get the administration's wizard for larger screens. */
 const MEDIUM_SCREEN = 768;
 
-/** How other pages offer a wizard. */
+/** What other pages need to offer a wizard and to open it. */
 export const WizardsHelper = {
   getIcon: (wizard: Wizard): string => getItemIcon(wizard, Icon.WIZARD),
 

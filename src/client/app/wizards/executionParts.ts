@@ -60,7 +60,7 @@ export function getLateNotice({
 export function showNotification({ notification = '', notificationLevel }: WizardExecutionData): void {
   if (isBlank(notification)) return;
   const { notices } = shell();
-  // The notification may include what a member wrote.
+  // The notification may include markup that a member wrote, so it has to be cleaned.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.INFORMATION) notices.showInfo(text);
   else if (notificationLevel === NotificationLevelEnum.WARNING) notices.showWarning(text);

@@ -11,16 +11,16 @@ import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums
 import { isBlank } from '@/utils/MobileUtils';
 
 export interface ProviderOutcome {
-  /** The execution from which the user was sent to the identity provider, or the one that continues it. */
+  /** The key of the wizard execution that sent the user to the identity provider, or of the one that continues it. */
   readonly key: string;
   readonly hasGoneOn: boolean;
   readonly errorMessage?: string;
 }
 
 /**
- * Takes only the key of the execution and an error message from the link. The link also holds the content of the step,
- * but anybody can write a link, so the content is loaded from the server. Null if nobody was sent to an identity
- * provider from here.
+ * Takes only the key of the wizard execution and an error message from the link. The link also holds the content of the
+ * next step, but anybody can write a link, so the content is loaded from the server. Null if no wizard on this device
+ * has sent the user to an identity provider.
  */
 export function takeProviderOutcome(link: Parameters): ProviderOutcome | null {
   const key = takeProviderVisit('wizard');

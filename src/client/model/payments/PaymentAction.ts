@@ -7,7 +7,7 @@ export const PaymentAction = {
 } as const;
 export type PaymentAction = (typeof PaymentAction)[keyof typeof PaymentAction];
 
-/** Where an action is named: as the heading of its confirmation or on its button. */
+/** Where an action is named: `CONFIRM_…` is the heading of its confirmation, the others are a line with the amount. */
 export const PaymentActionUsage = {
   CONFIRM_PAYMENT_REQUEST: 'CONFIRM_PAYMENT_REQUEST',
   PAYMENT_REQUEST: 'PAYMENT_REQUEST',

@@ -67,7 +67,7 @@ export const MobileErrorHandler = {
   handle(error: unknown, context: ContextAction | null = null): void {
     if (isOfFormerSession(error)) return;
     if (errorQueries.isLogout(error) && isLateLogout()) {
-      // The start-up page may have failed with this very error.
+      // If this error has also made the start-up page fail, the user needs a button to try again.
       offerRetry();
       return;
     }
@@ -93,16 +93,14 @@ export const MobileErrorHandler = {
     else tellBeside(error, null);
   },
 
-  /**
-   * Shows the error without dropping the loading page or closing a popup, for pages that keep their content meanwhile.
-   */
+  /** Only shows the error. Unlike `handle`, it neither drops the page that is loading nor closes an open popup. */
   dispatch(error: unknown, context: ContextAction | null = null): void {
     if (error == null || isOfFormerSession(error)) return;
     host.log(String((error instanceof Error && error.stack) || error));
     try {
       tell(error, context ?? getFailureNote(error).context ?? null);
     } catch (failure) {
-      // Usually an error code that only newer servers send.
+      // `tell` fails for an unknown error code, which a newer server may send. The user is then shown the code itself.
       tell(failure, null);
     }
   },

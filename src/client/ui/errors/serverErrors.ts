@@ -44,7 +44,7 @@ const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
     handleUnprocessableEntityRestError(body as InputError | null, context),
   [ResponseHttpStatus.INTERNAL_SERVER_ERROR]: handleInternalServerRestError,
   [ResponseHttpStatus.SERVICE_UNAVAILABLE]: handleServiceUnavailableError,
-  // On iPhones, the layer between the application and the server responds with this status when the server is down.
+  // On iPhones, a request gets this status when the server is unreachable.
   [ResponseHttpStatus.BAD_REQUEST]: (body, context) =>
     host.isIos() && handleServiceUnavailableError(body, context),
 };

@@ -33,7 +33,7 @@ export class FilterListPanel<Query extends object> extends SearchFiltersPanel<Qu
     for (const filter of this.filters) filter.clear();
   }
 
-  /** Reads every filter, not only up to the first one that is set: a wrong value must be reported wherever it is. */
+  /** Doesn't stop at the first filter that is set, because `isSet` also throws the error for a wrong value. */
   protected override hasFilters(): boolean {
     return this.filters.filter((filter) => filter.isSet()).length > 0;
   }

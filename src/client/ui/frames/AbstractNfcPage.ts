@@ -1,7 +1,7 @@
 import { host } from '@/host/HostLibrary';
 import { Page } from '../Page';
 
-/** A page that listens for cards, and stops listening when the user leaves it. */
+/** Base of the pages that listen for NFC cards. Stops the listening when the user leaves the page. */
 export abstract class AbstractNfcPage extends Page {
   override leave(next: Page): void {
     host.removeTagDiscovered();

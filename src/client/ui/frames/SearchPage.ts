@@ -31,10 +31,13 @@ export abstract class SearchPage<T> extends Page {
   private search: Search<T> | null = null;
   private results: readonly HTMLElement[] = [];
   private areFiltersOpen = false;
-  /** An error of the first rows, handled when the page is shown: before, it would drop the page. */
+  /**
+   * The error with which the first rows failed to load. It's handled only when the page is shown, because handling an
+   * error drops a page that is still loading.
+   */
   private firstFailure: { readonly error: unknown } | null = null;
 
-  /** Loads the search data and makes the parts. The list isn't loaded here. */
+  /** Loads the data of the search and creates the parts of the page. The rows of the list are loaded later. */
   protected abstract createSearch(): Search<T> | Promise<Search<T>>;
 
   protected override async createWidget(): Promise<Content> {
@@ -76,7 +79,7 @@ export abstract class SearchPage<T> extends Page {
     return this.areFiltersOpen ? () => this.switchFields() : null;
   }
 
-  /** Runs when the user has tapped "Search": the filters are written to the query, and closed. */
+  /** Runs after the user has tapped "Search". The query already has the new filters, and their fields are closed. */
   protected onSearch(): void {
     this.reloadList();
   }

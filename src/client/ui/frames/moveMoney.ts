@@ -7,7 +7,7 @@ import type { Page } from '../Page';
 import { withoutWayBack } from '../withoutWayBack';
 
 export interface MoneyMove<Result> extends OutcomeRules<Result> {
-  /** The notice of the success if the user has left the page. Without it, the page shows the success itself. */
+  /** The notice of success for a user who has left the page. If missing, the page shows the success itself. */
   readonly lateNotice?: string;
   /** Shows, in place of the form, that the outcome is unknown. */
   readonly onUnknown: () => void;

@@ -53,7 +53,7 @@ export function showOutcome(page: Page, credential: CredentialStep | null, outco
 /** The outcome of a request that moves money, while it is unknown whether the server has carried it out. */
 export function getUnknownOutcome(outcome: Omit<Outcome, 'status' | 'title'>): Outcome {
   const leave = () => {
-    // The page before may still show the form, as if nothing had been sent.
+    // The user may return to the filled form, which looks as if nothing had been sent: show a warning there.
     shell().notices.deferToNextPage().showWarning(getWarning(outcome.amount));
     outcome.leave();
   };

@@ -6,7 +6,7 @@ import { getLayout } from '../MainLayout';
 import type { Page } from '../Page';
 import { createOutcome } from './showOutcome';
 
-/** Shows in place of the page that its write has succeeded, unless the page shows an outcome already. */
+/** Replaces the page's content by a success message after a write, unless the page already shows such a message. */
 export function showSaved(page: Page, title: string | Html): void {
   const layout = getLayout();
   const { navigation } = shell();

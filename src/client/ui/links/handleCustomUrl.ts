@@ -10,7 +10,10 @@ import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
 import { isConfirmationLink, type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
 
-/** The stored items in which the host library keeps a link. */
+/**
+ * Where the host library stores a link, the user for whom it is, and the link again if it comes from the application or
+ * its server.
+ */
 const LINK = 'customUrlScheme';
 const USER = 'customUrlUser';
 const INSIDE = 'customUrlInside';
@@ -70,8 +73,9 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
 let isPutOff = false;
 
 /**
- * Follows the stored link, if there is one. A link that needs a login stays stored until then, even across restarts.
- * @param done is called with false if there is nothing to follow, and with true if the user logs out to follow the link
+ * Follows the stored link, if there is one. A link that needs a login stays stored until the user logs in, even across
+ * restarts.
+ * @param done called with false if there is no link or it is refused, and with true if the user logs out to follow it
  * @returns whether the link was followed
  */
 export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
@@ -120,8 +124,8 @@ export function handleArrivingUrl(): void {
 }
 
 /**
- * For the welcome page: a link that was stored before the start goes on waiting for the login page, unless it opens a
- * confirmation or comes from the identity provider to which the user was sent.
+ * For the welcome page: follows the link if it has waited for the server's data, opens a confirmation, or comes from
+ * the identity provider to which the user was sent. Any other link waits for the login page.
  */
 export function handleUrgentUrl(): void {
   const isFromProvider = Configuration.getItem(LINK)?.includes('identityProvider');
@@ -155,21 +159,21 @@ function findRefusal({ anchor }: PageRedirectDescriptor, isFromOutside: boolean)
 }
 
 /**
- * The phone may have ended the session while the user was on the external site of a wizard: the link by which the site
- * sends them back then waits for their login.
+ * Whether the link brings a logged user back from the external site of a wizard. If the phone has ended the session
+ * meanwhile, such a link waits for the login.
  */
 function isAwaitedByUser({ command }: PageRedirectDescriptor): boolean {
   return command === 'wizardExternalRedirect' && Configuration.getItem(USER_AWAITS_SITE) !== null;
 }
 
-/** True when a wizard sends a logged user to an external site; false for a guest, and once the user is back. */
+/** @param awaits true when a wizard sends a logged user to an external site; false for a guest or after the return */
 export function setUserAwaitsSite(awaits: boolean): void {
   Configuration.setItem(USER_AWAITS_SITE, awaits ? 'true' : null);
 }
 
-/** Whether the page needs a session, or has to be opened without one. */
+/** True if the page needs a session, false if it can only be opened without one. `hasSession` if both are possible. */
 function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
-  // A point of sale has no language setting of its own.
+  // A point of sale can't change the language, so here its session doesn't count.
   if (anchor === MobilePageAnchor.CHANGE_LANGUAGE) return Session.data !== null;
   if (GUEST_PAGES.includes(anchor)) return false;
   return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;

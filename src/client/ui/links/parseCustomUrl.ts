@@ -41,7 +41,7 @@ export function parseCustomUrl(link: string | null): PageRedirectDescriptor | nu
   return leadToEntity({ command, parameters, anchor });
 }
 
-/** Whether the link opens a confirmation, which can be shown before the server's data are loaded. */
+/** Whether the link opens the confirmation page, which can be shown before the server's data are loaded. */
 export function isConfirmationLink(link: string): boolean {
   const anchors = resolveCommand(splitLink(link).path);
   return (
@@ -50,7 +50,7 @@ export function isConfirmationLink(link: string): boolean {
 }
 
 function splitLink(link: string): { readonly scheme: string; readonly path: string } {
-  // Only at the start: further on, "://" belongs to a value.
+  // Look for the scheme only at the start: further on, "://" is part of a parameter's value.
   const [scheme = ''] = /^[a-z\d+.-]+:\/\//i.exec(link) ?? [];
   const [path = ''] = link.slice(scheme.length).split('?');
   return { scheme, path };
@@ -65,8 +65,8 @@ function findAnchor(command: string): MobilePageAnchor | null {
 }
 
 /**
- * The phone may have ended the application while the user was on the provider's site. The page that sent them there is
- * then gone, and the login page handles the link.
+ * Whether the link ends a login that the user began on this phone with an identity provider. If the phone has closed
+ * the application meanwhile, the page that sent the user to the provider is gone: the login page handles the link.
  */
 function isAwaitedLogin(command: string): boolean {
   return command === 'identityProviderLogin' && getProviderVisit('login') !== null;

@@ -12,8 +12,8 @@ export interface EntityPage {
 type Text = string | null | undefined;
 
 /**
- * The page of the entity that a notification is about, if there is one. Both types are written as the server sends
- * them.
+ * The page that shows what a notification is about; null if there is none. `entityType` and `notificationType` are the
+ * names that the server sends.
  */
 export function resolveEntityPage(
   entityId: Text,

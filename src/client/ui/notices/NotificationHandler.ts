@@ -46,7 +46,7 @@ export class NotificationHandler implements Notices {
     return this.show();
   }
 
-  /** Keeps the notice that is set next for the next page. Of several such notices, only the last one is shown. */
+  /** Notices that are set after this call wait for the next page, which shows only the last of them. */
   deferToNextPage(): this {
     this.panel.deferred = true;
     return this;

@@ -26,7 +26,7 @@ export const NotificationHelper = {
   setNotificationCount: (count: number) => updateBadge(count, 'NOTIFICATIONS'),
   setShoppingCartCount: (count: number) => updateBadge(count, 'SHOPPING_CART'),
 
-  /** The text of a badge; null for none. */
+  /** The number on a badge, as text; null if there is no badge to show. */
   getBadge: (counter: Counter): string | null => (counts[counter] === 0 ? null : String(counts[counter])),
 
   /** Calls the listener on every change, until the returned function is called. */

@@ -23,7 +23,7 @@ interface NoticeContent {
   readonly kind: NoticeKind;
 }
 
-/** The part of the page on screen that the panel needs. */
+/** What the panel needs of the page on screen. */
 export interface NoticeStyler {
   getNotificationStyle(): string | null;
 }
@@ -32,7 +32,7 @@ export interface NoticeStyler {
 export class NotificationPanel extends AbstractWidget {
   /** True while the notice waits for the next page. */
   deferred = false;
-  /** While true, the panel is neither shown nor hidden. */
+  /** While true, calls that would show or hide the panel are ignored. */
   held = false;
   /** True if the notice stays on the page when a popup opens. */
   pageOnly = false;
@@ -46,7 +46,7 @@ export class NotificationPanel extends AbstractWidget {
   private readonly close = glyphButton('pageNotificationIconClose', Icon.CROSS, '');
 
   constructor(
-    /** Contains the panel while no popup does. */
+    /** Contains the panel, unless the notice is shown in a popup. */
     private readonly holder: HTMLElement,
     private readonly popupPanel: PopupPanel,
     private readonly getPage: () => NoticeStyler | null,
@@ -109,7 +109,7 @@ export class NotificationPanel extends AbstractWidget {
     ScriptBridge.refreshScroll(false);
   }
 
-  /** A popup that closes removes the notice above it from the document, without hiding the notice itself. */
+  /** A popup that closes removes its notice from the document without hiding it. Such a notice isn't visible either. */
   override isVisible(): boolean {
     return super.isVisible() && this.element.isConnected;
   }
@@ -135,7 +135,7 @@ export class NotificationPanel extends AbstractWidget {
 
   private onTap(): void {
     if (!this.tapAction) return;
-    // The only notice with a tap action says that the phone's card reader is off.
+    // All notices with a tap action say that the phone's NFC reader is off, so every tap opens the NFC settings.
     DeviceHelper.openNfcSettings();
     this.setVisible(false);
   }

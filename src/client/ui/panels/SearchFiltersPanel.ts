@@ -16,7 +16,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   showsSummary = true;
   protected readonly header = element('div', 'filterBar');
   protected readonly fieldsForm = new FormPanel();
-  /** The rows of the last summary by their labels; null for a filter without a text. */
+  /** The rows of the last summary by the labels of their filters; null for a filter whose value is blank. */
   protected readonly summaryRows = new Map<string, HTMLElement | null>();
   private readonly filterButton = new ActionButton({ icon: Icon.ACTION_MENU, key: 'UI.advancedSearch' });
   private readonly summary = new FormPanel();
@@ -72,7 +72,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   protected abstract readQuery(): void;
   protected abstract writeQuery(): void;
 
-  /** Call it at the end of the subclass's constructor, or in the page if that has to set something before. */
+  /** Fills the fields from the query. The first call also creates them, for which it needs the subclass's members. */
   initFilters(): void {
     if (!this.hasFields) this.createFields();
     this.hasFields = true;

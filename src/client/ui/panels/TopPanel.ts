@@ -104,8 +104,8 @@ const BUTTONS: readonly ButtonData[] = [
 export class TopPanel extends AbstractWidget {
   readonly loadingBar = new LoadingBar();
   /**
-   * False until the first request has ended, and when the start fails because the server can't be reached. Then only
-   * the buttons that work without the server are shown.
+   * False until the first request has ended, and also if the application can't reach the server when it starts. While
+   * this is false, only the buttons that work without the server are shown.
    */
   online = false;
   /** False until the first page is shown: meanwhile, only taps on quick actions have an effect. */

@@ -13,7 +13,7 @@ interface Situation {
   readonly isLogged: boolean;
   readonly isPos: boolean;
   readonly isGuest: boolean;
-  /** The user has to deal with this page, or with the one below it, before they may open others. */
+  /** The server demands something before the user can go on, such as a new password in place of an expired one. */
   readonly isRestricted: boolean;
 }
 
@@ -83,7 +83,7 @@ export function isButtonVisible(
     // If the data of a session can't be loaded, logging out is the user's only way out.
     (type === TopBarButtonType.LOGOUT && (isPos || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
     (type === TopBarButtonType.CONFIGURATION && isGuest) ||
-    // A link may have started the application on this page, before any request.
+    // A link can open this page first. `online` is false then, because no request has ended yet.
     (type === TopBarButtonType.BACK && anchor === MobilePageAnchor.CONFIRM_OPERATION);
   return (online || worksOffline) && RULES[type]({ anchor, isLogged, isPos, isGuest, isRestricted });
 }

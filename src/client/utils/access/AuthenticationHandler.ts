@@ -59,7 +59,7 @@ export const AuthenticationHandler = {
     const rejected = released;
     if (!rejected) return;
     store?.removeRejectedSecret(rejected.use, field?.passwordInput ?? null, (removed) => {
-      // Meanwhile another page may have been shown, or another secret submitted.
+      // Ignore the outcome if the user has opened another page or submitted another secret meanwhile.
       if (released !== rejected) return;
       released = null;
       rejected.onRemoved?.(removed);

@@ -9,7 +9,7 @@ import { isTrue } from '@/utils/MobileUtils';
 
 type List = readonly object[];
 
-/** The dotted path through the permissions to a member of the wanted type, such as `banking.tickets.view`. */
+/** The dotted path through the permissions to a property of the wanted type, such as `banking.tickets.view`. */
 type PathTo<Wanted, T> = {
   [M in keyof T & string]: NonNullable<T[M]> extends Wanted
     ? M
@@ -25,20 +25,20 @@ type At<T, Path extends string> = Path extends `${infer M}.${infer Rest}`
 type Flag = PathTo<boolean, Permissions>;
 type ListPath = PathTo<List, Permissions>;
 
-/** Grants if some element of the list has all the members in `has`. */
+/** Grants the operation if all properties named in `has` are true in some element of the list. */
 type SomeElement = {
   [L in ListPath]: {
     readonly some: L;
     readonly has?: readonly (keyof At<Permissions, L>[number])[];
     readonly isNfcTag?: boolean;
-    /** True denies the operation as soon as an element lacks one of the members. */
+    /** True denies the operation as soon as an element lacks a property named in `has`. */
     readonly strict?: boolean;
   };
 }[ListPath];
 
 type Rule =
   | Flag
-  /** Grants if one of the rules does. They are checked in order; one that needs a missing member denies at once. */
+  /** Grants if one of the rules does. They are checked in order; one whose property is missing denies at once. */
   | { readonly or: readonly Rule[] }
   /** A flag whose group may be missing from the permissions: it then counts as false, and the next rule is checked. */
   | { readonly optional: Flag }
@@ -151,12 +151,12 @@ export const MobilePermissions = {
   },
 };
 
-/** Servers before 4.17 send the kind of token in another member. */
+/** Servers before 4.17 send the kind of token as `physicalType`. */
 export function isNfcTagToken(type: TokenType): boolean {
   return (isOlderThan(17, 0) ? type.physicalType : type.tokenType) === TokenTypeEnum.NFC_TAG;
 }
 
-/** Null when the permissions lack a member that the rule needs: no other rule is checked then. */
+/** Null when the permissions lack a property that the rule needs: no other rule is checked then. */
 function check(rule: Rule, permissions: Permissions): boolean | null {
   if (typeof rule === 'string') return toGrant(find(permissions, rule));
   if ('or' in rule) {

@@ -30,7 +30,7 @@ export function noteLoginQuestion(answer: DataForLogin | undefined, question: Lo
   if (answer) questions.set(answer, question);
 }
 
-/** Null until the server was asked about this device, and always for a phone without an activation. */
+/** Null until the server was asked about this device, and always if it isn't activated as a trusted device. */
 export function isDeviceTrusted(): boolean | null {
   return wasNamed('deviceId') ? Boolean(getAnswer().deviceConfirmation) : null;
 }
@@ -40,7 +40,7 @@ export function isPinActive(): boolean | null {
   return wasNamed('pinId', 'pinPrincipal') ? getAnswer().pinActive === true : null;
 }
 
-/** Whether this phone has an activation or a PIN that the server wasn't asked about yet. */
+/** Whether this phone is activated as a trusted device or has a PIN, and the server wasn't asked about that yet. */
 export function isLoginAnswerMissing(): boolean {
   const { deviceId, pinId, pinPrincipal } = getLoginQuestion();
   const hasPin = (pinId ?? pinPrincipal ?? null) !== null;

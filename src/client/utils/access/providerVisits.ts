@@ -6,17 +6,20 @@ export type ProviderPurpose = (typeof PURPOSES)[number];
 /** How long a user may stay at an identity provider before they have to start again, in ms. */
 const LONGEST_VISIT = 30 * 60_000;
 
-/** The visit is stored, since the phone may end the application while the user is on the provider's site. */
+/** Where the visit is stored, since the phone may end the application while the provider's site is open. */
 const itemOf = (purpose: ProviderPurpose) => `identityProviderFor.${purpose}`;
 
-/** @param note what is needed to handle the result: the provider's name, or the wizard's execution */
+/**
+ * Remembers that the user is sent to an identity provider.
+ * @param note the provider's name, or the key of the wizard execution: needed to handle the provider's result
+ */
 export function beginProviderVisit(purpose: ProviderPurpose, note: string): void {
   Configuration.setItem(itemOf(purpose), `${Date.now()} ${note}`);
 }
 
 /**
- * The note of the visit that hasn't had its result yet; null without one. A result that comes without a visit must be
- * ignored, since anybody can send a link that claims to hold one.
+ * The note that `beginProviderVisit` stored; null if no result of an identity provider is expected. In that case a
+ * result must be ignored, since anybody can send a link that claims to hold one.
  */
 export function getProviderVisit(purpose: ProviderPurpose): string | null {
   const [, begin, note = ''] = /^(\d+) (.*)$/s.exec(Configuration.getItem(itemOf(purpose)) ?? '') ?? [];
@@ -24,7 +27,7 @@ export function getProviderVisit(purpose: ProviderPurpose): string | null {
   return age >= 0 && age < LONGEST_VISIT ? note : null;
 }
 
-/** Returns the note and ends the visit, since each visit has only one result. */
+/** Like `getProviderVisit`, but also ends the visit, so that only one result is accepted for it. */
 export function takeProviderVisit(purpose: ProviderPurpose): string | null {
   const note = getProviderVisit(purpose);
   Configuration.setItem(itemOf(purpose), null);

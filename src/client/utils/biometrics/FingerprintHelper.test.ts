@@ -12,7 +12,7 @@ const { storePassword, removeStoredPassword, updateStoredPasswords, isPasswordSt
 const input: PasswordInput = { passwordType: { id: 't1', name: 'Secret', inputMethod: 'textBox' } };
 
 let keychain: Record<string, string>;
-/** The error that the phone reports in place of a successful check; null for success. */
+/** The error that the phone reports for the biometric check; null if the check succeeds. */
 let refusal: string | null;
 let errors: unknown[];
 
@@ -46,7 +46,7 @@ function usePhone(platform: 'android' | 'ios'): void {
   }
 }
 
-/** Resolves to the values that the callbacks received. */
+/** Calls `retrievePassword`, and resolves to the values that its callbacks received. */
 async function retrieve(asked = input): Promise<unknown[]> {
   const heard: unknown[] = [];
   const hear = (value: unknown) => heard.push(value);

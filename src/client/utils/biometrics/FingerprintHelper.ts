@@ -67,7 +67,7 @@ function setStoredPasswordType(use: FingerprintType, type: string | null): void 
 
 const isPasswordStored = (use: FingerprintType): boolean => getStoredPasswordType(use) !== null;
 
-/** Neither the keys of a screen keyboard nor a one-time code can be used a second time. */
+/** False for virtual keyboards and one-time codes: what the user enters with them can't be used a second time. */
 function isSupportedPasswordInput(input: Input): boolean {
   return (
     input != null &&
@@ -84,7 +84,8 @@ function canStorePassword(input: Input): boolean {
  * Asks for the user's finger or face, and resolves when the phone's dialog has closed.
  * @param onResult gets the password, or null when there is none; isn't called when the check fails or the stored
  *   password is of another type
- * @param onRemoved called when the stored password was removed: now, or later because the server refused it
+ * @param onRemoved called after the stored password was removed: at once if it can't be used any more, or later if the
+ *   server refuses it
  */
 async function retrievePassword(
   use: FingerprintType,
@@ -132,7 +133,7 @@ async function save(use: FingerprintType, input: Input, password: string): Promi
   return true;
 }
 
-/** Call this after a change of password: it replaces the old one wherever that was stored. */
+/** Called after the user has changed the password: replaces the old one wherever the phone has stored it. */
 async function updateStoredPasswords(input: Input, password: string): Promise<boolean> {
   const type = getPasswordTypeId(input);
   if (type === null || !canStorePassword(input)) return false;
@@ -148,7 +149,7 @@ async function updateStoredPasswords(input: Input, password: string): Promise<bo
   return isStored;
 }
 
-/** @param status the reason that the user is shown, with the name of the input's password; null shows nothing */
+/** @param status the reason for the removal, of which the user is told; null shows no notice */
 async function removeStoredPassword(
   use: FingerprintType,
   status: FingerprintStatusError | null = null,

@@ -4,7 +4,7 @@ import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
 import { type Keychain, removeEntry, saveEntry, verifyEntry } from './Keychain';
 
 const ENTRY = 'fingerprintKey';
-/** iOS saves an entry without a biometric check: it holds this placeholder until the user has passed one. */
+/** Saved in place of the password until the user has passed a biometric check, as iOS saves a new entry without one. */
 const NO_PASSWORD = '.';
 
 /** On iOS a single keychain entry holds the passwords of all users, for logins and confirmations, as JSON text. */
@@ -24,7 +24,8 @@ export const IosFingerprintHelper: Keychain = {
     return 'value' in verified && save(parse(verified.value), password);
   },
 
-  // Removing a single password would need a biometric check. So the entry stays until none is used any more.
+  // Removing one of the passwords from the entry would need a biometric check. So the whole entry is removed, once no
+  // user has a stored password any more.
   removeSecret: async () => isInUse() || removeEntry(ENTRY),
 };
 

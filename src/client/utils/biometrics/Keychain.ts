@@ -6,7 +6,7 @@ import { askDevice, succeeds } from '../device/askDevice';
 /** How a platform stores the passwords in its keychain. */
 export interface Keychain {
   getSecretName(use: FingerprintType): string;
-  /** Finds the current user's password in the value of the entry. */
+  /** Finds the current user's password in the value of a keychain entry, which may hold those of other users too. */
   extractSecret(use: FingerprintType, value: string): string | null;
   saveSecret(use: FingerprintType, userId: string, password: string): Promise<boolean>;
   removeSecret(use: FingerprintType): Promise<boolean>;
@@ -14,7 +14,7 @@ export interface Keychain {
 
 export type Verification = { readonly value: string } | { readonly error: string };
 
-/** Has the phone ask for the user's finger or face. */
+/** Reads an entry of the keychain, after the phone has checked the user's fingerprint or face. */
 export function verifyEntry(name: string, use: FingerprintType): Promise<Verification> {
   const prompt = message(
     use === FingerprintType.LOGIN ? 'LOGIN.fingerprintDescription' : 'USERS.fingerprintDescription',

@@ -1,5 +1,5 @@
 /**
- * All functions that hide the differences between server versions, for the features. The core imports the few that it
- * needs from their own modules, so that the rest loads with the features.
+ * All functions that hide the differences between server versions, for use by features. Code that loads at the start
+ * imports single modules instead, so that the other functions load later, together with the features.
  */
 export * as CompatibilityHelper from './switches';

@@ -83,7 +83,7 @@ export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: 
   );
 }
 
-/** The other user of a transaction in a search result. */
+/** A search returns each transaction as seen by one of its two parties. This is the user on the other side. */
 export function getRelatedUser(entry: Maybe<TransactionResult>): User | null {
   return (isOlderThan(13, 0) ? entry?.relatedUser : entry?.related?.user) ?? null;
 }

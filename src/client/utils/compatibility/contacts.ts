@@ -4,7 +4,7 @@ import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { isBlank } from '@/utils/MobileUtils';
 
-// Before 4.11 a contact was a user; since then it is an entry with an identifier and fields of its own.
+// On servers before 4.11, a contact is only a user. On newer ones, it has an identifier and fields of its own.
 
 type NewContact = Parameters<typeof ContactsApi.createContact>[0]['contactNew'];
 
@@ -15,7 +15,7 @@ interface ContactToAdd {
 
 /** Resolves to whether the user was added. */
 export const addContact = asCall(async ({ userId, contact }: ContactToAdd) => {
-  // Some of these servers send an empty response when the contact was added.
+  // Only false is a failure: some servers before 4.11 send an empty response when the contact was added.
   if (isOlderThan(11, 0))
     return (await ask(OldContactsApi.addContact, { user: 'self', contact: userId })) !== false;
   const contactNew = contact ?? { contact: userId };
@@ -28,7 +28,7 @@ interface ContactToRemove {
   readonly userId: string;
 }
 
-/** From 4.11 on, a contact can only be removed by the identifier of its entry. */
+/** Servers from 4.11 on remove a contact by its own identifier, older ones by the user's. */
 export function canRemoveContact(contactId: string | undefined): boolean {
   return isOlderThan(11, 0) || !isBlank(contactId);
 }

@@ -9,7 +9,7 @@ export function isPhoneField({ internalName }: CustomField): boolean {
   return !isOlderThan(17, 0) && constantOf(PhoneKind, internalName) !== null;
 }
 
-/** What the file picker offers for a field; null for any file. */
+/** The types of files that the file picker offers for a field; null if it offers all files. */
 export function getUploadAccept(field: CustomField): string | null {
   if (isOlderThan(11, 0)) {
     const [type, ...others] = field.allowedMimeTypes ?? [];

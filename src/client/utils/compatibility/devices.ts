@@ -23,8 +23,8 @@ export const activateDevice = asCall((deviceActivation: DeviceActivation) =>
 );
 
 /**
- * Resolves to the ways in which an activation code can be sent. Servers from 4.16 on may instead make the phone a
- * trusted device at once.
+ * Loads whether an activation code can be sent by e-mail, text message or both. Servers from 4.16 on may instead make
+ * the phone a trusted device at once.
  */
 export const loadActivationData = asCall(
   async (activationRequest: ActivationRequest): Promise<DeviceActivationData> =>
@@ -49,7 +49,7 @@ export function getDeviceOnlyInput(): PasswordInput {
   };
 }
 
-/** The password input for ending the trust in this phone; null when the user needn't confirm that. */
+/** Loads which password the user must enter to remove this phone as a trusted device; null if none is needed. */
 export const loadPasswordForRemoveDevice = asCall(async (_: object) => {
   if (isOlderThan(13, 0)) return null;
   const id = Configuration.getSettings().deviceActivation?.device?.id ?? '';

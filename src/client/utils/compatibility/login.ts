@@ -13,7 +13,7 @@ export function getPinIdQuery({ pinId = null }: { readonly pinId?: string | null
 /** The language of the loaded data; requested from the server when the data don't name it. */
 export const getLocale = asCall(async ({ isGuest, data }: { isGuest: boolean; data: MobileData | null }) => {
   if (data?.locale) return data.locale;
-  // The request doesn't mention the cached data, or the server would leave out what is still current.
+  // Don't tell the server which texts are cached: it would leave out current texts, and their locale with them.
   const answer = await (isGuest
     ? ask(
         MobileApi.getMobileDataForGuest,

@@ -69,8 +69,8 @@ export function canRunDirectly(
 }
 
 /**
- * Passes on the question that the user must confirm before the operation runs; null when there is none.
- * @param loadData loads the operation in full: servers before 4.11 say at first only that there is a question
+ * Calls `receive` with the question that the user must confirm before the operation runs, or with null if none is set.
+ * @param loadData loads the whole operation: what a server before 4.11 sends first lacks the text of the question
  */
 export function confirmWithText(
   operation: CustomOperation,

@@ -16,7 +16,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 type Input = PasswordInput | null | undefined;
 
-/** Before 4.16 the input itself may have the members of the type. */
+/** Servers before 4.16 may send the properties of the password type in the input itself. */
 export function getPasswordType(input: Input): PasswordType | null {
   return input?.passwordType ?? (isOlderThan(16, 0) ? input : null) ?? null;
 }

@@ -196,7 +196,7 @@ describe('users', () => {
       ['given', 'received'],
       ['given', 'received'],
     ],
-    // Two calls, since the first one must not change the server's own lists.
+    // Called twice, to check that the first call doesn't change the lists that the server has sent.
     [
       '4.15',
       () => [users.getFieldsInSearch(fields), users.getFieldsInSearch(fields)],

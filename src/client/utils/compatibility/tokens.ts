@@ -18,7 +18,7 @@ export function getPersonalizableTokenTypes(
   );
 }
 
-/** Whether the user may prepare new cards for others. A null type means any. */
+/** Whether the user may initialize cards and assign them to other users. Null stands for any type of card. */
 export function canInitializeAndPersonalizeAsManager(type: TokenType | null): boolean {
   const { nfc = [], user = [] } = Configuration.getAuth()?.permissions?.tokens ?? {};
   const allowed = isOlderThan(12, 1)

@@ -53,7 +53,7 @@ export function getVoucherBalance(voucher: Maybe<Voucher>): Decimal | null {
   return JsonHelper.getBigDecimal(voucher, isOlderThan(15, 0) ? 'remainingAmount' : 'balance');
 }
 
-/** Servers from 4.15 on ask for the password only after they have shown what will be bought. */
+/** Null for servers from 4.15 on: the password is entered later, on the page that shows what will be bought. */
 export function getConfirmationPasswordInput(data: Maybe<DataForVoucher>): PasswordInput | null {
   return (isOlderThan(15, 0) && data?.confirmationPasswordInput) || null;
 }

@@ -17,7 +17,7 @@ export interface ContactInfoFieldOptions {
   readonly landLineCountry?: string;
   readonly phoneConfiguration?: PhoneConfiguration;
   readonly customFields?: readonly CustomField[];
-  /** True for the contact information of an address, which has no name, no picture and no switches of its own. */
+  /** True for the contact information of an address: it has no name and no picture, and can't be hidden separately. */
   readonly reduced?: boolean;
 }
 
@@ -83,7 +83,7 @@ export function getContactInfoFieldDefinitions(
   ];
 }
 
-/** Writes the field values of a form into the contact information of an address, if it has any. */
+/** Writes a form's values into the contact information of an address. Does nothing if the address has none. */
 export function applyContactInfoValues(
   address: Maybe<Address>,
   customFields: Fields,

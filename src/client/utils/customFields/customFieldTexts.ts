@@ -42,7 +42,7 @@ const TYPE_TEXTS: Readonly<
   integer: (value, formatter) =>
     formatter.formatInteger(JsonHelper.getInteger(value, 'integerValue')) ||
     formatter.formatNumberRange(value.numberRange, 0) ||
-    // Phone numbers are texts: they begin with zeros and have more digits than an integer holds.
+    // Phone fields have this type, too, but their values are texts: an integer would lose the leading zeros.
     value.stringValue,
   singleSelection: enumeratedText,
   multiSelection: enumeratedText,
@@ -69,6 +69,6 @@ const LINKED_ENTITY_TEXTS: Readonly<Record<LinkedEntityTypeEnum, (value: CustomF
 /** The value of a custom field as the user reads it: plain text, no markup. */
 export function getCustomFieldText(value: CustomFieldValue, formatter: MobileFormatter): string {
   const text = value.field?.type && TYPE_TEXTS[value.field.type]?.(value, formatter);
-  // Filters on fields with fixed values, whatever their type, hold the chosen ones as options.
+  // If a field has a list of fixed values, a search filter on it stores the chosen ones in `enumeratedValues`.
   return text || enumeratedText(value, formatter);
 }

@@ -2,7 +2,7 @@ import { isOlderThan } from '@/rest/isOlderThan';
 import type { CustomField, CustomFieldValue, DynamicValue } from '@/rest/model/common/CustomField';
 import type { Maybe } from '@/utils/Maybe';
 
-/** Servers before 4.15 send a single value outside the list. */
+/** Servers before 4.15 may send a single `dynamicValue` instead of the list `dynamicValues`. */
 export function getDynamicValues(value: Maybe<CustomFieldValue>): readonly DynamicValue[] {
   return value?.dynamicValues ?? (value?.dynamicValue ? [value.dynamicValue] : []);
 }

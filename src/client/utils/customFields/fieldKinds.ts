@@ -28,12 +28,15 @@ export function isSupported({ type, control, linkedEntityType }: CustomField): b
   return SELECTION_CONTROLS[type]?.includes(control) ?? true;
 }
 
-/** Whether a field that isn't a selection still accepts only values from a fixed list. */
+/** Whether a field accepts only values from a fixed list, although its type isn't a selection. */
 export function hasFixedValues({ type, hasValuesList }: CustomField): boolean {
   return Boolean(hasValuesList && type && !SELECTION_CONTROLS[type]);
 }
 
-/** @param multiple true in searches, which look for several values at once */
+/**
+ * The type of the input for a field: a selection if the field has fixed values.
+ * @param multiple true in searches, where the user can choose several values
+ */
 export function getEditType(field: CustomField, multiple = false): CustomFieldTypeEnum | null {
   if (!hasFixedValues(field)) return field.type ?? null;
   return multiple ? CustomFieldTypeEnum.MULTI_SELECTION : CustomFieldTypeEnum.SINGLE_SELECTION;

@@ -44,7 +44,7 @@ export function getPhoneFieldDefinitions(
   ];
 }
 
-/** Some forms hold the number as an integer. */
+/** The text of a phone number, which some forms hold as an integer. */
 export function getPhoneText({ stringValue, integerValue }: CustomFieldValue): string | undefined {
   return stringValue ?? integerValue?.toString();
 }

@@ -19,7 +19,7 @@ import { getPhoneFieldDefinitions } from './phoneFields';
 import { OwnField } from './profileFields';
 
 export interface ProfileFieldOptions {
-  /** The custom fields, for keys that name no part of the profile. */
+  /** The custom fields that keys of `getProfileFieldDefinitions` can name, besides the parts of the profile. */
   readonly customFields?: readonly CustomField[] | null;
   /** The parts of the profile to include; by default all. */
   readonly profileFields?: readonly ProfileField[] | null;
@@ -36,7 +36,7 @@ export interface ProfileFieldOptions {
   readonly withLandLine?: boolean;
 }
 
-/** The labels of the parts of the profile that are a single text. The picture isn't one. */
+/** The labels of the profile fields that can be entered as a single text, unlike the picture. */
 const TEXTS: Partial<Record<BasicProfileFieldEnum, PlainKey>> = {
   [BasicProfileFieldEnum.ACCOUNT_NUMBER]: 'USERS.accountNumber',
   [BasicProfileFieldEnum.ADDRESS]: 'ADDRESSES.address',

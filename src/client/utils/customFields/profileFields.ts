@@ -4,7 +4,7 @@ import { constantOf, valuesOf } from '@/rest/model/enums/serverEnum';
 import type { Maybe } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** The names of the fields that the application creates itself, apart from those in the enums. */
+/** Names of fields that the application creates itself. More are in `BasicProfileFieldEnum` and `AddressFieldEnum`. */
 export const OwnField = {
   LAND_LINE_EXTENSION: 'landLine.extension',
   ADDRESS_CITY: 'address.city',
@@ -21,7 +21,7 @@ export function isExtension(field: Maybe<CustomField>): boolean {
   return field?.internalName?.includes('.extension') ?? false;
 }
 
-/** Whether the application created the field for this part of the profile: custom fields have an id. */
+/** Whether the application created the field for this part of the profile. A field with an id is a custom field. */
 export function isProfileField(profileField: BasicProfileFieldEnum, field: Maybe<CustomField>): boolean {
   if (!field || !isBlank(field.id)) return false;
   const { internalName } = field;

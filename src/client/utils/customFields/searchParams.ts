@@ -16,7 +16,7 @@ const join = <T>(entries: Maybe<readonly T[]>, toText: (entry: T) => Maybe<strin
 
 const joinRange = (from: unknown, to: unknown) => `${from ?? ''}${to == null ? '' : SEPARATOR + to}`;
 
-/** Each function reads another member of a filter as a text. The first text that isn't blank is used. */
+/** Each function reads a different property of a filter as text. The first text that isn't blank is used. */
 const FILTER_TEXTS: readonly ((value: CustomFieldValue) => Maybe<string>)[] = [
   ({ booleanValue }) => booleanValue?.toString(),
   ({ datePeriod }) => datePeriod && joinRange(datePeriod.begin, datePeriod.end),
@@ -59,7 +59,7 @@ const readDynamicValues: FilterReader = (text, field) =>
     ? { dynamicValues: split(text, SEPARATOR).map((value) => findDynamicValue(field, value) ?? { value }) }
     : { stringValue: text };
 
-/** The types whose filters are stored differently from their values. */
+/** The field types whose filters have another form than their values. A date, for example, is searched by a period. */
 const FILTER_READERS: Partial<Record<CustomFieldTypeEnum, FilterReader>> = {
   date: (text) => {
     const [begin, end] = readRange(text, (date) => DateTime.read(date)?.toString());
@@ -82,8 +82,8 @@ function readFilter(text: string, field: CustomField): CustomFieldValue | null {
 }
 
 /**
- * Converts texts from `toSearchParams` back to filters. Texts of other fields are skipped; the last text of a field
- * counts.
+ * Converts texts from `toSearchParams` back to filters. Ignores texts for fields that aren't in `fields`. If a field
+ * has several texts, the last one counts.
  */
 export function fromSearchParams(
   texts: Maybe<readonly string[]>,

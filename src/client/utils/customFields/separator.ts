@@ -1,4 +1,4 @@
-/** Separates the parts of a value's text. It can't be escaped, so no part can contain it. */
+/** Separates the parts of a custom field's value, such as its options. It can't be escaped, so no part can hold it. */
 export const SEPARATOR = '|';
 
 /** The text before the first separator, and all that follows it; null without a separator. */

@@ -21,7 +21,7 @@ function getText(user: User, key: string, customFields: Maybe<readonly CustomFie
   return formatter().formatCustomFieldValue(value, true);
 }
 
-/** The texts that identify a user, from the fields that the server chose for this; at least the user's name. */
+/** The texts of the profile fields by which the server wants users to be shown; if all are empty, the user's name. */
 export function getUserFieldTexts(
   user: User,
   keys: Maybe<readonly string[]>,

@@ -32,7 +32,7 @@ function getListMembers({ type, linkedEntityType }: CustomField): ListMembers | 
   return kind && [kind.list, kind.member];
 }
 
-/** The fixed values of a field as options, or only the given value. Null for fields that can't have fixed values. */
+/** The fixed values of a field as options, or only `value` if given. Null if the field can't have fixed values. */
 export function getValueOptions(field: CustomField, value?: Maybe<CustomFieldValue>): PossibleValue[] | null {
   const members = getListMembers(field);
   if (!members) return null;
@@ -83,7 +83,7 @@ function isFixedValue(field: CustomField, text: string, { id = '' }: PossibleVal
   return Decimal.parse(value).compareTo(Decimal.parse(id)) === 0;
 }
 
-/** The options that the parts of a text name, in the order of the parts. */
+/** Finds the option for each part of a text. Parts without an option are skipped. */
 export function findFixedValues(field: CustomField, parts: readonly string[]): PossibleValue[] {
   const options = getValueOptions(field) ?? [];
   return parts.flatMap((part) => options.find((option) => isFixedValue(field, part, option)) ?? []);

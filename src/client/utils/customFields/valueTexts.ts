@@ -27,7 +27,7 @@ interface ValueType {
   /** Converts a text that isn't blank to the typed member. Throws if the text isn't valid for the type. */
   read(text: string, field: CustomField, options: ReadOptions): CustomFieldValue;
   write(value: CustomFieldValue): Maybe<string>;
-  /** For types whose value may have content although its text is empty, or the other way round. */
+  /** Only for types whose text doesn't tell whether a value is empty. Other values are empty if their text is blank. */
   isEmpty?(value: CustomFieldValue): boolean;
 }
 
@@ -123,7 +123,10 @@ const VALUE_TYPES: Readonly<Record<CustomFieldTypeEnum, ValueType>> = {
   image: uploadType('imageValues'),
 };
 
-/** The options that the parts name, in the order of the parts. Options that the field no longer offers are dropped. */
+/**
+ * Finds the field's options by the identifiers in `parts`, and returns them in that order. Options that the field no
+ * longer offers are left out.
+ */
 export function findPossibleValues(
   { possibleValues }: CustomField,
   parts: readonly string[],

@@ -1,4 +1,4 @@
-/** Lets whoever added a listener for the application's life cycle remove it. */
+/** Removes a listener that was added for the application's life cycle. */
 export interface ActivityHandlerRegistration {
   removeHandler(): void;
 }

@@ -25,7 +25,7 @@ import { followScannedCode } from './followScannedCode';
 
 const NOT_SUPPORTED = String(ErrorCode.INVOCATION_NOT_SUPPORTED);
 
-/** The scanner's errors when the application may not use the camera: on Android, on iOS. */
+/** The scanner's error texts when the user has denied access to the camera: Android's, then iOS's. */
 const CAMERA_REFUSALS = [
   'Illegal access',
   'Access to the camera has been prohibited; please enable it in the Settings app to continue.',
@@ -85,7 +85,7 @@ export const DeviceHelper = {
 
   toBase64: (text: string): string => btoa(text),
 
-  /** Proves to the server that this is the trusted device which holds the key. */
+  /** The hash by which a trusted device proves to the server that it holds the key. */
   hmacSha256Hex: (text: string, key: string): string => bytesToHex(hmac(sha256, toBytes(key), toBytes(text))),
 
   /** On failure the callback gets the error object as JSON text. */
@@ -131,7 +131,7 @@ export const DeviceHelper = {
     DeviceHelper.scan(Configuration.getSettings().preferFrontCamera, PlatformResponseCallback.of(take, fail));
   },
 
-  /** Scans a code, and opens the confirmation or the payment that the code contains. */
+  /** Scans a code and opens the page for it: to confirm an operation, to pay, or to receive a payment. */
   scanQrCodeAndProcess(isReceiving = false, onCancel?: (text: string) => void): void {
     DeviceHelper.scanQrCode((text) => followScannedCode(text, isReceiving), onCancel);
   },

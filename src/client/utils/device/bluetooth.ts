@@ -2,7 +2,8 @@ import { type BluetoothDevice, type BluetoothPlugin, host } from '@/host/HostLib
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import { askDevice, succeeds } from './askDevice';
 
-// Separate from `DeviceHelper`, so that the start doesn't load it. Errors are thrown as a `PlatformException`.
+// These functions aren't part of `DeviceHelper`, so that the application starts without loading them. Errors are thrown
+// as a `PlatformException`.
 
 type Question<T> = (
   plugin: BluetoothPlugin,
@@ -10,7 +11,7 @@ type Question<T> = (
   failed: (reason: unknown) => void,
 ) => void;
 
-/** The identifier of a device, which iOS provides in another member. */
+/** The identifier of a device: its UUID on iOS, its address on Android. */
 export function getDeviceIdentifier(device: BluetoothDevice | null | undefined): string | null {
   return (host.isIos() ? device?.uuid : device?.address) ?? null;
 }

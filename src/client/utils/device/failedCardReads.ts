@@ -1,2 +1,2 @@
-/** The failed reads since a card was last requested: a payment lets the user try once more before it gives up. */
+/** How many reads have failed since a card was last requested. In a payment, the first error says "try again". */
 export const failedCardReads = { count: 0 };

@@ -4,7 +4,7 @@ import { selectedParty } from '@/client/model/payments/selectedParty';
 import { shell } from '@/client/utils/shell';
 import { decodeScanned, isConfirmationCode, readPaymentCode } from '@/utils/scannedCode';
 
-/** Opens the page for a scanned text. When receiving a payment, every code but a confirmation names the payer. */
+/** Opens the page for a scanned text. With `isReceiving`, any text except a confirmation code identifies the payer. */
 export function followScannedCode(text: string, isReceiving = false): void {
   const code = isReceiving ? null : readPaymentCode(decodeScanned(text));
   if (isConfirmationCode(text)) open(MobilePageAnchor.CONFIRM_OPERATION, { url: text });

@@ -6,7 +6,10 @@ import { DeviceHelper } from './DeviceHelper';
 /** Prevents a second tap from saving a second copy. */
 let isPrinting = false;
 
-/** Saves the markup as a PDF file under the name of its source, and shows a notice with the outcome. */
+/**
+ * Saves the markup as a PDF file, and shows a notice with the outcome.
+ * @param source the document or operation after which the file is named
+ */
 export function printPdf(content: Html, source: Parameters<typeof getFileName>[0]): void {
   if (content.isBlank() || isPrinting) return;
   isPrinting = true;

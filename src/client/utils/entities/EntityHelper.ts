@@ -5,7 +5,7 @@ import { isBlank, isNumeric, trimToEmpty } from '@/utils/MobileUtils';
 
 type Text = Maybe<string>;
 
-/** The members that identify an entity of the server. Entities that the application creates have no id. */
+/** The properties that identify an entity of the server. Entities that the application creates have no id. */
 export type Identified = Pick<Entity, 'id' | 'internalName'>;
 
 /** Compares and finds entities of the server. */

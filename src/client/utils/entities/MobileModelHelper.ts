@@ -6,7 +6,7 @@ import { isBlank } from '@/utils/MobileUtils';
 /** Countries are loaded by a request of their own. */
 const WITHOUT_COUNTRIES = '-translations.countries';
 
-/** For each query parameter, the part of the stored data whose version it tells the server. */
+/** The query parameters that tell the server which version of each part of the data is stored on the phone. */
 const GUEST_STAMPS = {
   themeIf: 'theme',
   translationsIf: 'translations',
@@ -37,8 +37,8 @@ export interface DataForUserParams extends Stamps<typeof USER_STAMPS> {
 }
 
 /**
- * Builds the requests for the data at a start. They hold a stamp of each stored part, and the server leaves out the
- * parts whose stamps are still current.
+ * Builds the requests that load data when the application starts. They hold a stamp of each stored part, and the server
+ * leaves out the parts whose stamps are still current.
  */
 export const MobileModelHelper = {
   /** The stamp that tells the server which state of an item is stored on the phone. */

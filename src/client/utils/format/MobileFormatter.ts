@@ -168,13 +168,13 @@ export class MobileFormatter extends EntityFormatter {
 
 let shared: MobileFormatter | null = null;
 
-/** The formatter for the current data. A page keeps the one that it was built with. */
+/** The formatter for the current formats of numbers, dates and times. */
 export function formatter(): MobileFormatter {
   shared ??= new MobileFormatter();
   return shared;
 }
 
-/** Called when new data arrived, since they may change the number format. */
+/** Called when the formats of numbers, dates and times may have changed: the next formatter reads them again. */
 export function dropFormatter(): void {
   shared = null;
 }

@@ -6,13 +6,13 @@ import { CustomNumberFormat } from './CustomNumberFormat';
 
 const INTEGER_LIMIT = 2 ** 31;
 
-/** Formats values that need no translated words, so that the lookup of translations can use it for their arguments. */
+/** Formats values without translated texts, so that `TranslationHelper` can format the arguments of texts with it. */
 export class ValueFormatter {
   private numberFormat?: CustomNumberFormat;
 
   formatNumber(value: Decimal | null | undefined, decimals: number): string {
     if (!value) return '';
-    // Created only once, so that all numbers of a page look alike, even if new data change the format.
+    // Create it only once: if the server's number format changes while a page is open, its numbers still look alike.
     this.numberFormat ??= new CustomNumberFormat(Configuration.getDecimalSeparator());
     return this.numberFormat.format(value, decimals);
   }

@@ -166,7 +166,7 @@ function findPosition(address: AddressEdit): Promise<GeographicalCoordinate> {
       if (found) resolve({ latitude: found.lat(), longitude: found.lng() });
       else reject(new MapGeocodingException());
     });
-    // The callback has already handled an error of this promise.
+    // The callback has already handled the error, so it mustn't be reported as uncaught.
     Promise.resolve(answer).catch(() => {});
   });
 }

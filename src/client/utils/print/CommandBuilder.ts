@@ -117,7 +117,7 @@ export class CommandBuilder extends LineBuilder {
     for (const other of others) this.addLeftRight('', other);
   }
 
-  /** A part with a label keeps the text size of the previous part. */
+  /** A part with a label is printed in the text size of the part before it: its own size is ignored. */
   private addReceiptPart(part: ReceiptPart, { label, labelStyle }: ReceiptItem = {}, suffix?: string): this {
     const valueStyle = toFontStyle(part.style);
     if (part.lineBefore) this.addSeparator();

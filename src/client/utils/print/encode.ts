@@ -31,7 +31,7 @@ function tableOf(encoding: string): Table | null {
   const known = tables.get(name);
   if (known) return known;
   const table = new Map<string, readonly number[]>([['\n', [LINE_FEED]]]);
-  /** Adds characters to the table, and returns the byte sequences that aren't a character. */
+  /** Adds the character of each byte sequence to the table, and returns the sequences that aren't a character. */
   const add = (lines: readonly (readonly number[])[]) => {
     const characters = decodeLines(lines, name);
     return (

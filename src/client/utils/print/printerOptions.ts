@@ -6,7 +6,7 @@ const PRINTING_WIDTH = 384;
 const FONT_WIDTH = 12;
 const ENGLISH: PrinterLanguage = { encoding: 'windows-1252', codePage: 16 };
 
-/** The printer settings for the language of the current data. A language without an entry uses those for English. */
+/** The printer settings for the current language. A language without settings uses those for English. */
 export function getLanguageSettings(): PrinterLanguage {
   const languages = host.printSettings?.languages;
   const language = Configuration.getData()?.locale?.slice(0, 2) ?? 'en';

@@ -25,7 +25,10 @@ class UpdateCallback extends TokenCallback {
     updateToken(this.change.newToken);
   }
 
-  /** The server still has the old token, so that one is stored again: the next start then sends the new one again. */
+  /**
+   * The server still has the old token, so the old one is stored again. The next start of the application then finds
+   * that the phone's token differs, and sends it.
+   */
   override onFailure(error: unknown): void {
     const { newToken, oldToken } = this.change;
     if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);

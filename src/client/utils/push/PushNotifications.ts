@@ -69,8 +69,8 @@ export const PushNotifications = {
   },
 
   /**
-   * Adds a handler for when a lost connection is restored. Events may have been missed: the handler has to check by a
-   * request.
+   * Adds a handler that runs when a lost connection is restored. It has to request the current state, because events
+   * may have been missed.
    */
   addRestoredHandler(handler: () => void): EventSourceHandlerRegistration {
     return register({ kind: RESTORED, handler });

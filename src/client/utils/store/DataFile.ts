@@ -2,7 +2,7 @@ import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
 import { dropLostKey, seal, UnreadableText, unseal } from './cipher';
 
-/** The item in which old versions kept all data together. */
+/** The item of the local storage in which old versions kept all data together. */
 export const OLD_ITEM = 'fileData';
 
 /** The suffix of the file that keeps a text which couldn't be read. */
@@ -62,7 +62,10 @@ export class DataFile {
     this.steps.push(step);
   }
 
-  /** Before the next write, replaces a key that can't be read any more. Everything that it encrypted is lost. */
+  /**
+   * Before the next write, removes the encryption key if the phone can't read it any more. The write then creates a new
+   * key. All data that were encrypted with the old one are lost.
+   */
   renewLostKey(): void {
     this.steps.unshift(async () => {
       if (await dropLostKey().catch(() => false)) this.held = null;
@@ -78,13 +81,14 @@ export class DataFile {
     this.steps = host.isMobile ? [() => this.store('', UNREADABLE)] : [];
   }
 
-  /** Keeps a text under a second name before the first write replaces it. */
+  /** Saves the file's old text under a second name before the next write replaces it. */
   setAside(text: string): void {
     this.require(() => this.store(text, UNREADABLE));
   }
 
   private async writeAll(): Promise<boolean> {
-    // Wait for all changes of the current task and write them together, still before the page can be closed.
+    // Wait until the running event handler has made all its changes, to write them together. A timer would be too late:
+    // the page could be closed before it runs.
     await Promise.resolve();
     while (this.next) {
       const getText = this.next;
@@ -116,7 +120,8 @@ export class DataFile {
   private async load(): Promise<string> {
     if (host.isMobile) {
       const text = await askHost((callback) => host.loadFileData(this.backup, `${this.name}.txt`, callback));
-      // Not for the encrypted file: it may still hold a plain text, which the first write must replace.
+      // An old version may have stored the text of the encrypted file unencrypted. With `held` unset, the first write
+      // replaces it even if the text is the same.
       if (this.backup) this.held = text;
       return text;
     }

@@ -9,7 +9,7 @@ type Change = (data: JsonObject) => void;
 /** A JSON object in memory, and the file in which it is stored. */
 export class StoredDocument {
   data: JsonObject = {};
-  /** The changes since the start that the file lacks because it couldn't be read; null once it was read. */
+  /** The changes to apply to the file's data once it can be read; null if it has been read. */
   private missed: Change[] | null = null;
 
   constructor(
@@ -21,8 +21,8 @@ export class StoredDocument {
   ) {}
 
   /**
-   * If the file can't be read now, the application starts without its data. The file isn't written until it could be
-   * read.
+   * If the file can't be read now, the application starts without its data. Nothing is written to the file until it
+   * has been read.
    */
   async load(): Promise<void> {
     try {

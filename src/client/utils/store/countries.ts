@@ -16,12 +16,12 @@ function getLocale(): string {
   return getData()?.locale ?? '';
 }
 
-/** The countries in the language of the current data. */
+/** The stored countries, with their names in the current language. */
 export function getCountries(): readonly Country[] {
   return read()[getLocale()] ?? [];
 }
 
-/** Stores the countries in the language of the current data; null removes them. Lists in other languages stay. */
+/** Stores the countries for the current language; null removes them. The lists of other languages stay. */
 export function storeCountries(countries: readonly Country[] | null): void {
   const { [getLocale()]: _, ...others } = read();
   setItem(KEY, JSON.stringify(countries ? { ...others, [getLocale()]: countries } : others));

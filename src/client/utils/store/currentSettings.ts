@@ -101,7 +101,7 @@ export function isBluetoothPrinterEnabled(): boolean {
   return data !== null && (JsonHelper.getBoolean(data, 'enableBluetoothPrinter') ?? true);
 }
 
-/** Called when the user has accepted the agreements, so that they aren't asked again until the next start. */
+/** Called when the user has accepted the agreements, because the loaded data still say that they are pending. */
 export function clearPendingAgreements(): void {
   for (const auth of [getDataForUser()?.auth, Session.data]) {
     if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);

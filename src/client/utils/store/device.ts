@@ -24,15 +24,15 @@ export function hasRootUrl(): boolean {
 }
 
 /**
- * The address of the server that the stored data belong to. If the file couldn't be read at the start, this tries
- * again.
+ * The address of the server that the stored data belong to. If the data file couldn't be read at the start,
+ * `saveBackupData` first tries to read it again.
  */
 export async function findKeptServer(): Promise<string | null> {
   if (!backup.isRead()) await saveBackupData();
   return getRootUrl();
 }
 
-/** Sets the server's address. If it is another server, the former one's guest data and session tokens are removed. */
+/** Sets the server's address. If the server changes, the former server's guest data and session tokens are removed. */
 export function setAppUrl(appUrl: string | null, rootUrl: string | null): void {
   if (rootUrl !== toText(backup.data.rootUrl)) forgetServerData();
   change({ appUrl, rootUrl });
@@ -65,10 +65,7 @@ export function setFcmDeviceToken(token: string | null): void {
   saveNoBackupData();
 }
 
-/**
- * Prepares for a new server: removes the phone's push tokens from the old one, then all data but the device's
- * capabilities.
- */
+/** Prepares for a new server: removes the phone's push tokens from the old server, then clears the stored data. */
 export function clearAllData(done: () => void): void {
   storeHooks.removePushTokens(getUserIds(backup.data), () => {
     resetAll();

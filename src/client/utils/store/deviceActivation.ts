@@ -12,7 +12,7 @@ type Prompt = 'pinPrompt' | 'trustedDevicePrompt';
 
 const OPTIONS = { pinPrompt: Property.PIN_PROMPT, trustedDevicePrompt: Property.TRUSTED_DEVICE_PROMPT };
 
-/** If the server or the build sets this number of offers, they never run out. */
+/** If the server or the build sets this number of prompts, the user is asked without limit. */
 const ALWAYS = 9;
 
 const REQUIRING_MODES: readonly (DeviceActivationModeEnum | null)[] = [

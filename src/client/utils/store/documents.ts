@@ -3,7 +3,7 @@ import { getVersion } from './buildOptions';
 import { DataFile } from './DataFile';
 import { StoredDocument } from './StoredDocument';
 
-// `backup` and `noBackup` hold members for the whole device, and an entry for each user under the user's id.
+// `backup` and `noBackup` hold properties for the whole device, and an entry for each user under the user's id.
 
 const isCurrent = (data: JsonObject) =>
   Object.keys(data).length === 0 || data.currentVersion === getVersion();
@@ -24,7 +24,7 @@ export const noBackup = new StoredDocument(new DataFile('no-backup', { backup: f
 /** The id under which older versions stored a user whose real id they didn't know. */
 export const UNKNOWN_ID = '-1';
 
-/** The ids of the users who have an entry in the document; all other members are for the whole device. */
+/** The ids of the users who have an entry in the document. All other properties are for the whole device. */
 export function getUserIds(document: JsonObject): string[] {
   return Object.keys(document).filter((key) => /^[+-]?\d+$/.test(key));
 }

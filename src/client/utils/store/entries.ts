@@ -5,7 +5,10 @@ import { toObject } from './values';
 export type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
 export type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[M]> };
 
-/** Not stored when they are null: the offers are then counted from the start, and the phone's own text size applies. */
+/**
+ * Left out of the stored entry when null. The application then offers a PIN or a trusted device as often as to a new
+ * user, and uses the phone's own text size.
+ */
 const OMITTED_WITHOUT_VALUE = new Set(['pinPrompt', 'trustedDevicePrompt', 'scaleFactor']);
 
 export function readEntry<R extends Readers>(readers: R, entry: unknown): Values<R> {

@@ -35,22 +35,22 @@ function carryOver(): void {
     backup.change((stored) => replaceMembers(stored, data.backup));
     noBackup.change((stored) => replaceMembers(stored, withNewer(data.noBackup, stored)));
     memory.biometricLoginRemoved = data.biometricLoginRemoved;
-    // Remove the device's secrets from the old file only after they were saved in the new one.
+    // The device's secrets move from `backup` to `noBackup`. Save `noBackup` first, so that none is lost.
     backup.saveAfter(noBackup);
   }
   backup.change((stored) => Object.assign(stored, { currentVersion: getVersion() }));
-  // Remove the old items only after the save, so that an interrupted start can be repeated.
+  // Remove the old items of the local storage only after the save, so that an interrupted start can be repeated.
   backup.save().then((saved) => saved && removeOldItems());
 }
 
-/** The version that ran last. If none is stored, but a user is, it counts as 2.4.1. */
+/** The version that ran last. Data with a user but without a version have the format of 2.4.1. */
 function getFormerVersion(): string | null {
   const { currentVersion, version, principal } = backup.data;
   const known = toText(currentVersion) ?? toText(getItem('currentVersion')) ?? toText(version);
   return known ?? (toText(principal) === null ? null : '2.4.1');
 }
 
-/** Keeps the data that an interrupted start had already migrated, since they may have changed after that. */
+/** Prefers the data that an earlier, interrupted start had already migrated: they may have changed since then. */
 function withNewer(migrated: JsonObject, stored: JsonObject): JsonObject {
   const { fcmDeviceToken } = stored;
   const posMode = typeof stored.posMode === 'boolean' ? stored.posMode : migrated.posMode;

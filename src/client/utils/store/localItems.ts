@@ -6,7 +6,7 @@ import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { toObject } from './values';
 
-// The web view's local storage holds values for the whole device.
+// These values are kept in the web view's local storage, and belong to the device, not to one user.
 
 const CAPABILITIES = ['nfcSupport', 'cameraSupport', 'bluetoothSupport', 'biometricType'];
 

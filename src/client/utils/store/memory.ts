@@ -10,9 +10,9 @@ const atStart = {
   languageChanged: false,
   /** The address of the picture behind the login page. */
   loginImageUrl: null as string | null,
-  /** The data of the card that started the application, until they are used. */
+  /** The data of the card that the customer held to the phone to start a payment, until the payment uses them. */
   cardStartData: null as TokenData | null,
-  /** Whether the login page must still show why the user was logged out. */
+  /** True after a session has expired, until the login page has told the user so. */
   sessionExpiredNotice: false,
   pinInactiveNotice: false,
   /** True if the biometric login of an old version was removed, until the login page has shown that. */

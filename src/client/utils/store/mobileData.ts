@@ -18,7 +18,7 @@ export type MobileDataKind = keyof DataByKind;
 
 const USER_MEMBERS = ['tesmarVersion', 'theme', 'translations', 'homePage', 'auth'] as const;
 
-/** The members that are stored. All others are loaded again at the next start. */
+/** The properties of the server's data that are stored. All others are loaded again at the next start. */
 const KEPT_MEMBERS = {
   guestData: [
     'tesmarVersion',
@@ -37,12 +37,12 @@ const KEPT_MEMBERS = {
 /** Old servers send the keys of their texts with this prefix. */
 const OLD_KEY_PREFIX = 'MOBILE.';
 
-/** All data that the server sent; after a start only the stored members. */
+/** The data from the server. After a start, only their stored properties are there until the data are loaded again. */
 let guestData: GuestData | null = null;
 let posData: UserData | null = null;
 let userData: { readonly userId: string | null; readonly data: UserData | null } | null = null;
 
-/** The server's time in each kind of data, and the device's time when that was received. */
+/** For each kind of data: the server's time when it sent them, and the device's time when they arrived. */
 const clocks = new Map<MobileDataKind, { readonly time: string | undefined; readonly seenAt: number }>();
 
 export function getGuestData(): GuestData | null {
@@ -53,7 +53,7 @@ export function getPosData(): UserData | null {
   return posData;
 }
 
-/** The current user's data, also while nobody is logged in. */
+/** The data of the logged-in user. While nobody is logged in: of the user whom the device remembers. */
 export function getUserData(): UserData | null {
   const userId = getCurrentUserId();
   if (userData?.userId !== userId) userData = { userId, data: getSettings().userData };
@@ -106,7 +106,7 @@ export function getDataTimestamp(): number {
   return clocks.get(getCurrentKind())?.seenAt ?? 0;
 }
 
-/** Takes over the data that were read from the files. */
+/** Fills the variables of this module from the data files, which must have been read before. */
 export function adoptStoredData(): void {
   clocks.clear();
   guestData = toObject<GuestData>(backup.data.guestData);

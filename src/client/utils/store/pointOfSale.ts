@@ -21,8 +21,8 @@ export function setPosMode(on: boolean): void {
   changePosMode(on);
   if (!on) clearAuthentication();
   storeHooks.closePushChannel();
-  // This also runs at each start of a point of sale. Then the home page still needs the card that started the
-  // application, and the former user is stored already.
+  // This function also runs whenever a point of sale starts. In that case the home page still needs the card that
+  // started the application, and the former user is already stored.
   if (isSwitch || !on) host.cardStart = false;
   if (on && isSwitch) {
     changePosEntry({ scaleFactor });
@@ -77,7 +77,7 @@ export function hasAccessClient(): boolean {
   return getPosEntry().accessClientValue !== null;
 }
 
-/** Whether the settings offer to make this device a point of sale, or to end that. */
+/** Whether the settings offer to turn this device into a point of sale, or to end its use as one. */
 export function canManagePos(): boolean {
   const session = Session.data;
   if (!session || !getUserData() || isPosMode()) return false;

@@ -15,7 +15,7 @@ const MEMBERS = {
 
 export type PosEntry = Values<typeof MEMBERS>;
 
-/** Whether the application runs as a point of sale. A file that is read only after the start doesn't change this. */
+/** Whether the application runs as a point of sale. A stored value that is read after the start is ignored. */
 let posMode = false;
 
 export function isPosMode(): boolean {

@@ -28,7 +28,10 @@ export function saveBackupData(): Promise<boolean> {
   return backup.save();
 }
 
-/** The host library needs the scale factor before the file is read, so the factor is also stored as a local item. */
+/**
+ * Saves the data that a phone's backups leave out. The host library needs the scale factor before this file is read, so
+ * the factor is also kept in the local storage.
+ */
 export function saveNoBackupData(): Promise<boolean> {
   setItem('currentScaleFactor', getChosenScaleFactor()?.toString());
   return noBackup.save();

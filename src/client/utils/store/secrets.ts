@@ -16,12 +16,15 @@ export async function canKeepSecrets(): Promise<boolean> {
   );
 }
 
-/** Whether the device has stored the last secret. */
+/** Whether the last attempt to store the secrets succeeded. */
 export function areSecretsKept(): boolean {
   return !host.isMobile || noBackup.isSaved();
 }
 
-/** @param secret the new secret, already set by the caller; null if one was removed */
+/**
+ * Writes the settings to the device after the caller has changed a secret in them.
+ * @param secret the new secret, or null if it was removed
+ */
 export function saveSecret(secret: unknown): Promise<boolean> {
   return secret === null ? noBackup.save() : noBackup.saveSecret();
 }

@@ -5,7 +5,7 @@ export interface StoreHooks {
   /** Called when the formats of numbers, dates and times may have changed. */
   formatsChanged(): void;
   formatDateTime(value: DateTime): string;
-  /** Shows the application in another language, with the server's texts of the current data. */
+  /** Switches to another language. Texts that the server has sent for it replace the application's own. */
   applyLanguage(locale: string): void;
   /** Closes the push channel, so that it isn't reopened when the application resumes. */
   closePushChannel(): void;

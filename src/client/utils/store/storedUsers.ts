@@ -28,7 +28,10 @@ export function getUserEntries(): UserEntry[] {
   }));
 }
 
-/** The users who have logged in on this device. The owner of a point of sale may have an entry without a login. */
+/**
+ * The users who have logged in on this device. Entries without a login, such as that of a point of sale's owner, are
+ * left out.
+ */
 export function getStoredUsers(): User[] {
   return getUserEntries().flatMap(({ userId, settings: { userData, principal } }) => {
     if (userData?.auth?.user) return userData.auth.user;
@@ -92,7 +95,7 @@ export function removeStoredUser(userId: string): void {
   storeHooks.removePushTokens([userId], () => {});
 }
 
-/** Called after a login. A user whom an older version stored without an id is recognised by the principal. */
+/** Called after a login: adds the id of a user whom an older version of the application stored without one. */
 export function fillRememberedUserId(auth: Auth): void {
   if (backup.data.currentUser !== UNKNOWN_ID || !auth.user?.id) return;
   const { principal, principalType } = readBackedUpSettings(backup.data[UNKNOWN_ID]);

@@ -89,7 +89,7 @@ export function recordLogin(time: DateTime): void {
   save({ lastLogin: { current, last: getSettings().lastLogin?.current ?? current } });
 }
 
-/** The time of the previous login, formatted for the user; at a first login the time of that one. */
+/** The time of the previous login, formatted for the user. At the first login it is the time of that login. */
 export function getLastLoginText(): string {
   const last = DateTime.read(getSettings().lastLogin?.last);
   return last ? storeHooks.formatDateTime(last) : '';

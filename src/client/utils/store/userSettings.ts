@@ -12,15 +12,15 @@ import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import type { StoredDocument } from './StoredDocument';
 import { toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './values';
 
-/** The times of the current and the previous login, as the server writes dates. */
+/** The times of the current and the previous login, in the server's date format. */
 export interface LastLogin {
   readonly current?: string;
   readonly last?: string;
 }
 
-/** The members of a user's entry in the backed-up file. */
+/** What is stored for each user in the file that the phone's backups include. */
 const BACKED_UP = {
-  /** The types of the passwords that the phone's biometrics can release. */
+  /** The types of the passwords that are stored on the phone, for login and confirmation by fingerprint. */
   storedLoginPasswordType: toText,
   storedConfirmationPasswordType: toText,
   disabledFingerprintNotifications: toFlag,
@@ -36,9 +36,9 @@ const BACKED_UP = {
   userData: toObject<UserData>,
 } satisfies Readers;
 
-/** The members of a user's entry in the file that stays on this device. */
+/** What is stored for each user in the file that is excluded from backups, and so stays on this device. */
 const DEVICE_BOUND = {
-  /** How often the PIN and the trusted device are still offered; null before the first offer. */
+  /** How many more times to offer a PIN, and to make this phone a trusted device; null before the first offer. */
   pinPrompt: toInteger,
   trustedDevicePrompt: toInteger,
   deviceActivation: toObject<ActivationResult>,

@@ -6,7 +6,7 @@ type ArgumentLists = [[], [first: unknown], [first: unknown, second: unknown]];
 interface WiderTexts {
   /** The second argument is the number of transfers. */
   'ACCOUNTS.amountFormat': 2;
-  /** The argument is the error's number, or the stock that is left. */
+  /** The argument is the error code or, for `notEnoughStock`, the quantity that is left. */
   'CONFIGURATION.error.couldNotReadCard': 1;
   'CONFIGURATION.error.invalidCardFileNotFound': 1;
   'GENERAL.error.couldNotLoadMap': 1;

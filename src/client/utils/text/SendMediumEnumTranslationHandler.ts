@@ -10,7 +10,7 @@ const TEXTS = {
   TOPUP_SEND_NOTIFICATIONS_BY: keysByName(SendMediumEnum, 'VOUCHERS.topupSendNotificationsBy.'),
 };
 
-/** The places whose texts name the medium by which a code is sent. */
+/** The places in the application that name e-mail or SMS as a medium, each with texts of its own. */
 export type SendMediumEnumUsage = keyof typeof TEXTS;
 
 export const SendMediumEnumTranslationHandler = usageTranslationHandler(TEXTS);

@@ -8,12 +8,12 @@ import type { KeyArguments } from './KeyArguments';
 import type { TranslationKey } from './MobileKeys';
 
 /**
- * The key for a value of a server enum that has no text: the name of the enum, a point and the value. Like every key
- * that the bundles lack, it is shown between question marks.
+ * A key like "NotificationTypeEnum.abcd", for a value from the server that has no text in this application. Like every
+ * key without a text, it is shown between question marks.
  */
 export type MissingKey = `${string}Enum.${string}`;
 
-/** The server's texts, which take precedence over those of the bundles. */
+/** The server's texts, which take precedence over those of the application's translation files. */
 let overrides: NonNullable<Translations['translations']> = {};
 
 /** A text in the current language, as plain text. */
@@ -64,7 +64,7 @@ export function getFileDownloadedKey(): 'GENERAL.fileDownloaded' | 'GENERAL.file
   return sandboxed ? 'GENERAL.fileDownloaded.sandbox' : 'GENERAL.fileDownloaded';
 }
 
-/** A text of the server is used only if the bundles have its key, too. */
+/** A text of the server is used only if the application's translation files have its key, too. */
 function textOf(key: string): string | null {
   const entry = host.keys[key];
   return entry ? (overrides[key] ?? entry.value) : null;

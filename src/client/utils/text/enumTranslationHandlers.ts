@@ -104,7 +104,7 @@ const BIOMETRIC_TEXTS = {
   USE: biometric('UI.useFingerprint'),
 };
 
-/** The places whose texts name the phone's biometric feature. */
+/** The texts that exist in two versions, for fingerprint and for face recognition. */
 export type BiometricTypeUsage = keyof typeof BIOMETRIC_TEXTS;
 
 export const BiometricTypeTranslationHandler = usageTranslationHandler(BIOMETRIC_TEXTS);
@@ -117,7 +117,7 @@ const PERIOD_TEXTS = {
   SPENT: keysByName(Period, 'TRANSACTIONS.spent.period.'),
 };
 
-/** The places whose texts name a preset period. */
+/** The texts that exist in one version for each period, such as "Received today" and "Received this week". */
 export type PeriodUsage = keyof typeof PERIOD_TEXTS;
 
 export const PeriodTranslationHandler = usageTranslationHandler(PERIOD_TEXTS);

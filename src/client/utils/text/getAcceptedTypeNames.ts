@@ -6,7 +6,7 @@ export function getAcceptedTypeNames(types: ReadonlySet<string> | null): string[
   const others = new Set(types);
   const kinds = Object.entries(FileMimeType) as [FileMimeType, readonly string[]][];
   const names = kinds.flatMap(([kind, kindTypes]) => {
-    // `filter` rather than `some`, since each accepted type must be deleted from the others.
+    // `filter` rather than `some`, since `some` would stop at the first accepted type, and leave the rest in `others`.
     const accepted = kindTypes.filter((type) => others.delete(type));
     return accepted.length > 0 ? [message(`UI.mimeType.${kind}`)] : [];
   });

@@ -25,6 +25,7 @@ export interface UsageTranslationHandler<Usage extends string, Constant extends 
   ): string | null;
 }
 
+// Lets the bundler drop handlers that nobody uses:
 /** @__NO_SIDE_EFFECTS__ */
 export function translationHandler<Constant extends string>(
   keys: EnumKeys<Constant>,
@@ -37,6 +38,7 @@ export function translationHandler<Constant extends string>(
   } as TranslationHandler<Constant>;
 }
 
+// Lets the bundler drop handlers that nobody uses:
 /** @__NO_SIDE_EFFECTS__ */
 export function usageTranslationHandler<Usage extends string, Constant extends string>(
   usages: Readonly<Record<Usage, EnumKeys<Constant>>>,

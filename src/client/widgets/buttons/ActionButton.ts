@@ -10,7 +10,7 @@ import { Html, setContent } from '@/utils/Html';
 import { isBlank, toCamelCase } from '@/utils/MobileUtils';
 
 export interface ActionButtonOptions {
-  /** A picture of the icon font, or the markup of a drawing. */
+  /** A character of the icon font, or markup such as an SVG drawing. */
   readonly icon?: string;
   /** The key of the text. The element's id is made from this key, too. */
   readonly key?: PlainKey;
@@ -23,7 +23,7 @@ export interface ActionButtonOptions {
   readonly onTap?: () => void;
 }
 
-/** The colours and the picture that the server sets for a button, such as that of a content page. */
+/** The colours, the picture and the style name of an identity provider's button. */
 export interface ButtonLook {
   readonly backgroundColor?: string;
   readonly textColor?: string;
@@ -41,7 +41,7 @@ export class ActionButton extends AbstractWidget {
   private remaining = '';
   private description: string | null;
   private badge: string | null = null;
-  /** Whether the text comes from a key. Such a text alone on the button needs no inner elements. */
+  /** Whether the text was set by its key. If the button shows nothing else, such a text needs no inner elements. */
   private hasKey = false;
   private hasIconStyle = true;
   private clickRegistration: Registration | null = null;
@@ -108,7 +108,7 @@ export class ActionButton extends AbstractWidget {
     this.setTextKey(key, ...args);
   }
 
-  /** Makes this button the key of a virtual keyboard that clears everything. */
+  /** Makes this button the "clear all" key of a virtual keyboard. */
   setClearAllIcon(icon: string): void {
     this.setIcon(icon);
     this.setId('clearAll');

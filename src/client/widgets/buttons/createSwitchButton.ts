@@ -4,7 +4,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from './ActionButton';
 
 /**
- * The picture beside "Filters" that switches from the list to the map, or back.
+ * The icon button beside "Filters" that switches from the list to the map, or back.
  * @param place the style name for the button's position
  */
 export function createSwitchButton(

@@ -50,7 +50,7 @@ let expiresAt: number | null = null;
  * phone stops reading and the promise never settles.
  */
 export class NfcHelper {
-  /** Time to take a card away before the phone listens again, in ms. */
+  /** How long the user has to take a card away before the phone listens for the next one, in ms. */
   static readonly RETRY_DELAY = 2000;
 
   private cancelled = false;
@@ -81,7 +81,7 @@ export class NfcHelper {
     expiresAt = null;
   }
 
-  /** The key for erasing a card that the server doesn't know. */
+  /** The key with which the phone erases a card that the server doesn't know. */
   static getFormatKey(): string {
     return Configuration.getProperty(Property.CARD_FORMAT_KEY) ?? FACTORY_KEY;
   }
@@ -95,7 +95,7 @@ export class NfcHelper {
     return this.start({ ...options, context: ContextAction.PAYMENT });
   }
 
-  /** Reads the card of a user who is being registered. */
+  /** Reads the new card that a user gets with their registration. */
   readForPersonalization(group: string | null, asMember: boolean): Promise<TokenData | null> {
     return this.start({
       waitForTag: true,

@@ -30,7 +30,7 @@ export class AgreementsList extends AbstractWidget {
   private readonly ticked: Set<string>;
   private isLoaded = false;
 
-  /** @param accepted the versions that the user accepted earlier; null in a form for accepting agreements */
+  /** @param accepted the agreement versions that the user accepted earlier; null in a form for accepting agreements */
   private constructor(
     private readonly agreements: readonly Agreement[],
     private readonly accepted: UserAgreements['accepted'] | null,

@@ -23,7 +23,7 @@ import { VirtualKeyboardField } from './inputs/VirtualKeyboardField';
 import { OtpSender, type OtpSettings, type SendOtpHandler } from './OtpSender';
 
 export interface AuthenticationFieldOptions extends OtpSettings {
-  /** Labels the box "Enter … here" instead of with the name of the password alone. */
+  /** Whether the label is "Enter … here" instead of the password's name alone. */
   readonly enterHere?: boolean;
   readonly placeholder?: string | null;
   /** Called when the last digit of a PIN is typed. */
@@ -153,7 +153,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.otpSender?.markOtpSent(medium);
   }
 
-  /** Sends the code without a tap if the user has no code yet and there is only one medium. */
+  /** Requests a one-time password without a tap if the user has none yet and it can be sent by only one medium. */
   autoSendOtp(): void {
     const [medium, another] = this.passwordInput?.otpSendMediums ?? [];
     if (!this.otpSender || !medium || another || this.hasSentByItself) return;

@@ -231,7 +231,10 @@ export class AuthenticationForm extends AbstractWidget {
     password.setVisible(ways.length > 0 && !this.isDeviceChosen());
   }
 
-  /** Shows why the selected way to confirm can't be used. If it needs a one-time password, has the server send one. */
+  /**
+   * Shows an error if the user can't confirm in the selected way. If this way needs a one-time password, has the server
+   * send one.
+   */
   private prepareChosenWay(): void {
     const { ways, chooser, password } = this.parts;
     let problem: string | null = null;
@@ -245,13 +248,16 @@ export class AuthenticationForm extends AbstractWidget {
     ScriptBridge.refreshScroll(this.resetsScroll);
   }
 
-  /** There is no way to confirm when the server requires a trusted phone and the page offers no second phone. */
+  /**
+   * Shows an error if the server accepts only a trusted device, but this phone isn't one and the page doesn't offer to
+   * confirm with a second phone.
+   */
   private checkTrustedDevice(): void {
     if (this.parts.ways.length > 0 || Configuration.getSettings().deviceActivation) return;
     shell().notices.showError(message('GENERAL.error.trustedDeviceRequired'));
   }
 
-  /** The approval counts even if the user has selected the password meanwhile. */
+  /** Confirms with the second phone's approval, even if the user has selected the password meanwhile. */
   private confirmApproved(): Promise<void> {
     this.parts.chooser.setValue(ConfirmActionType.DEVICE);
     this.showChosenPart();
@@ -277,7 +283,10 @@ export class AuthenticationForm extends AbstractWidget {
     }
   }
 
-  /** False when the phone returned no password, or the user has left the form meanwhile. */
+  /**
+   * Fills in the password that the phone has stored for the fingerprint. Resolves to false if the phone returned none,
+   * or if the user has left the form meanwhile.
+   */
   private async fillByFinger(): Promise<boolean> {
     const { password } = this.parts;
     const fill = (secret: string | null) => {

@@ -26,7 +26,7 @@ export class CredentialStep extends AbstractWidget {
     super();
     this.initWidget(element('div'));
     this.element.append(this.content);
-    // When the page is left, close the form: a page that is kept in the history returns with its content.
+    // Close the form when the user leaves the page, so that a page kept in the history shows its content again.
     whileShown(this.element, () => () => this.close());
   }
 
@@ -78,7 +78,7 @@ export class CredentialStep extends AbstractWidget {
     this.showContent(true);
   }
 
-  /** For a page that registers this widget as a form: shows the content when the server refuses one of its fields. */
+  /** Called when the server refuses the request. If it complains about a field of the content, shows the content. */
   markValidationErrors({ properties = [], customFields = [] }: InputError): void {
     if ([...properties, ...customFields].some((name) => name !== 'confirmationPassword')) this.close();
   }
@@ -90,7 +90,7 @@ export class CredentialStep extends AbstractWidget {
     if (this.isAsking()) await this.form?.offerToStorePassword();
   }
 
-  /** Keep the form while the input is the same, or a second code would be sent unasked. */
+  /** Reuses the form for the same password input: a new form would have the server send another one-time code. */
   private getForm(input: PasswordInput, options: AuthenticationFormOptions): AuthenticationForm {
     if (this.asked?.input === input) {
       this.asked.form.configure({ question: null, confirmText: null, confirmIcon: null, ...options });

@@ -13,8 +13,8 @@ import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
 /**
- * Replaces the standard request for a code. If the promise resolves to the recipient, the field is cleared, the button
- * offers to send the code again, and a notice names the recipient, as after the standard request.
+ * Replaces the standard request for a code. If the promise resolves to the recipient, the typed code is cleared, the
+ * button offers to send the code again, and a notice names the recipient, as after the standard request.
  */
 export type SendOtpHandler = (
   medium: SendMediumEnum,
@@ -47,7 +47,7 @@ export class OtpSender extends AbstractWidget {
   private readonly buttons = new Map<SendMediumEnum, ActionButton>();
   private readonly turn = new Turn();
 
-  /** @param clearCode clears the typed code, which is no longer valid */
+  /** @param clearCode clears the typed code, which is no longer valid once a new one was requested */
   constructor(
     mediums: readonly SendMediumEnum[],
     private readonly getSettings: () => OtpSettings,

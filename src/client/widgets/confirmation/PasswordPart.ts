@@ -25,7 +25,10 @@ export interface PasswordPartOptions extends OtpSettings {
   readonly placeholder?: string | null;
   readonly confirmIcon?: Icon | null;
   readonly confirmText?: string | null;
-  /** False where the password that is stored on the phone is another user's, or not the one that is asked for. */
+  /**
+   * A fingerprint confirms with the password that is stored on the phone. False where that password isn't the one asked
+   * for, or is another user's.
+   */
   readonly allowsBiometrics?: boolean;
 }
 

@@ -49,7 +49,7 @@ export abstract class AbstractWidget {
     this.element.classList.remove(...names);
   }
 
-  /** Adds or removes "buttonStyle-suffix", formed from the root's first class. */
+  /** Adds or removes a style name for a state: the first class of the root element, a hyphen and the suffix. */
   setDependentStyle(suffix: string, on = true): this {
     setDependentStyle(this.element, suffix, on);
     return this;

@@ -1,6 +1,6 @@
 import type { AbstractWidget } from './AbstractWidget';
 
-/** Removes what was registered. */
+/** Call it to remove the registered handler. */
 export type Registration = () => void;
 
 /** An event that a widget fires on its own element. It doesn't bubble. */
@@ -23,7 +23,7 @@ export class WidgetEvent {
 /** Fired by text fields once the user has stopped typing, and by number fields on every keystroke. */
 export const InstantChangeEvent = new WidgetEvent('instantchange');
 
-/** A long task of the widget has ended. */
+/** Fired when a long task of the widget, such as an upload, has ended. */
 export const FinishEvent = new WidgetEvent('finish');
 
 export function listen(target: EventTarget, type: string, listener: (event: Event) => void): Registration {

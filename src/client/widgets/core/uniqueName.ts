@@ -1,6 +1,6 @@
 let count = 0;
 
-/** For ids, and for the names of radio buttons: those with the same name in one document clear each other. */
+/** For ids, and for the names of radio groups: groups with the same name would deselect each other's buttons. */
 export function uniqueName(prefix: string): string {
   count += 1;
   return `${prefix}-${count}`;

@@ -63,7 +63,7 @@ export class CircleNotificationPanel extends AbstractWidget {
     });
   }
 
-  /** Removes the card at once. A later call does nothing, as another card may be shown by then. */
+  /** Removes the card at once. Further calls have no effect. */
   hide(): void {
     clearTimeout(this.timer);
     if (this.isOver) return;

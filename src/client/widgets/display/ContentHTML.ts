@@ -19,7 +19,7 @@ export class ContentHTML extends AbstractWidget {
   setHtml(html: Html | null): void {
     this.element.classList.toggle('foreignMarkup', html?.isForeign === true);
     const markup = html?.markup ?? '';
-    // A text without tags has no styles: "10px" in it is just text.
+    // `applyScaleFactor` takes a text without tags for a style sheet, and would change a "10px" in it.
     this.element.innerHTML = /<[a-z]/i.test(markup) ? host.applyScaleFactor(markup) : markup;
     for (const image of this.element.querySelectorAll('img')) {
       image.addEventListener('load', () => ScriptBridge.refreshScroll(false));

@@ -11,7 +11,7 @@ export interface Party {
 
 /** The parts from top to bottom. Those that are missing are left out. */
 export interface DetailsHeadOptions {
-  /** The outcome, mostly a `CircleBox`. */
+  /** The icon of an outcome, such as a tick: mostly a `CircleBox`. */
   readonly mark?: Part;
   /** The picture of what the page shows: a voucher, a user, an order. */
   readonly picture?: Optional<Picture>;

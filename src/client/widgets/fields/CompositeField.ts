@@ -25,7 +25,7 @@ export abstract class CompositeField<T> extends LabelledField<T> {
   /** @param onChange runs when the part changes, before the change handlers of this field */
   protected addPart<F extends Field<unknown>>(part: F, styleName: string, onChange?: () => void): F {
     part.removeStyleName('inputWrapper', 'hasTextField', 'selection');
-    // `setDependentStyle` forms the style names of states from the first class.
+    // `styleName` comes first, because `setDependentStyle` forms the style names of states from the first class.
     part.element.className = `${styleName} ${part.element.className}`.trim();
     part.addChangeHandler(() => {
       onChange?.();

@@ -47,7 +47,7 @@ export abstract class Field<T> extends AbstractWidget {
     if (this.showsStored) this.showsStored = false;
   }
 
-  /** Whether saving sends what the field shows. For something new it always does. */
+  /** Whether saving sends what the field shows. False only while it shows a stored value that nobody has changed. */
   isChanged(): boolean {
     return this.showsStored !== true;
   }

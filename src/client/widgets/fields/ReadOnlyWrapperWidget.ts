@@ -4,7 +4,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
 import { LabelField } from './text/LabelField';
 
-/** Shows a value that can't be changed below a title, in the style of the fields around it. */
+/** Shows a title and, below it, a read-only value in the style of the fields around it. */
 export class ReadOnlyWrapperWidget extends AbstractWidget {
   private readonly title = new LabelField();
   private readonly content = element('div', 'inputTextfield-readOnly');

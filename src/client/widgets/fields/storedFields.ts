@@ -9,7 +9,7 @@ export function keepStored(...fields: readonly Optional<Field<unknown>>[]): void
   for (const field of present(fields)) field.keepStored();
 }
 
-/** The members to save from these fields. For something stored, only those that the user has changed. */
+/** The properties to save, with the values of these fields. Leaves out stored values that the user hasn't changed. */
 export function readChanged<F extends FieldsByMember>(
   fields: F,
 ): { readonly [M in keyof F]?: ValueOf<F[M]> } {

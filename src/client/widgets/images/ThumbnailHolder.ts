@@ -7,7 +7,7 @@ import { ResponseCallback } from '@/rest/ResponseCallback';
 
 /** Shows a picture that needs the user's session to load, or a replacement for it. */
 export class ThumbnailHolder extends AbstractWidget {
-  /** The address of the last requested picture. An earlier request may still finish later. */
+  /** The address of the picture that was requested last. The responses to earlier requests are ignored. */
   private address: string | null = null;
 
   constructor(private readonly showsSpinner = false) {

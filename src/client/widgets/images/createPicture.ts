@@ -5,7 +5,7 @@ import type { StoredFile } from '@/rest/model/common/StoredFile';
 import type { User } from '@/rest/model/users/User';
 import { ThumbnailHolder } from './ThumbnailHolder';
 
-/** Represents a user or a thing. The first member that is set is shown. */
+/** Represents a user or a thing by an image. Without an image the text is shown, and without a text the icon. */
 export interface Picture {
   readonly image?: StoredFile | null | undefined;
   /** An initial or a number. */
@@ -15,7 +15,7 @@ export interface Picture {
   readonly size?: ImageSize;
 }
 
-/** A user's picture or initial. The icon is for a missing user. */
+/** A user's picture or initial, or the icon if there is no user. */
 export function pictureOf(user: User | null | undefined, icon: Icon = Icon.USER): Picture {
   return { image: user?.image, text: formatter().formatInitial(user), icon };
 }

@@ -15,7 +15,7 @@ import { makeTappable, ROW_BLOCK } from './rowTaps';
 
 /** The time until the new rows are drawn and the reload label above them can be hidden, in ms. */
 const RELOAD_LABEL_DELAY = 300;
-/** The number of rows in a block, about as many as fit the screen. */
+/** Rows are drawn in blocks of this many, about a screenful: a change in a row then repaints only its own block. */
 const BLOCK_SIZE = 10;
 
 /** The results of a search. The next page is loaded when the user pulls up at the end of the list. */
@@ -74,7 +74,7 @@ export abstract class DataList<T> extends RowList<T> {
     this.dataHandler = handler;
   }
 
-  /** Sets the pull-up action of the whole screen, which belongs to the last list that has registered. */
+  /** Makes pulling up on the screen load more rows of this list, in place of the list that was shown before. */
   registerPullUpAction(): void {
     host.pullUpAction = () => this.loadMore();
   }
@@ -116,7 +116,7 @@ export abstract class DataList<T> extends RowList<T> {
     return this.loadNextPage();
   }
 
-  /** Loads the first page again with the query of the current rows, even if the filters have changed since. */
+  /** Loads the first page again. Unlike `reload`, a list with filters then keeps the query of its current rows. */
   refresh(): Promise<void> {
     return this.reload();
   }

@@ -40,10 +40,10 @@ export interface ListRowOptions {
   readonly actions?: readonly Optional<RowAction>[];
 }
 
-/** Shortened here and not by a style: a clip in every row would make long lists scroll less smoothly. */
+/** Descriptions are cut here and not by CSS: clipping each row would make long lists scroll less smoothly. */
 const DESCRIPTION_LENGTH = 80;
 
-/** The row of all lists. */
+/** The row of most lists. */
 export class ListRow extends AbstractWidget {
   constructor(options: ListRowOptions) {
     super();

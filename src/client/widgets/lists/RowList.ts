@@ -12,7 +12,7 @@ import { addRowTaps } from './rowTaps';
 /** Base of the lists: a title, and a row for each item. */
 export abstract class RowList<T> extends AbstractWidget {
   protected turn = new Turn();
-  /** Repeats the request that is in flight; null when there is none. */
+  /** Repeats the request whose response the list still waits for; null when there is none. */
   protected askAgain: (() => void) | null = null;
   protected readonly noResults = element('div', 'noResults');
   protected readonly rows = new Map<Element, T>();
@@ -37,14 +37,14 @@ export abstract class RowList<T> extends AbstractWidget {
       onTap: (row) => this.onRowTap(row),
     });
     this.setEmptyText(message('UI.noSearchResults'), Icon.MAGNIFIER);
-    // The response for a page that was left is dropped: send the request again when the page comes back.
+    // If the user leaves the page, the response is dropped: send the request again when they come back.
     whileShown(panel, () => {
       if (!this.turn.isRunning) this.askAgain?.();
       return () => {};
     });
   }
 
-  /** With the turn of its page, the list sends no request while the user is on another page. */
+  /** Ties the list to its page: responses to requests that it sends while another page is shown are dropped. */
   setTurn(turn: Turn): void {
     this.turn = turn;
   }
@@ -69,7 +69,8 @@ export abstract class RowList<T> extends AbstractWidget {
   }
 
   /**
-   * Lists are often loaded after a save. Keep the notice of its success beside the error, or the user would save again.
+   * A list is often loaded right after a save. Keep the notice that the save succeeded beside the error, or the
+   * user would save again.
    */
   protected throwFailure(error: unknown): never {
     shell().notices.setInfoAside();

@@ -227,8 +227,8 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
 
   private keepWithinWorld(map: google.maps.Map): void {
     const bounds = map.getBounds();
-    // On a high screen the edges of the world can always be visible. So don't move a map that is at its centre already,
-    // or it would be moved endlessly.
+    // On a tall screen, the edges of the world can be visible even after the map was moved back to its centre.
+    // Don't move it again then: this runs after each move, so it would never end.
     if (!bounds || !this.fittedCenter || map.getCenter()?.equals(this.fittedCenter)) return;
     if (bounds.getNorthEast().lat() > MAX_LATITUDE || bounds.getSouthWest().lat() < -MAX_LATITUDE) {
       map.panTo(this.fittedCenter);

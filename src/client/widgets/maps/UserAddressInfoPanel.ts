@@ -29,7 +29,6 @@ export class UserAddressInfoPanel extends AbstractWidget {
 
 function createInfo(user: User, { fieldsInList, customFields }: UserListData): HTMLElement {
   const texts = MobileCustomFieldHelper.getUserFieldTexts(user, fieldsInList, customFields);
-  // The pages that open from the map have to show the same name.
   Object.assign(user, { display: texts[0] });
   const info = createBlock('fieldContainer gm-iw', ...texts.map((text) => new LabelField(text).element));
   info.firstElementChild?.setAttribute('class', 'gm-title');

@@ -9,7 +9,7 @@ import type { Address } from '@/rest/model/users/Address';
 import { isBlank } from '@/utils/MobileUtils';
 
 export interface AddressActions {
-  /** A button with a picture beside each address. */
+  /** Adds a button with this icon to each address. */
   readonly edit?: {
     readonly icon: Icon;
     readonly label: string;

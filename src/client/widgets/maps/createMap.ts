@@ -1,6 +1,6 @@
 export const MIN_ZOOM = 2;
 
-/** Hides the shops and sights that the maps service shows, which would distract from the markers. */
+/** A map type without the shops and sights that the maps service shows: they would distract from the markers. */
 const WITHOUT_POINTS_OF_INTEREST = 'NOPOI';
 
 export function createMap(container: HTMLElement, center: google.maps.LatLng, zoom: number): google.maps.Map {

@@ -4,7 +4,7 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { MessagePopup } from './MessagePopup';
 
-/** Asks whether to log out, or says that the session has expired. */
+/** Asks whether to log out or, if the session has expired, whether to log in again. */
 export class LogoutPopup extends MessagePopup {
   constructor(isSessionExpired = false) {
     super(message(getKey(isSessionExpired)), [

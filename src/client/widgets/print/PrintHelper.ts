@@ -22,13 +22,13 @@ export interface PrintButtonOptions {
   readonly force?: boolean;
 }
 
-/** How long the popup is shown in a browser, which can't send data to a printer, in ms. */
+/** How long the printing popup is shown in a browser, which can't send data to a printer, in ms. */
 const BROWSER_PRINT_TIME = 2000;
 
 /** True from a tap until the popup is shown. A second tap is ignored meanwhile, or it would print a second receipt. */
 let isPreparing = false;
 
-/** Prints receipts. The modules for layouts and code pages load with the first print. */
+/** Prints receipts. The code that lays them out is loaded only when the first one is printed. */
 export const PrintHelper = {
   isPrinterDefined(): boolean {
     return (
@@ -72,7 +72,7 @@ export const PrintHelper = {
     }
   },
 
-  /** False in a browser, and when the user doesn't turn Bluetooth on, which also shows an error. */
+  /** Asks the user to turn Bluetooth on if it is off, and shows an error if it stays off. Always false in a browser. */
   async ensureBluetoothEnabled(): Promise<boolean> {
     if (!host.isMobile) return false;
     const isOn = (await isBluetoothEnabled()) || (await enableBluetooth());

@@ -23,8 +23,8 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     this.upload.setMaxItems(maxItems);
     this.upload.setGalleryTitle(galleryTitle);
     if (accept) this.upload.setAccept(accept);
-    // The field and its upload have the same root element, so a change event of the upload is also one of the field.
-    // This handler is the first to run.
+    // The field and its upload have the same root element, and so the same change events. This handler is added first,
+    // so that `getValue` returns the new files in all later handlers.
     this.upload.addChangeHandler(() => {
       this.value = this.upload.getItems();
     });

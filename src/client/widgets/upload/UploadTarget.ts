@@ -14,7 +14,7 @@ export const TEMPORARY_FILES = 'files/temp';
 
 const BEST_QUALITY = 100;
 
-/** The address on the server to which files are uploaded. */
+/** Uploads files to one address on the server. */
 export class UploadTarget {
   /** The path of the operation, relative to "/api/". */
   path = '';

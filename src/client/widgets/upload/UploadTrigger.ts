@@ -13,7 +13,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { createBlock } from '../core/parts';
 import { formatSize } from './formatSize';
 
-/** On iOS the file chooser offers the camera itself. */
+/** Whether to show a camera button. On iOS none is needed, because the file chooser offers the camera. */
 export function offersCamera(): boolean {
   return Configuration.isCameraSupported() && !host.isIos();
 }
@@ -70,7 +70,7 @@ export class UploadTrigger extends AbstractWidget {
   }
 
   takePicture(): void {
-    // -1 lets the camera use its full size.
+    // -1 keeps the picture at its full size.
     const { maxImageWidth = -1, maxImageHeight = -1 } = Configuration.getData() ?? {};
     DeviceHelper.takePicture(maxImageWidth, maxImageHeight, {
       onSuccess: (picture) => this.onChosen(new WrappedFile(picture, true)),

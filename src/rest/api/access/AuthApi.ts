@@ -7,7 +7,7 @@ import { SendMediumEnum, type SessionSourceEnum } from '@/rest/model/enums';
 import type { CaptchaResponse } from './CaptchaApi';
 
 export interface ForgottenPasswordRequest {
-  /** Identifier of the user, or what they typed. */
+  /** The user's id, or the text that the user typed to identify themselves. */
   readonly user: string | null;
   readonly sendMedium: SendMediumEnum | null;
   readonly captcha?: CaptchaResponse | null;

@@ -2,7 +2,7 @@ import { text } from '@/rest/api/kinds';
 import { operations } from '@/rest/api/operations';
 
 export interface CaptchaResponse {
-  /** Absent if the captcha is that of another service. */
+  /** Identifies the server's own captcha. Absent if an external service provides the captcha. */
   readonly challenge?: string | null;
   readonly response: string | null;
 }

@@ -10,7 +10,7 @@ export interface HttpRequestData {
   readonly body: string | null;
 }
 
-/** `extraQuery` holds the values of the operation's own parameters. */
+/** `extraQuery` sends the values with which the operation's form is prefilled. */
 const DATA_FOR_RUN = {
   query: { fields: [text] },
   extraQuery: true,

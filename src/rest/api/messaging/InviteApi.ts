@@ -5,7 +5,7 @@ interface InviteDataForSend {
   /** 0 for no limit. */
   readonly maxRecipients?: number;
   readonly subject?: string;
-  /** Markup. */
+  /** HTML. */
   readonly body?: string;
 }
 

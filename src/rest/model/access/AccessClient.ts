@@ -18,7 +18,7 @@ export interface AccessClientType extends Entity {
   readonly canManage?: boolean;
 }
 
-/** In which ways this device can become a point of sale. */
+/** The types of point of sale that this device can become, and how the server can send the activation code. */
 export interface ClientActivationData {
   readonly types?: readonly AccessClientType[];
   readonly dataForSendingOtp?: DataForSendingOtp;

@@ -3,7 +3,7 @@ import type { Entity } from '@/rest/model/common/Entity';
 /** Terms that users accept. */
 export interface Agreement extends Entity {
   readonly required?: boolean;
-  /** Only old servers send the content here. */
+  /** Sent only by servers before 4.14. With newer ones, `getAgreementContent` loads it. */
   readonly content?: string;
 }
 

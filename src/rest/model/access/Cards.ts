@@ -26,6 +26,6 @@ export interface CardKeys {
 export interface CardToken {
   readonly status?: TokenStatusEnum;
   readonly type?: TokenType;
-  /** Also absent if the current user may not see the card's user. */
+  /** Absent if nobody holds the card, or if the current user may not see its holder. */
   readonly user?: User;
 }

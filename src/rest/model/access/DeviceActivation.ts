@@ -1,7 +1,7 @@
 import type { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
-/** In which ways a code can be sent to the user. */
+/** Whether a code can be sent to the user by e-mail or text message, and to which phones. */
 export interface DataForSendingOtp {
   readonly mediums?: readonly SendMediumEnum[];
   readonly phones?: readonly Phone[];

@@ -11,6 +11,6 @@ export interface IdentityProviderResult {
   readonly identityProvider?: { readonly name?: string };
   readonly name?: string;
   readonly email?: string;
-  /** The wizard that the user continues. Only its key is read, since anybody can write a link with other data. */
+  /** The wizard that the user continues. Only its key is read: a link may hold false data, so the rest is loaded. */
   readonly wizardExecutionData?: { readonly key?: unknown };
 }

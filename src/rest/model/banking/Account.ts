@@ -56,7 +56,7 @@ export interface AccountHistoryEntry {
   /** Negative if the money leaves the account. */
   readonly amount?: string;
   readonly description?: string;
-  /** The account on the other side. */
+  /** The account from which the money came, or to which it went. */
   readonly relatedAccount?: Account;
   readonly relatedName?: string;
 }

@@ -7,7 +7,7 @@ import type { Currency } from './Currency';
 import type { PaymentTypeData } from './PaymentTypeData';
 import type { TransferType } from './Transaction';
 
-/** How the user can name the other party of a payment and, once that is known, what can be paid. */
+/** How the user can name the other party of a payment and, once that party is known, the accounts and payment types. */
 export interface PaymentData {
   readonly principalTypes?: readonly PrincipalType[];
   /** The id or the internal name of one of the `principalTypes`. */
@@ -28,7 +28,7 @@ export interface PaymentData {
   readonly fromUser?: User;
 }
 
-/** What the link of an easy invoice asks for, as the server has read it. */
+/** The payment that the link of an easy invoice asks for, with the user and the currency that the link names. */
 export interface EasyInvoiceData {
   readonly to?: User;
   readonly amount?: string;

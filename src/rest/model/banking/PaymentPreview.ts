@@ -61,7 +61,7 @@ export interface PaymentPreview {
   readonly confirmationMessage?: string;
   readonly skipConfirmation?: boolean;
 
-  // For payment requests: true if absent
+  // Only sent for payment requests. An absent value means true.
   readonly canSetProcessDate?: boolean;
   readonly canSetComments?: boolean;
 

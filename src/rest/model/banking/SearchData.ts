@@ -11,13 +11,13 @@ export interface TransferFilter extends Entity {
 /** What the server offers for the filters of an account's history. */
 export interface AccountHistoryData {
   /**
-   * The parameters with which the search begins. They may be any of the search's parameters, and are sent back as they
-   * came.
+   * The parameters with which the search begins. The server may also send parameters other than the period: all of them
+   * are sent back unchanged.
    */
   readonly query?: { readonly datePeriod?: readonly (string | null)[] };
   readonly preselectedPeriods?: readonly PreselectedPeriod[];
   readonly customFields?: readonly CustomField[];
-  /** The ids or internal names of the custom fields to offer. */
+  /** The ids or internal names of those custom fields that are offered as filters. */
   readonly fieldsInBasicSearch?: readonly string[];
 }
 

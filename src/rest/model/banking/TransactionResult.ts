@@ -13,7 +13,7 @@ export interface TransactionResult extends TransactionReference, TransactionStat
   readonly currency?: string;
   readonly type?: TransferType;
   readonly description?: string;
-  /** The account on the other side. */
+  /** The account of the other party. */
   readonly related?: Account;
   /** Sent by servers before 4.13 in place of `related`. */
   readonly relatedUser?: User;

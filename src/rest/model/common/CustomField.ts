@@ -50,7 +50,7 @@ export interface CustomField {
   /** Sent by servers before 4.11 in place of `mimeTypes`. */
   readonly allowedMimeTypes?: readonly FileMimeTypeEnum[];
   readonly otherMimeTypes?: readonly string[];
-  /** The label for choosing nothing. */
+  /** The label of the option that stands for no choice, such as "All". */
   readonly allSelectedLabel?: string;
   /** Whether the text can be filled in by scanning a code. */
   readonly showQrCodeScan?: boolean;
@@ -58,12 +58,12 @@ export interface CustomField {
   readonly automaticallyProcessAfterScan?: boolean;
   /** The default country of a phone number. */
   readonly country?: string;
-  /** Whether a field of contact information belongs to an address. */
+  /** True for the fields of an address's contact information. */
   readonly address?: boolean;
   readonly possibleValues?: readonly PossibleValue[];
   readonly possibleValueCategories?: readonly Entity[];
   readonly dynamicValues?: readonly DynamicValue[];
-  /** Whether the value must be one of `stringValues`. */
+  /** Whether the value must be one of a list: `stringValues` for a text, `dateValues` for a date, and so on. */
   readonly hasValuesList?: boolean;
   readonly stringValues?: readonly string[];
   readonly dateValues?: readonly string[];
@@ -78,13 +78,13 @@ export interface CustomField {
 
 type FilesByField = Readonly<Record<string, readonly StoredFile[]>>;
 
-/** The files and images of custom fields whose values are sent as texts, by the key of the field. */
+/** The files and images in custom fields, by the key of the field. The values themselves hold only their ids. */
 export interface FilesAndImages {
   readonly fileValues?: FilesByField;
   readonly imageValues?: FilesByField;
 }
 
-/** The value of a custom field. Only the member for the field's type is present. */
+/** The value of a custom field. Only the property for the field's type is present, such as `dateValue`. */
 export interface CustomFieldValue {
   readonly id?: string;
   readonly field?: CustomField;
@@ -94,7 +94,7 @@ export interface CustomFieldValue {
   readonly decimalValue?: string;
   readonly integerValue?: number;
   readonly enumeratedValues?: readonly PossibleValue[];
-  /** Sent by servers before 4.15. */
+  /** Sent by servers before 4.15 in place of `dynamicValues`. */
   readonly dynamicValue?: DynamicValue;
   readonly dynamicValues?: readonly DynamicValue[];
   readonly fileValues?: readonly StoredFile[];

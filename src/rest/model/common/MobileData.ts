@@ -88,7 +88,7 @@ export interface DataForLogin {
   readonly pinActive?: boolean;
   readonly deviceConfirmation?: { readonly id?: string; readonly qrContent?: string };
   readonly forgotPasswordMediums?: readonly SendMediumEnum[];
-  /** Further types of names with which users can ask for a new password, but can't log in. */
+  /** Types of identifiers, such as e-mail addresses, with which users can ask for a new password, but can't log in. */
   readonly extraForgotPasswordPrincipalTypes?: readonly PrincipalType[];
   readonly forgotPasswordCaptchaInput?: CaptchaInput;
   /** Sent by servers before 4.15 in place of `forgotPasswordCaptchaInput`. */

@@ -4,6 +4,6 @@ export interface StoredFile {
   readonly name?: string;
   readonly contentType?: string;
   readonly length?: number;
-  /** The server sends the address of pictures. That of other files is set when they are shown. */
+  /** The address of the file. If the server doesn't send it, it is set when the file is shown. */
   url?: string;
 }

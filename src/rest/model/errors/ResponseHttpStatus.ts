@@ -1,6 +1,6 @@
 import { ConnectionException } from './exceptions';
 
-/** The statuses of error responses that the application handles. */
+/** The HTTP statuses of errors that the application handles, and two values for requests without a response. */
 export const ResponseHttpStatus = {
   /** No response arrived. */
   INVALID_REQUEST: 0,

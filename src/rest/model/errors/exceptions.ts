@@ -3,9 +3,9 @@ import type { ContextAction } from './ContextAction';
 import type { ErrorCode } from './ErrorCode';
 import type { ResponseHttpStatus } from './ResponseHttpStatus';
 
-// Every class sets its `name`, because messages show it and the build shortens the names of the classes.
+// Every class sets its `name`, which error messages show. The class's own name won't do, because the build shortens it.
 
-/** The base class of all errors that the application itself throws. An empty message counts as none. */
+/** The base class of all errors that the application itself throws. */
 export abstract class BaseMobileException extends Error {}
 
 /** Any error that isn't an error response of the server. */
@@ -25,7 +25,7 @@ export class UnsendableHeaderException extends MobileException {
   }
 }
 
-/** It's unknown whether a request that moves money was carried out. The page of the payment says so. */
+/** It's unknown whether a request that moves money was carried out. The page that sent the request tells the user. */
 export class UnknownOutcomeException extends MobileException {
   override name = 'UnknownOutcomeException';
 }
@@ -44,12 +44,12 @@ export class PageNotFoundInHistoryException extends MobileException {
   override name = 'PageNotFoundInHistoryException';
 }
 
-/** A payment can't be made from what was scanned or opened; the message is translated. */
+/** A payment can't be made or received. The message says why, and is translated. */
 export class PaymentException extends MobileException {
   override name = 'PaymentException';
 }
 
-/** The message is translated. */
+/** The user can't do something on this phone or with their permissions. The message is shown to them. */
 export class UnsupportedMobileOperationException extends MobileException {
   override name = 'UnsupportedMobileOperationException';
 }
@@ -74,7 +74,7 @@ export class MapGeocodingException extends MobileException {
 export class NumberMustBePositiveException extends MobileException {
   override name = 'NumberMustBePositiveException';
 
-  /** @param property the name under which the page marks the field */
+  /** @param property the request's property that the field fills: by this name, the page finds the field to mark */
   constructor(readonly property: string | null) {
     super();
   }
@@ -124,11 +124,11 @@ export class UnsupportedEnumValueException extends MobileException {
   }
 }
 
-/** The server responded with an error, or didn't respond. Its own message isn't shown to the user. */
+/** The server responded with an error, or didn't respond. The status and the body decide what the user is told. */
 export class ServerMobileRestException extends BaseMobileException {
   override name = 'ServerMobileRestException';
 
-  /** The body of the response, without the members that are null. */
+  /** The body of the response, without the properties that are null. */
   readonly errorJson: JsonObject | null;
 
   constructor(
@@ -140,7 +140,7 @@ export class ServerMobileRestException extends BaseMobileException {
   }
 }
 
-/** Removes members that are null. In a list such an element stays, as null. */
+/** For `JSON.stringify`: leaves out the properties that are null. A list keeps its null elements. */
 function withoutNull(_name: string, value: unknown): unknown {
   return value ?? undefined;
 }

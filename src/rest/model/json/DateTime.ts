@@ -58,7 +58,7 @@ export class DateTime implements DateTimeFields {
     });
   }
 
-  /** Reads a date of the server or the store. A wrong one counts as absent, so that the page still opens. */
+  /** Reads a date from the server or the stored settings. An invalid one becomes null, so that the page still opens. */
   static read(value: unknown): DateTime | null {
     try {
       return value == null ? null : DateTime.parse(String(value));

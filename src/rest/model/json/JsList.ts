@@ -29,8 +29,8 @@ function viewOf<T>(
 }
 
 /**
- * The JSON array for a list. For a view this is the array behind the view, so that two objects may share the array. Any
- * other list is copied.
+ * The JSON array for a list. If `viewOf` created the list, this is the original array, so that two objects can share
+ * it. Any other list is copied.
  */
 export function toJsonArray(list: Iterable<unknown>): unknown[] {
   const source = Array.isArray(list) ? sources.get(list) : undefined;
@@ -50,7 +50,7 @@ export const JsBigDecimalList = (array: unknown[]): JsBigDecimalList =>
 export type JsDateTimeList = (DateTime | null)[];
 export const JsDateTimeList = (array: unknown[]): JsDateTimeList => viewOf(array, DateTime.read);
 
-/** A text outside the enum is read as null, but stays in the array. */
+/** An element that isn't in the enum is read as null, but the JSON array keeps its text. */
 export type JsEnumList<E extends object> = (ConstantOf<E> | null)[];
 export const JsEnumList = <E extends object>(array: unknown[], type: E): JsEnumList<E> =>
   viewOf(array, (element) => constantOf(type, String(element)));

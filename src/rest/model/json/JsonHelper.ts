@@ -104,7 +104,7 @@ export const JsonHelper = {
   setDouble: write as Writer<number>,
   setBigDecimal: writer((value: Decimal) => value.toPlainString()),
   setObjectList: write as Writer<readonly object[]>,
-  /** A list that was read from another object is shared with that object. */
+  /** A list that was read from another object isn't copied: both objects then share it. */
   setStringList: writer<Iterable<string>>(toJsonArray),
   setDateTimeList: writer<Iterable<DateTime | null>>(toJsonArray),
   setBigDecimalList: writer((values: Iterable<Decimal | null>) => toJsonArray([...values])),

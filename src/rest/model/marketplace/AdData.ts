@@ -46,6 +46,6 @@ export interface AdDataForEdit {
   readonly status?: AdStatusEnum;
   readonly creationDate?: string;
   readonly binaryValues?: FilesAndImages;
-  /** Sent by servers since 4.17. */
+  /** Servers before 4.17 send the images in a response of their own. */
   readonly images?: readonly StoredFile[];
 }

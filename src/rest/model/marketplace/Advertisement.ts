@@ -14,7 +14,7 @@ import type { Address } from '@/rest/model/users/Address';
 import type { User } from '@/rest/model/users/User';
 import type { AdCategory } from './AdCategory';
 
-/** What lists and the page of an advertisement have in common. */
+/** The properties that an advertisement has both in lists and on its own page. */
 export interface BasicAd extends Entity {
   /** HTML that a member wrote. */
   readonly description?: string;
@@ -33,7 +33,7 @@ export interface AdResult extends BasicAd {
   /** The key of one of the currencies in the search data. */
   readonly currency?: string;
   readonly favoriteForViewer?: boolean;
-  /** The place of the offer on the map. */
+  /** Where the map shows the advertisement. */
   readonly address?: Address;
 }
 
@@ -72,7 +72,7 @@ export interface Advertisement extends BasicAd {
   readonly productNumber?: string;
 }
 
-/** A way of getting a product that its seller offers. */
+/** A delivery method that a seller offers, which can also be picking up the product. */
 export interface AdDeliveryMethod extends Entity {
   readonly description?: string;
   readonly deliveryType?: DeliveryMethodTypeEnum;

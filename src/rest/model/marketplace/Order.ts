@@ -35,7 +35,7 @@ export interface Order {
   readonly currency?: Currency;
   readonly totalPrice?: string;
   readonly seller?: User;
-  /** For lists of orders: the other party, and a picture of one of the products. */
+  /** Only sent in lists: the seller of a purchase or the buyer of a sale, and a picture of one of the products. */
   readonly relatedUser?: User;
   readonly image?: StoredFile;
   readonly deliveryMethod?: DeliveryMethod;

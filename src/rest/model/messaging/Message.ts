@@ -31,7 +31,7 @@ export interface Message extends MessageResult {
   readonly body?: string;
   /** The other messages of the conversation, the newest first. */
   readonly replies?: readonly MessageResult[];
-  /** The position of this message among the replies, or -1 if there is no conversation. */
+  /** How many of the `replies` are newer than this message; -1 if there is no conversation. */
   readonly replyPosition?: number;
   readonly canReply?: boolean;
   readonly canMarkUnread?: boolean;

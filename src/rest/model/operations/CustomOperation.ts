@@ -9,7 +9,7 @@ import type {
   OperationShowFormEnum,
 } from '@/rest/model/enums';
 
-/** An operation that can follow, and the values with which its form is filled. */
+/** An operation that can follow a form or a result, and the values with which its own form is filled. */
 export interface OperationAction {
   readonly action?: CustomOperation;
   readonly parameters?: Readonly<Record<string, string | null>>;
@@ -52,7 +52,7 @@ export interface CustomOperation extends MenuItem, OperationActions {
   /** After how many seconds the result, if it is a text, is replaced by the form. */
   readonly closeAfterSeconds?: number;
   readonly rowAction?: OperationRowActionEnum;
-  /** The members of a tapped row that are passed to what the tap opens. */
+  /** The names of the row's values that are passed to the operation, link or page which a tap on the row opens. */
   readonly rowParameters?: readonly string[];
   readonly rowUrl?: string;
   /** The name of the page that a tapped row opens. */

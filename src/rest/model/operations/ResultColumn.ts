@@ -3,7 +3,7 @@ import type { RunOperationResultColumnTypeEnum } from '@/rest/model/enums';
 /** A column in the result of a custom operation. */
 export interface ResultColumn {
   readonly header?: string;
-  /** The member of a row that the column shows. */
+  /** The name of the row's property that the column shows. */
   readonly property?: string;
   /** The width as in a style sheet, such as "30%". */
   readonly width?: string;

@@ -18,7 +18,7 @@ import type { PrefilledUser, UserDataForNew } from '@/rest/model/users/UserDataF
 import type { UserRegistrationResult } from '@/rest/model/users/UserRegistrationResult';
 import type { Wizard } from './Wizard';
 
-/** A part of the form of a step. */
+/** One part of the form in a wizard's step: a field, or several that belong together, such as the passwords. */
 export interface WizardStepField {
   readonly kind?: WizardStepFieldKind;
   readonly basicProfileField?: BasicProfileFieldEnum;
@@ -38,11 +38,11 @@ export interface WizardStep extends Entity {
   readonly groups?: readonly Group[];
   readonly identityProviders?: readonly IdentityProvider[];
 
-  // For a step with a form
+  // Sent only for a step with a form
   readonly dataForNew?: UserDataForNew;
   /** The parts of the form, in the order in which they are shown. */
   readonly fields?: readonly WizardStepField[];
-  /** The wizard's own fields. */
+  /** The fields that the administration defined for the wizard. */
   readonly customFields?: readonly CustomField[];
   readonly verificationCodeSeconds?: number;
   readonly verifiedEmail?: string;
@@ -59,7 +59,7 @@ export interface WizardTransition {
   readonly label?: string;
 }
 
-/** What the user has entered so far. The server may add more, and all of it is sent back. */
+/** What the user has entered in the wizard so far. The server may add properties, which are sent back to it. */
 export interface WizardTransitionParams {
   readonly group?: string | null;
   readonly customValues?: CustomValues | null;
@@ -76,7 +76,7 @@ export interface WizardExecutionData {
   readonly notification?: string;
   readonly notificationLevel?: NotificationLevelEnum;
 
-  // While the wizard runs
+  // Sent while the wizard runs
   readonly step?: WizardStep;
   readonly action?: WizardActionEnum;
   readonly transitions?: readonly WizardTransition[];
@@ -90,7 +90,7 @@ export interface WizardExecutionData {
   readonly codeSentToEmail?: string;
   readonly codeSentToPhone?: string;
 
-  // Once the wizard has ended
+  // Sent once the wizard has ended
   readonly resultType?: WizardResultTypeEnum;
   readonly resultTitle?: string;
   readonly result?: string;

@@ -27,7 +27,7 @@ export interface Address {
   readonly contactInfo?: ContactInfo;
 }
 
-/** What the form of an address asks for. */
+/** The fields of a form for an address, and the address with which the form begins. */
 export interface AddressConfiguration {
   readonly availability?: AvailabilityEnum;
   readonly enabledFields?: readonly AddressFieldEnum[];

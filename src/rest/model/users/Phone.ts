@@ -21,7 +21,7 @@ export interface PhonesListData {
   readonly canCreateMobile?: boolean;
 }
 
-/** Which phones a user may or must give. */
+/** The settings for entering a user's phone numbers: which are possible or required, with examples and defaults. */
 export interface PhoneConfiguration {
   readonly country?: string;
   readonly mobileAvailability?: AvailabilityEnum;

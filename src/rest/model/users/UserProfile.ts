@@ -57,7 +57,7 @@ export interface PublicContact extends Omit<ContactInfo, 'customValues'> {
   readonly operations?: readonly CustomOperation[];
 }
 
-/** The profile of a user, with the members that the current user may see. */
+/** The profile of a user, with the properties that the current user may see. */
 export interface UserProfile extends User {
   readonly activationDate?: string;
   readonly customValues?: readonly CustomFieldValue[];

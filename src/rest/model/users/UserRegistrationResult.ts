@@ -2,7 +2,7 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { UserRegistrationStatusEnum } from '@/rest/model/enums';
 import type { User } from './User';
 
-/** What a new user can log in with, and where. */
+/** An identifier with which the new user can log in, such as a login name, and the channels that accept it. */
 export interface RegisteredPrincipal {
   readonly value?: string;
   readonly type?: Entity;

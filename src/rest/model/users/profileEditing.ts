@@ -10,7 +10,7 @@ import type { ContactInfo } from './ContactInfo';
 import type { ListedPhone, PhoneConfiguration } from './Phone';
 
 /**
- * What the user may do with each field, by the name of a basic field or the key of a custom one. A field that is absent
+ * Whether the user may edit each field, by the name of a basic field or the key of a custom one. A field that is absent
  * isn't shown.
  */
 export type ProfileFieldActions = Readonly<Record<string, { readonly edit?: boolean }>>;

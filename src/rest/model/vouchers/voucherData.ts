@@ -8,7 +8,7 @@ import type { User } from '@/rest/model/users/User';
 import type { DataForVoucher, VoucherCategory, VoucherType } from './Voucher';
 import type { BuyVoucher, RedeemVoucher, SendVoucher, TopUpVoucher } from './voucherOrders';
 
-// What the server sends for the forms of a purchase, a redeem or a top-up.
+// What the server sends for buying, sending, redeeming and topping up vouchers.
 
 export interface InitialVoucherData {
   /** The input mask of voucher codes. */

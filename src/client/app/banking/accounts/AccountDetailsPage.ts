@@ -26,7 +26,7 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
   }
 
   override onRedisplay(): void {
-    // A change in the history, such as a new payment, also changes the balance.
+    // "update" is set after a change, such as a new payment. The balance in the summary has then changed, too.
     if (this.parameters.getBoolean('update')) this.parts?.summary.reload();
     super.onRedisplay();
   }

@@ -7,7 +7,7 @@ import { TransEntryRow } from '../TransEntryRow';
 export class InstallmentRow extends TransEntryRow {
   constructor(installment: InstallmentResult, data: TransactionSearchData) {
     const { transaction, dueDate, status, number, totalInstallments, amount } = installment;
-    // A payment that recurs until it is cancelled has no total.
+    // A payment that recurs until it is cancelled has no total number of installments.
     const isCounted = number !== undefined && totalInstallments !== undefined;
     super({
       user: transaction?.related?.user ?? transaction?.relatedUser,

@@ -57,7 +57,10 @@ export class NfcInitializePage extends AbstractNfcStartPage {
   }
 }
 
-/** When the keys can't be written to the card, its token is cancelled: else the server would refuse the card later. */
+/**
+ * If the keys can't be written to the card, its token is cancelled on the server. Otherwise the server would refuse a
+ * second attempt, because it takes the card for one in use.
+ */
 const initializeCard = asCall(async (token: NfcToken) => {
   const keys = await ask(NfcApi.initializeNfc, { nfcInitializeParameter: token });
   try {

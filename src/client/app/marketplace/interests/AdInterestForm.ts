@@ -72,7 +72,7 @@ export class AdInterestForm extends FormPanel {
     // A price only makes sense together with its currency, so changing a price sends the currency, too.
     const hasNewPrice = [currency, minPrice, maxPrice].some((field) => field.isChanged());
     return {
-      // By default, advertisements of any category and any user.
+      // Null means any category and any user.
       category: null,
       user: null,
       ...this.interest,

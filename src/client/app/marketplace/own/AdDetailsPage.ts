@@ -138,7 +138,7 @@ export class AdDetailsPage extends Page {
   }
 }
 
-/** Changing the first image has raised the advertisement's version on the server: the update must name the new one. */
+/** A new first image has raised the advertisement's version on the server, so the update must send that version. */
 const updateAtLatestVersion = asCall(async ({ ad, adEdit }: { ad: string; adEdit: AdEdit }) => {
   const { advertisement } = await ask(MarketplaceApi.getAdDataForEdit, {
     ad,

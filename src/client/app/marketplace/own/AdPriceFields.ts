@@ -73,7 +73,7 @@ export class AdPriceFields {
     };
   }
 
-  /** Setting a currency clears the promotional price, so this happens only when the currency has really changed. */
+  /** Sets the currency of the promotional price only if it has changed, because setting it clears the price. */
   private followCurrency(): void {
     if (this.price.getCurrency() === this.currency) return;
     this.currency = this.price.getCurrency();

@@ -11,7 +11,7 @@ import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { AdDataList } from '../list/AdDataList';
 import { UserAdSearchFiltersPanel } from './UserAdSearchFiltersPanel';
 
-/** The user's own simple advertisements, whatever their status. */
+/** The user's own advertisements, whatever their status, but not the products of their web shop. */
 export class UserAdsSearchPage extends SearchPage<AdResult> {
   protected override readonly keptFor = ['VIEW_AD', 'AD_DETAILS'] as const;
   protected override readonly waitsFor = 'data';

@@ -77,7 +77,7 @@ export class AdMapSearchPage extends Page {
     return createBlock('adMap', filters, this.noResults, this.mapPanel);
   }
 
-  /** The map needs its size before the first search. */
+  /** Gives the map its size before the first search, since the search moves the map to the results. */
   override onShown(): void {
     this.onResize();
     if (!this.isAnswered) void this.search();

@@ -22,7 +22,7 @@ export class AdSearch {
     return this.categoryPath[this.categoryPath.length - 1];
   }
 
-  /** How many levels deep the category browser is. A category without subcategories is searched, not opened. */
+  /** How many levels deep the category browser is. A category without subcategories doesn't count. */
   get currentLevel(): number {
     return this.categoryPath.filter(({ children }) => children?.length).length;
   }

@@ -41,8 +41,9 @@ export class AdSearchFiltersPanel extends FilterListPanel<AdQuery> {
   }
 
   /**
-   * Resets the values for which there may be no filter, before the filters write theirs. The currency is set instead: a
-   * sole currency has no filter, but a price range needs it.
+   * Some filters can be absent, and then nothing would replace their old value in the query. So reset these values
+   * before the other filters write theirs. The currency gets a default: a price range needs one, but a sole currency
+   * has no filter.
    */
   protected override writeQuery(): void {
     const { query, data } = this;

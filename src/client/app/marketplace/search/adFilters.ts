@@ -17,7 +17,7 @@ import type { AdDataForSearch, AdQuery } from '@/rest/model/marketplace/AdSearch
 import { isBlank } from '@/utils/MobileUtils';
 import { createCurrencyField, createKindField, standingForAll } from '../choices';
 
-// The filters that only the search for advertisements has. Each is null where the server offers no such choice.
+// The filters that only the search for advertisements has. A function returns null if its filter isn't needed.
 
 /** Shows the seller to whom the search is limited. The user can't change or clear this filter. */
 export function publisherFilter({ user }: AdQuery): Filter | null {

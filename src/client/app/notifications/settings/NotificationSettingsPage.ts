@@ -83,7 +83,7 @@ export class NotificationSettingsPage extends Page {
   }
 
   private async save(): Promise<void> {
-    // An amount field fires its change event only after a pause, and the user may have tapped the button before that.
+    // The limits are read here, not on change events: these come after a pause, and the user may tap Save before.
     for (const { account, end, field } of this.limits) {
       if (field.isChanged()) this.draft.setLimit(account, end, field.getValue());
     }

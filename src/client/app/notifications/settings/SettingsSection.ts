@@ -35,8 +35,8 @@ export class SettingsSection extends AbstractWidget {
   }
 
   /**
-   * The switch in the heading shows whether all rows are on. It changes the rows only when the user taps it, because
-   * some channels cost money.
+   * The switch in the heading shows whether all rows are on. Only a tap on the switch changes the rows, because
+   * turning them all on includes the channels that cost money, such as SMS.
    */
   private connectSwitch(): void {
     const rows = this.rows.filter(

@@ -27,7 +27,7 @@ type KeyList = {
     : never;
 }[keyof NotificationSettings];
 
-/** What an administrator can choose from, and the member of the settings that lists what they chose. */
+/** What an administrator can choose from, and the property of `NotificationSettings` that lists what they chose. */
 export type TypeOptions = readonly [offered: readonly Entity[] | undefined, member: KeyList];
 
 export function getAdministrativeOptions(

@@ -37,7 +37,7 @@ function showLink(link: HTMLElement, chosen: PhoneLink | null): void {
   if (!chosen) return;
   const [text, onTap] = chosen;
   setContent(link, text);
-  // A text with markup contains a link of its own.
+  // Only a plain text gets the style of a link: a text with markup contains a link already.
   link.classList.toggle('anchor', typeof text === 'string');
   ComponentEventHelper.addTapHandler(link, onTap);
   link.hidden = false;

@@ -40,7 +40,7 @@ export class OperationForm {
     });
     if (!confirmationPasswordInput) this.confirmation.addStyleName('operationSubmit');
 
-    // A scan in one of the fields and the keyboard's Go key do the same as the button.
+    // Like the button, the keyboard's Go key submits the form, and so does a scan into a field that is set to do this.
     const confirm = () => void this.confirmation.confirm();
     this.fields = page.registerForm(new CustomFieldForm(this.panel, confirm));
     this.panel.element.addEventListener('keydown', (event) => {
@@ -69,7 +69,7 @@ export class OperationForm {
     this.setConfirmationVisible(isVisible);
   }
 
-  /** Doesn't show a visible confirmation again: that may send the user another one-time password. */
+  /** Leaves a visible confirmation as it is, because a refresh could send the user another one-time password. */
   setConfirmationVisible(isVisible: boolean): void {
     if (!isVisible) this.confirmation.setVisible(false);
     else if (!this.confirmation.isVisible()) this.confirmation.refresh(false);
@@ -96,7 +96,7 @@ export class OperationForm {
 
   read(): RunInput {
     const formParameters = { ...toStringValues(this.fields.getCustomValues()) };
-    // Includes prefilled values that their fields couldn't take: the server validates them.
+    // Also send prefilled values that their fields can't hold, so that the server validates them.
     for (const [name, text] of this.prefilled) formParameters[name] ||= text;
     const confirmationPassword = this.confirmation.getConfirmationPassword();
     return { body: { confirmationPassword, formParameters }, file: this.upload?.getPendingFiles()[0] };

@@ -38,8 +38,8 @@ export class OperationRuns {
   }
 
   /**
-   * Null when nothing was sent: another request is in progress, or the scan was cancelled.
-   * @param format null for a new run
+   * Null when nothing was sent, for example because another request is in progress or the scan was cancelled.
+   * @param format null runs the operation anew, `PAGE` loads more rows, and the others export the result
    * @param input by default that of the last run
    */
   async send(format: BuiltinExportFormat | null, input = this.last): Promise<Outcome | null> {

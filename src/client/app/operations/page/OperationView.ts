@@ -163,7 +163,7 @@ export class OperationView extends AbstractWidget {
   }
 }
 
-/** The button that prints the receipt, if there is a printer. With `autoPrint` the receipt is also printed at once. */
+/** The button that prints the receipt, if there is a printer. With `autoPrint`, it's also printed without a tap. */
 function offerReceipt(receipt: Receipt | undefined): ActionButton | null {
   if (!receipt) return null;
   const write: ReceiptSupplier = (builder) => builder.addReceipt(receipt);

@@ -20,7 +20,7 @@ import { OperationView } from './OperationView';
 
 const { NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultTypeEnum;
 
-/** Runs an operation that the administration defined, or handles the link by which another site returns to one. */
+/** Runs a custom operation, or handles the link by which an external site sends the user back to one. */
 export class RunCustomOperationPage extends Page {
   private readonly owner = this.parameters.getText('ownerId') || OperationsHelper.getLoggedUserOwner();
   private operation: CustomOperation = {};
@@ -33,7 +33,6 @@ export class RunCustomOperationPage extends Page {
   private needsConsent = false;
   /** False for a page that stays invisible, because it only runs an action. */
   private isDisplayed = true;
-  /** Runs once the page is shown. */
   private whenShown: (() => void) | null = null;
 
   override getTitle(): string {
@@ -120,14 +119,15 @@ export class RunCustomOperationPage extends Page {
     } else if (!this.isDisplayed) {
       this.whenShown = () => this.stepBack();
     } else if (this.view?.list.isVisible()) {
-      // Reloading the rows would run the operation again, which a change on another page must not cause.
+      // Another page has set "update" to have the rows reloaded. Ignore it: reloading would run the operation again.
       this.parameters.remove('update');
       this.restoreList(this.view.list);
     }
   }
 
   override onStay(): void {
-    // Wait until the notice of the error exists, so that the previous page can show it.
+    // If the action has failed, its error is shown only after `onStay`. Wait for that notice, so that `stepBack` can
+    // pass it on to the previous page.
     queueMicrotask(() => {
       if (!this.isDisplayed && this.layout.isTurnOf(this)) this.stepBack();
     });
@@ -178,8 +178,8 @@ export class RunCustomOperationPage extends Page {
   }
 
   /**
-   * @param format null for a new run
-   * @param input without it the last run is repeated
+   * @param format null for a new run, `PAGE` for more rows of the last run, or a file format to export its rows
+   * @param input by default that of the last run
    */
   private async submit(format: BuiltinExportFormat | null, input?: RunInput): Promise<void> {
     const outcome = await this.runs?.send(format, input);
@@ -188,7 +188,7 @@ export class RunCustomOperationPage extends Page {
       return;
     }
     if (input && this.layout.isTurnOf(this)) await this.view?.form.confirmation.offerToStorePassword();
-    // The user may have gone back to the form meanwhile.
+    // Ignore the next page of rows if the user has gone back from the rows to the form meanwhile.
     if (format === BuiltinExportFormat.PAGE && !this.view?.list.isVisible()) return;
     this.conclude(outcome);
   }
@@ -216,8 +216,8 @@ export class RunCustomOperationPage extends Page {
     OperationsHelper.showRunResult(result, navigates || opensPage(action) || this.navigation.switching);
     if (navigates) return;
     if (!view) {
-      // This page has only sent a callback. Drop it: in the history, it would send the callback again when the user
-      // returns.
+      // This page was opened only to send a callback. Keep it out of the history: there, it would send the callback
+      // again when the user goes back to it.
       if (!opensPage(action)) this.finishLoading(false);
       if (action) runAction(action, this.owner);
     } else if (action && !this.needsConsent) {
@@ -246,7 +246,7 @@ export class RunCustomOperationPage extends Page {
     if (!this.isLoading()) this.setTopBarTitle(this.getTitle());
   }
 
-  /** @param isSkipped the page stays invisible, also when the user goes back */
+  /** @param isSkipped keeps this page invisible: going back from the action's page leads to the page before this one */
   private runAutoAction(action: OperationAction, isSkipped: boolean): void {
     this.isDisplayed = !isSkipped;
     const onStay = isSkipped ? () => this.stepBack() : undefined;

@@ -14,7 +14,7 @@ import type { ResultRow } from '@/rest/model/operations/RunOperationResult';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { OperationsHelper } from '../OperationsHelper';
 
-// What the buttons and the rows of an operation's page open.
+// The actions on the page of a custom operation: its buttons, and taps on the rows of its result.
 
 export function getLabel({ label, name }: CustomOperation = {}): string {
   return firstPresent(label, name) ?? '';

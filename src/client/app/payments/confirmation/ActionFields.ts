@@ -53,7 +53,7 @@ export class ActionFields extends FormPanel {
     return this.when === 'date' ? this.date.getValue() : this.getExpiration();
   }
 
-  /** Requires the chosen date, because the server pays a request without a process date at once. */
+  /** A payment at a later date needs that date: without a process date, the server would pay at once. */
   validate(): boolean {
     if (!this.confirmation.action || this.when === 'now') return true;
     return requireValue(this.page, this.getDate(), 'processDate', 'PAYMENTS.processDate');

@@ -56,7 +56,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   /** Whether the payment needs no confirmation: it's sent while the page stays hidden. */
   private skipsConfirmation = false;
   /**
-   * Set when the user confirms. Once the payment is sent, only a refusal clears it: otherwise it could be sent twice.
+   * True once the user has confirmed. After the payment is sent, only the server's refusal resets it, because a second
+   * confirmation could pay twice.
    */
   private inProgress = false;
   private challenge = this.parameters.getTextOfPage('nfcChallenge') || null;
@@ -92,7 +93,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       return element('div');
     }
     // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
-    // comments. The preview may skip the confirmation of paying a request, but is the same for denying it.
+    // comments. Besides, the server sends `skipConfirmation` for paying a request, even when the user denies it.
     this.skipsConfirmation = preview?.skipConfirmation === true && !this.passwordInput && !needsTap && !kind;
     if (!this.skipsConfirmation && preview?.confirmationMessage?.trim()) {
       this.notificationHandler.deferToNextPage().showInfo(preview.confirmationMessage);
@@ -298,7 +299,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.layout.endPageLoad(false, true, this);
   }
 
-  /** Replaces the confirmation, so that it doesn't stay in the history. */
+  /** Leaves the confirmation page, and doesn't keep it in the history. */
   private goTo(destination: Destination | null): void {
     const { navigation } = this;
     const isPageBefore = this.confirmation.kind && navigation.getPreviousAnchor() === destination?.anchor;

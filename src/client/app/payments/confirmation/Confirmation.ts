@@ -28,20 +28,21 @@ export function readPurpose(anchor: MobilePageAnchor, parameters: Parameters): P
   const isReceiving = anchor === 'CONFIRM_RECEIVE_PAYMENT';
   return {
     isReceiving,
-    // If the payer was typed, scanned or read from a card, the parameters lack the mode.
+    // When receiving, don't rely on the parameters: they lack the mode if the payer was typed, scanned or read from a
+    // card.
     mode: isReceiving ? PaymentMode.RECEIVE : parameters.getEnum('paymentMode', PaymentMode),
     isSelf: parameters.getChoice('isSelf'),
     isEasyInvoice: parameters.getText('url') !== '',
     ticket: parameters.getText('ticket') || null,
     kind,
     transactionId: parameters.getText('transactionId'),
-    // A new payment has no kind and no action. The form passes on all parameters of a link, which could otherwise give
-    // the payment the title of a denial.
+    // A new payment has no kind. Ignore an action then: it can only come from a link, and would give the page a wrong
+    // title, such as "Cancel external payment".
     action: kind && parameters.getEnum('paymentAction', PaymentAction),
   };
 }
 
-/** Whether the hand-over is the payment that the parameters name: the user must see what is being confirmed. */
+/** Whether the payment that the parameters name was handed over. If not, the page couldn't show what is confirmed. */
 export function isComplete({ kind, action, transactionId, transaction, preview }: Confirmation): boolean {
   if (!kind) return Boolean(preview);
   if (!transaction || transaction.id !== transactionId) return false;

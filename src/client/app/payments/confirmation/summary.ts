@@ -18,7 +18,7 @@ import { firstPresent } from '@/utils/MobileUtils';
 import type { Confirmation } from './Confirmation';
 import { InstallmentsPreviewSimpleList } from './InstallmentsPreviewSimpleList';
 
-// The server's preview, as the user reads it before confirming.
+// The summary that the user reads before confirming a payment. It's made from the server's preview.
 
 export function createHead(confirmation: Confirmation): DetailsHead | null {
   const { preview, action, isReceiving } = confirmation;

@@ -67,7 +67,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   );
   private readonly body = column(this.actions);
   private party: User | null = null;
-  /** The key of the other party. */
+  /** Identifies in requests whom the user pays, or whom they ask for money. */
   private to: string | null = null;
   private invoiceRequest: EasyInvoiceRequest | null = null;
   private invoice: Invoice | null = null;

@@ -64,7 +64,10 @@ export class PaymentTypeFields {
     this.addTitle();
   }
 
-  /** Whether the application may use this payment type. Old servers have types that only their web pages can pay. */
+  /**
+   * Whether the application supports this payment type. Servers before 4.17 also have types with which the user can pay
+   * only on the server's website.
+   */
   isAllowed(): boolean {
     const policy = getMaturityPolicy(this.typeData);
     return this.mode === PaymentMode.REQUEST || policy === null || policy === MaturityPolicyEnum.ALWAYS;

@@ -53,7 +53,10 @@ export class TypeChoice {
     getLayout().mainPanel.notificationPanel.pageOnly = true;
   }
 
-  /** Calls `send` once pending uploads have ended. Does nothing while the fields still belong to another type. */
+  /**
+   * Calls `send` once pending uploads have ended. Does nothing while a newly chosen type is loading, because the fields
+   * are still those of the former type.
+   */
   submit(send: (fields: PaymentTypeFields) => unknown): void {
     const { fields } = this;
     if (!fields || this.turn.isRunning) return;
@@ -70,7 +73,7 @@ export class TypeChoice {
 
   private async changeType(): Promise<void> {
     const type = this.choice.getValue();
-    // A second tap on the chosen type keeps what was typed.
+    // Ignore a second tap on the chosen type: new fields would lose what the user typed.
     if (!type || (type === this.fields?.type && !this.turn.isRunning)) return;
     shell().notices.hideNotice();
     try {

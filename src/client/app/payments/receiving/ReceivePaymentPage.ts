@@ -51,7 +51,7 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
   }
 
   private setAccount(account: Account | null): void {
-    // A second tap on the chosen account keeps what was typed.
+    // A tap on the account that is already chosen keeps the typed amount.
     if (account === this.account) return;
     this.account = account;
     this.amount.setCurrency(account?.currency ?? null);

@@ -26,7 +26,7 @@ export class SelectPayerPage extends Page {
   protected override async createWidget(): Promise<Content> {
     const isFirstStep = isPayerFirst();
     if (isFirstStep) withdrawHandOver();
-    // Take the card before the request: if that fails, the next customer must not pay with this card.
+    // Take the card before the request: if the request fails, the next customer must not pay with this card.
     const card = takeCardStart();
     const data = await this.load(PosApi.getPosDataForPos, {});
     if (!data.principalTypes?.length && !data.allowAutocomplete && !data.allowContacts) {

@@ -15,7 +15,8 @@ export function isPayerFirst(): boolean {
 }
 
 /**
- * The amount only counts while its page is in the history, so that the next payer isn't charged an abandoned amount.
+ * What was chosen for the payment. The amount only counts while the page where it was entered is in the history, so
+ * that the next payer isn't charged an abandoned amount.
  */
 export function getPaymentToReceive(): PaymentToReceive {
   const chosen = paymentToReceive.peek() ?? {};

@@ -28,7 +28,7 @@ export class SelectUserForPaymentPanel extends AbstractWidget {
   readonly singleOption: PartyOption['way'] | null;
   private readonly options: readonly PartyOption[];
 
-  /** @param afterScan runs when a scan was cancelled or has failed */
+  /** @param afterScan called when the user cancels the scan of a code, or when the scan fails */
   constructor(mode: PaymentMode, data: PaymentData, afterScan?: () => void) {
     super();
     const defaultType = getDefaultType(data);
@@ -53,7 +53,7 @@ export class SelectUserForPaymentPanel extends AbstractWidget {
   }
 }
 
-/** Null if the default is the search by name or the contact list. */
+/** What identifies the other party by default, such as a card number. Null for the search by name or the contacts. */
 function getDefaultType(data: PaymentData): PrincipalType | null {
   const method = data.defaultIdMethod;
   if (method === IdentificationMethodEnum.AUTOCOMPLETE && data.allowAutocomplete) return null;

@@ -12,7 +12,7 @@ import type { PrincipalType } from '@/rest/model/access/Auth';
 /** The type of identifier for which `PaymentSelectPrincipalPage` asks. */
 export const principalTypeToAsk = new HandOver<PrincipalType>();
 
-/** The internal name of the pseudo type that stands for a search by name. */
+/** The internal name of a pseudo type of identifier, which stands for a search by the user's name. */
 export const AUTOCOMPLETE = 'autocomplete';
 
 export function withMode(mode: PaymentMode | null): Parameters {

@@ -14,7 +14,7 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 import { type MobileAppOperationEnum, PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
 import { AUTOCOMPLETE, principalTypeToAsk, withMode } from './chooseParty';
 
-/** A way to name the other party of a payment. */
+/** One of the options for choosing the other party of a payment. */
 export interface PartyOption {
   readonly way: 'system' | 'self' | 'allowedUsers' | 'scan' | 'nfc' | 'user' | 'contacts' | 'principal';
   readonly icon: Icon;
@@ -35,7 +35,7 @@ type Target =
 
 const { hasPermission, hasAnyPermission } = MobilePermissions;
 
-/** To name a user, one of these permissions is needed. */
+/** To choose another user as the other party, one of the permissions of the payment mode is needed. */
 const USER_PERMISSIONS: Readonly<Partial<Record<PaymentMode, readonly MobileAppOperationEnum[]>>> = {
   MAKE: ['makeUserPayment', 'selfPayment'],
   RECEIVE: ['receivePayment'],
@@ -91,8 +91,8 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
 }
 
 /**
- * An option that opens the payment form directly. The form is told whether a link led there: then it must ask before it
- * pays.
+ * An option that opens the payment form directly. The form is told whether a link opened it, because a link must not
+ * cause a payment without a tap of the user.
  */
 function formOption(
   way: PartyOption['way'],

@@ -20,7 +20,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import { createLevelField } from '../levelFields';
 import { RatingDetailsPage } from '../RatingDetailsPage';
 
-/** What saving the form does. It's only one thing, even if the user is allowed to do several. */
+/** What the user does on this page. It's only one of these, even if the user is allowed to do several. */
 type Role =
   | ({ readonly name: 'give' } & PaymentFeedbackDataForGive)
   | { readonly name: 'reply'; readonly deadline?: string }

@@ -48,7 +48,7 @@ export class PasswordsSection extends AbstractWidget {
     this.initWidget(createSection('passwords', isOptional && createToggle(fields), fields));
   }
 
-  /** Includes the passwords of hidden fields: the server takes an empty password as not assigned. */
+  /** Hidden fields are included, because the server doesn't assign an empty password. */
   getPasswords(): NewPassword[] {
     return this.values.map(({ type, password, confirmation }) => ({
       type: EntityHelper.getIdentifier(type),

@@ -53,9 +53,9 @@ export interface RegistrationFormOptions extends ContactObjects {
 /** Called with the completed user, or with null by a form without data. */
 export type UserHandler = (user: UserNew | null) => unknown;
 
-/** All that the server asks of a new user. */
+/** The form for all that the server asks of a new user. */
 export class RegistrationForm extends AbstractWidget {
-  /** Holds the blocks. Each has a style "o-…" that names its content. */
+  /** Holds the blocks of the form. Each has a style name "o-…" that tells its content. */
   protected readonly container = element('div', 'registrationContainer');
   protected readonly fieldForm = new ProfileFieldForm(this.container, (field) =>
     this.onCustomFieldChanged(field),
@@ -83,7 +83,7 @@ export class RegistrationForm extends AbstractWidget {
     this.initWidget(createBlock('', this.fieldsView));
   }
 
-  /** Separates the temporary pictures of one guest from those of other guests. */
+  /** The key that separates a guest's uploaded pictures from those of other guests. Null for a logged user. */
   static getGuestKey(): string | null {
     return LoggedUser.isGuest() ? DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`) : null;
   }
@@ -109,7 +109,7 @@ export class RegistrationForm extends AbstractWidget {
     if (data.allowSetSendActivationEmail) this.addActivationChoice();
   }
 
-  /** Adds actions that are hidden together with the fields. */
+  /** Adds buttons that are hidden together with the fields. */
   addActions(actions: Content): void {
     this.add(actions);
   }
@@ -131,7 +131,8 @@ export class RegistrationForm extends AbstractWidget {
 
   /** Calls the handler with the user, once the captcha or credential was entered and the uploads have ended. */
   submit(handler: UserHandler): void {
-    // Ignore taps during a write: the search for the location could end after that write, and send the user again.
+    // Ignore taps while the user is being sent: a second tap would first look up the address on the map, and could then
+    // send the user again.
     if (!this.page.canWrite()) return;
     // The user is built after the uploads, so that it includes the uploaded pictures.
     const proceed = (token?: string) =>
@@ -187,7 +188,7 @@ export class RegistrationForm extends AbstractWidget {
     this.container.append(elementOf(block));
   }
 
-  /** Runs after the fields of the profile were added. */
+  /** Subclasses add their own fields here, below the fields of the profile. */
   protected createExtraFields(): void {}
 
   /** Called while the user types into a field of the profile. */

@@ -8,7 +8,7 @@ import type {
 } from '@/rest/model/users/UserDataForNew';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** A text for one of the form's own fields. */
+/** The type and name of a form field that isn't a custom field, and the text with which it is filled. */
 type CustomValueConfiguration = readonly [type: CustomFieldTypeEnum, name: string, text: string | undefined];
 
 export function getProviderValues(

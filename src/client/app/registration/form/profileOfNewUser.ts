@@ -45,7 +45,7 @@ export function getDefinitions(
     : [...basic, ...customFields, ...contact];
 }
 
-/** Reads the new user from the values of the profile's fields. An undefined member removes the prefilled one. */
+/** Reads the new user from the values of the profile's fields. An undefined property removes the prefilled value. */
 export function readProfile(
   values: readonly CustomFieldValue[],
   data: UserDataForNew,

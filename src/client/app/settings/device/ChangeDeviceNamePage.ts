@@ -14,14 +14,14 @@ import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { getTrustedDeviceId } from './thisDevice';
 
-/** The trusted device or the PIN. All members other than the name are sent back unchanged. */
+/** What the page renames: this phone as a trusted device, or its PIN. */
 interface Named {
   readonly name?: string;
   readonly hint: PlainKey;
   rename(name: string): Promise<unknown>;
 }
 
-/** Renames this phone on the server: as the trusted device if it is one, otherwise by its PIN. */
+/** Changes the name that the server has stored for this phone as a trusted device, or else for the phone's PIN. */
 export class ChangeDeviceNamePage extends Page {
   private readonly name = new TextField(message('CONFIGURATION.deviceName'));
 

@@ -28,8 +28,8 @@ export class ManageFingerprintPage extends Page {
   }
 
   /**
-   * Notices float over the hint at the top. Without stored passwords there is no hint, and a floating notice would
-   * cover the only entry.
+   * Notices float over the hint at the top. Without stored passwords there is no hint, so notices don't float: they
+   * would cover the only menu entry.
    */
   override getNotificationStyle(): string | null {
     return Configuration.hasStoredPasswordTypes() ? FLOATING_NOTICE : null;
@@ -97,7 +97,7 @@ function getOffersSwitch(): Switch {
   };
 }
 
-/** Names only the use for which no password is stored yet. */
+/** The part of the text's key that names the use that has no stored password yet. Empty if neither use has one. */
 function getUseToOffer(): '' | '_LOGIN' | '_CONFIRMATION' {
   if (isPasswordStored(FingerprintType.LOGIN)) return '_CONFIRMATION';
   return isPasswordStored(FingerprintType.CONFIRMATION) ? '_LOGIN' : '';

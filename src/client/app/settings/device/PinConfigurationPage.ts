@@ -28,7 +28,10 @@ import { getDeviceName, getTrustedDeviceId } from './thisDevice';
 
 type Step = 'newPin' | 'confirmation' | 'credential' | 'removal';
 
-/** A server that no longer offers PINs doesn't send their length, but this phone's PIN can still be removed. */
+/**
+ * The length of a PIN if the server sends none, because it no longer offers PINs. Even then the user needs this page,
+ * to remove the PIN of this phone.
+ */
 const USUAL_DIGITS = 4;
 
 const EMPTY_ERRORS = {
@@ -53,7 +56,7 @@ export class PinConfigurationPage extends Page {
   private readonly confirmation = this.createConfirmationStep();
   private credential: PinCredentialStep | null = null;
   private step: Step = 'newPin';
-  /** Set if no PIN can be offered: the page stays hidden and opens the next one. */
+  /** True if the user can't set a PIN now: this page stays hidden and opens the next page. */
   private isSkipped = false;
 
   override getTitle(): string {
@@ -78,9 +81,9 @@ export class PinConfigurationPage extends Page {
     return this.isSkipped ? LEADS_ON : null;
   }
 
-  /** Users who log in with biometrics aren't offered a PIN again, because they already have a quick login. */
   override onShown(): void {
     if (this.isSkipped) this.goOn();
+    // Users who log in with biometrics aren't offered a PIN again, because they already have a quick login.
     if (this.isWizard && FingerprintHelper.isPasswordStored(FingerprintType.LOGIN))
       Configuration.disablePinPrompt();
   }

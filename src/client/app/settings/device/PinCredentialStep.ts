@@ -40,7 +40,7 @@ export class PinCredentialStep extends AbstractWidget {
     this.askFor(this.asked);
   }
 
-  /** Only the visible field counts. */
+  /** The PIN or the password, whichever the user is being asked for. */
   getCredential(): DevicePinCredential {
     const value = this.asked.getValue();
     return this.asked === this.password ? { currentPassword: value } : { currentPin: value };

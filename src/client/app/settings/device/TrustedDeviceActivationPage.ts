@@ -38,7 +38,7 @@ export class TrustedDeviceActivationPage extends Page {
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
-  /** Set if there is nothing to ask: the page stays hidden and opens the next one. */
+  /** True if there is nothing to ask the user: this page then stays hidden and opens the next one. */
   private isSkipped = false;
   /** The reason why this phone can't be made a trusted device. */
   private obstacle: PlainKey | null =
@@ -94,7 +94,7 @@ export class TrustedDeviceActivationPage extends Page {
     }
     if (this.mode === DeviceActivationModeEnum.REQUIRED_WITH_DEVICE) return this.askOtherPhone();
     return this.askForMedium().catch((error: unknown) => {
-      // If the wizard can't make its offer, it ends: it must not keep the user from the home page.
+      // In the wizard this page is optional: if it can't be loaded, the home page is opened instead.
       if (!this.isWizard || isLogout(error)) throw error;
       this.isSkipped = true;
       return column();
@@ -152,7 +152,7 @@ export class TrustedDeviceActivationPage extends Page {
     if (this.layout.isTurnOf(this)) this.showCodeStep(step);
   }
 
-  /** Null returns to the choice of the medium. */
+  /** Null removes the field for the code, and asks again how the code is to be sent. */
   private showCodeStep(step: HTMLElement | null): void {
     this.codeStep?.remove();
     this.codeStep = step;
@@ -249,7 +249,7 @@ function describeDevice(): { name: string; pinId?: string } {
 
 function createCodeField(): IntegerField {
   const code = new IntegerField();
-  // A code may begin with zeros.
+  // Keeps the zeros at the beginning of a code.
   code.enableTextValue();
   code.alignLeft();
   code.setLabel(message('CONFIGURATION.confirmationCode'));

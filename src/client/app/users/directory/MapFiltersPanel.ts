@@ -53,7 +53,7 @@ export class MapFiltersPanel extends AbstractWidget {
     this.show(this.applied);
   }
 
-  /** Returns the values of the fields as members of the query. */
+  /** Remembers the values of the fields as those of the current search, and returns the query for them. */
   apply(): UserQuery {
     this.applied = this.form.getValues() ?? [];
     const findOwn = (name: string) =>

@@ -10,7 +10,7 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 
-/** The agreements that the user has accepted. The optional ones can be changed. */
+/** Shows the user's agreements. The user can still accept or revoke the optional ones. */
 export class UserAgreementsPage extends Page {
   override getTitle(): string {
     return message('AGREEMENTS.heading');

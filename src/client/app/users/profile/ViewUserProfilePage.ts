@@ -75,7 +75,10 @@ export class ViewUserProfilePage extends Page {
     return isEmployer || MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
   }
 
-  /** Takes the user from the contact list, so that a contact whose profile can't be viewed can still be removed. */
+  /**
+   * Reads the little that the contact list passes about a user. With it, a contact can be removed even if their profile
+   * can't be viewed.
+   */
   private readMinimalUser(): UserProfile | null {
     const display = this.parameters.getTextOfPage('username');
     const imageId = this.parameters.getTextOfPage('image');

@@ -53,7 +53,7 @@ export function createMainActions({ user, userId }: ViewedProfile): ActionPanel 
   return panel;
 }
 
-/** All other actions that the viewer may take. */
+/** All actions that the viewer may take on this profile, except those of `createMainActions`. */
 export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionButton)[] {
   const { user, userId, anchor } = profile;
   const { permissions } = user;

@@ -4,7 +4,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { User } from '@/rest/model/users/User';
 import { OperatorDataList } from './OperatorDataList';
 
-/** The choice of the operator who gets a card. */
+/** Lets the user choose for which operator a card is written. */
 export class OperatorsSearchPage extends SearchPage<User> {
   protected override readonly keptFor = [];
   protected override readonly waitsFor = 'data';

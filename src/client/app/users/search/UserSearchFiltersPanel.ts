@@ -33,7 +33,8 @@ export class UserSearchFiltersPanel extends PeopleFiltersPanel<UserOrderByEnum, 
   }
 
   /**
-   * Clears the distance and the profile fields first, because the query may hold values for which there is no filter.
+   * Clears the distance and the profile fields first. If the panel has no filters for them, their former values would
+   * stay in the query.
    */
   protected override writeQuery(): void {
     const { query } = this;

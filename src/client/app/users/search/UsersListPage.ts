@@ -21,7 +21,7 @@ export class UsersListPage extends Page {
 
   private choose({ id }: User): void {
     const mode = this.parameters.getEnum('paymentMode', PaymentMode);
-    // Payments to these users can't be scheduled. Without a mode, the form has no fields for scheduling.
+    // Leave out the mode `MAKE`: it adds fields for scheduling, which payments to the users of this list can't have.
     const parameters = Parameters.of({ id, paymentMode: mode === PaymentMode.MAKE ? null : mode });
     this.navigation.open(
       mode === PaymentMode.RECEIVE ? 'FINISH_RECEIVE_PAYMENT' : 'MAKE_PAYMENT',

@@ -151,7 +151,7 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
     }
   }
 
-  /** Managers first choose whether the card is for the user or for one of the user's operators. */
+  /** Whoever manages operators first chooses whether the card is for the user or for one of the user's operators. */
   private personalizeFor(user: User): void {
     const mayChooseOperator =
       !Configuration.isPosMode() &&

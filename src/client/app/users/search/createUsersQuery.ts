@@ -3,7 +3,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { UserQuery } from '@/rest/model/users/UserSearch';
 
-/** For a payment, the default filters of the directory would hide people who can be paid. */
+/** Removes the user directory's default filters from a search for a payment: they would hide people who can be paid. */
 const NO_FILTERS: UserQuery = {
   keywords: null,
   addressResult: null,

@@ -26,7 +26,7 @@ import type { BuyVoucher, SendVoucher } from '@/rest/model/vouchers/voucherOrder
 import { addCustomFields } from '../voucherParts';
 import { formatUsage } from '../voucherTexts';
 
-/** From this number of vouchers on, the user types the number instead of choosing it. */
+/** If this many vouchers or more can be bought, the user types their number instead of choosing it from a list. */
 const MAX_CHOICES = 10;
 
 /** The fields for buying vouchers of one type, or for sending one. */

@@ -38,7 +38,8 @@ import { formatInCurrencyOf } from '../voucherTexts';
 const LISTS = ['VOUCHER_TRANSACTIONS', 'VOUCHER_REDEEMS'] as const;
 
 /**
- * Base of the pages that redeem or top up a voucher by its code: they show the voucher and ask for the credential.
+ * Base of the pages that redeem or top up a voucher by its code. They show the voucher, and ask for a PIN or password
+ * if one is required.
  */
 export abstract class BaseVoucherPage<Data> extends Page {
   protected user = 'self';
@@ -52,7 +53,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     }),
   );
 
-  /** Null when there is nothing to show. */
+  /** Null if there is no voucher to show: the user then returns to the page before. */
   protected abstract loadData(): Data | null | Promise<Data | null>;
 
   protected abstract buildInformation(data: Data): readonly Optional<Content>[];
@@ -95,7 +96,8 @@ export abstract class BaseVoucherPage<Data> extends Page {
   }
 
   /**
-   * Reads the code from the parameters. One or two dots are refused: they can't be part of a path, and are no code.
+   * Reads the code from the parameters. Returns false for "." and "..": no voucher has such a code, and in the path of
+   * a request they would lead to another address.
    */
   protected readToken(): boolean {
     this.token = this.parameters.getRequiredString('token');

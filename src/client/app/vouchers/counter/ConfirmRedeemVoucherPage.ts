@@ -21,7 +21,7 @@ import { addCustomFields, createInformationBox, row } from '../voucherParts';
 import { formatInCurrencyOf } from '../voucherTexts';
 import { BaseVoucherPage } from './BaseVoucherPage';
 
-/** Shows the voucher and asks for what redeeming it requires. Then redeems it, or opens the preview. */
+/** Shows the voucher and asks for what redeeming it requires. Then redeems it or, if required, opens a preview. */
 export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
   private data: DataForRedeem = {};
   private amountField: AmountField | null = null;

@@ -19,7 +19,7 @@ import { formatInCurrencyOf } from '../voucherTexts';
 import { ActivationFields } from './ActivationFields';
 import { BaseVoucherPage } from './BaseVoucherPage';
 
-/** Asks for what a top-up requires, which may also activate the voucher. Then tops it up, or opens the preview. */
+/** Asks for the data of a top-up and, for a blank voucher, of its activation. Then tops it up, or opens the preview. */
 export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
   private amountField: AmountField | null = null;
   private activation: ActivationFields | null = null;

@@ -23,7 +23,7 @@ import {
 
 type Rows = Optional<DetailsRow>[];
 
-/** All that is known of a voucher. */
+/** The box with all details of a voucher. */
 export function createVoucherBox(voucher: Voucher): DetailsBox {
   const { gift, buyer, description } = voucher;
   return createInformationBox()

@@ -5,7 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { VoucherType } from '@/rest/model/vouchers/Voucher';
 import type { VoucherQuery } from '@/rest/model/vouchers/voucherSearches';
 
-/** Only administrators choose among several types. For others the filter is hidden, and the query keeps its types. */
+/** Shown only to administrators, and only for several types. When hidden, it leaves the query's types unchanged. */
 export function voucherTypeFilter(
   query: Pick<VoucherQuery, 'types'>,
   types: readonly VoucherType[] = [],

@@ -4,7 +4,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { VoucherTransaction } from '@/rest/model/vouchers/Voucher';
 
-/** Base of the two lists of voucher transactions. */
+/** Base of two lists: the user's voucher transactions, and the transactions of a single voucher. */
 export abstract class BaseVoucherTransactionsPage extends SearchPage<VoucherTransaction> {
   protected override readonly keptFor = ['VOUCHER_TRANSACTION'] as const;
   protected override readonly waitsFor = 'rows';

@@ -80,7 +80,10 @@ export class VoucherTransactionPage extends Page {
     ]);
   }
 
-  /** Unlike `backOrOpen`, this passes the parameters to a page in the history too, which may show another voucher. */
+  /**
+   * Unlike `backOrOpen`, this also passes the parameters when it goes back: the page in the history may have shown
+   * another voucher.
+   */
   private returnOrOpen(anchor: MobilePageAnchor, parameters: Parameters | null): void {
     const anchors = [anchor];
     if (this.navigation.findInHistory(anchors)) this.navigation.back({ anchors, parameters });

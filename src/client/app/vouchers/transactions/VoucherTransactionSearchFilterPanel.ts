@@ -41,7 +41,7 @@ function kindFilter(query: VoucherTransactionQuery): Filter {
     label: message('VOUCHERS.transactionType'),
     read: () => (query.kind ? [query.kind] : []),
     write: (kinds) => {
-      // Otherwise the kind in the query that the server proposes would filter in addition to the chosen kinds.
+      // The query that the server proposes may hold a kind, which would filter in addition to the chosen kinds.
       delete query.kind;
       setVoucherTransactionKinds(query, kinds);
     },

@@ -10,7 +10,7 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { ShoppingCartItem } from '@/rest/model/marketplace/ShoppingCart';
 import { Decimal } from '@/utils/Decimal';
 
-/** The range of the slider for a product without a maximum. */
+/** The range of the slider for a product without a maximum quantity. */
 const SPAN = Decimal.of(10);
 
 /** Asks for a quantity: a small whole one with a slider, any other by typing. The server validates it. */

@@ -8,7 +8,7 @@ import { IconMessage } from '@/client/widgets/display/IconMessage';
 import { column } from '@/client/widgets/forms/column';
 import { goShopping } from './goShopping';
 
-/** Says that the cart is empty. Create it right before it's shown, because its text depends on the current count. */
+/** Says that the cart is empty. Create it right before it's shown: its text depends on whether other carts exist. */
 export class EmptyCartPanel extends AbstractWidget {
   constructor() {
     super();

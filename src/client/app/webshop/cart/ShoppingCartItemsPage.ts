@@ -20,9 +20,9 @@ import { EmptyCartPanel } from './EmptyCartPanel';
 import { goShopping } from './goShopping';
 import { ShoppingCartItemsSimpleList } from './ShoppingCartItemsSimpleList';
 
-/** One cart: what is in it, what it costs, and the way to the checkout. */
+/** A shopping cart: its items, its total price, and a button for the checkout. */
 export class ShoppingCartItemsPage extends Page {
-  /** Only the first build lets the server adjust the quantities: the user's later changes stay as they are. */
+  /** Only the first build asks the server to adjust the quantities to the stock. Reloads keep the user's changes. */
   private isFirstBuild = true;
   private emptyPanel: EmptyCartPanel | null = null;
 

@@ -37,8 +37,8 @@ export class ShoppingCartPage extends Page {
   }
 
   /**
-   * If there is only one cart, this page isn't shown: `onShown` replaces it with the page of the cart. In the history,
-   * this page would open the cart again each time the user goes back.
+   * If there is only one cart, this page isn't shown: `onShown` replaces it with the page of the cart, also in the
+   * history. If this page stayed there, going back would only open the cart again.
    */
   override getPageConfiguration(): PageConfiguration | null {
     return this.onlyCart && LEADS_ON;

@@ -29,7 +29,7 @@ export function getCartNotice({ items = [], insufficientBalance, currency }: Sho
   return lines.length > 0 ? Html.join([messageHtml('MARKETPLACE.articlesNotice'), ...lines]) : null;
 }
 
-/** Whether stock and limit leave room for more than the smallest quantity. */
+/** Whether the stock and the limit for each cart allow more than the smallest quantity of the product. */
 export function canChangeQuantity({ product, availability }: ShoppingCartItem): boolean {
   if (product?.status !== 'active' || availability === 'outOfStock') return false;
   const step = Decimal.parse(product.allowDecimalQuantity ? '0.01' : '1');

@@ -38,7 +38,7 @@ export class AddressForm extends FormPanel {
     this.choice.addChangeHandler(() => this.fill());
   }
 
-  /** Resets the form, which also drops what was typed for another delivery method. */
+  /** Shows the address for this delivery method. What the user typed for another method is dropped. */
   showFor(method: AdDeliveryMethod | null): void {
     if (method?.deliveryType === 'pickup') this.showPickup(method.address ?? {});
     else this.showDelivery();

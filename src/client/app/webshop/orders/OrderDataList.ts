@@ -17,7 +17,7 @@ import { getShortStatus } from './orderStatus';
 
 export type OrdersQuery = RequestOf<typeof OrdersApi.searchUserOrders>;
 
-/** Purchases or sales, as the query says. */
+/** The list of a user's purchases or sales, depending on the query. */
 export class OrderDataList extends QueryDataList<OrdersQuery, Order> {
   constructor(query: OrdersQuery) {
     super({

@@ -68,7 +68,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
     const items = new OrderItemsSimpleList(order);
     const comment = createCommentField();
     const types = createChoice('paymentType', message('PAYMENTS.selectTransferType'), paymentTypes);
-    // The server accepts these values only for an order that waits for the buyer.
+    // The server accepts a payment type and remarks only for an order that waits for the buyer.
     const ifAsked = <Body>(body: Body) => (status === 'pendingBuyer' ? body : {});
     const accept = () =>
       this.credential.run(confirmationPasswordInput, (password) => {

@@ -17,7 +17,7 @@ const SHORT_STATUSES: Partial<Record<OrderStatusEnum, ShortStatus>> = {
   completed: ['MARKETPLACE.completed', 'accepted'],
 };
 
-/** Lists distinguish only four statuses. */
+/** Lists of orders show only four statuses, each with its colour. */
 export function getShortStatus({ status }: Order): ShortStatus {
   return (status && SHORT_STATUSES[status]) ?? ['MARKETPLACE.canceled', 'neutral'];
 }

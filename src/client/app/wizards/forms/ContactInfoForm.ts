@@ -40,7 +40,7 @@ export class ContactInfoForm extends CustomFieldForm {
     this.updateContactInfoVisibility();
   }
 
-  /** All fields become read-only, except the switch and custom fields that have a value. */
+  /** Removes empty fields and makes built-in ones read-only. The switch and filled custom fields stay editable. */
   setReadOnly(): void {
     for (const field of this.getFields()) {
       if (field === this.findOwn(CONTACT_INFO_CONTROL)) continue;

@@ -59,7 +59,7 @@ export class InlineVerification extends AbstractWidget {
     return this.field.getValue();
   }
 
-  /** Hides the field for the code while the address or number is the one that is already verified. */
+  /** Hides the field for the code while the form contains the e-mail address or number that is already verified. */
   follow(changed: CustomValueField): void {
     if (changed !== this.findProfileField()) return;
     this.setVisible(this.getRecipient() !== this.verified);

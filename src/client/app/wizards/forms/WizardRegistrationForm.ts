@@ -31,7 +31,7 @@ export class WizardRegistrationForm extends RegistrationForm {
   private emailVerification: InlineVerification | null = null;
   private smsVerification: InlineVerification | null = null;
 
-  /** @param scanAction runs after a scan into a wizard's field that requests this action */
+  /** @param scanAction runs after a scan into a field that submits after scanning */
   constructor(
     page: Page,
     private readonly execution: WizardExecutionData,
@@ -52,7 +52,7 @@ export class WizardRegistrationForm extends RegistrationForm {
     }
   }
 
-  /** Passes the values on, once the captcha or credential was entered and the uploads have ended. */
+  /** Passes the values to `next` once the captcha or credential is entered and all uploads have ended. */
   collect(next: (values: WizardTransitionParams) => Promise<void>): void {
     this.submit((user) =>
       next({
@@ -130,7 +130,7 @@ export class WizardRegistrationForm extends RegistrationForm {
     form.setFields(customFields);
     const values = toCustomFieldValues(customFields, params?.customValues, binaryValues);
     form.setCustomValues(values);
-    // Only fields with a value from the server hold stored values. All other fields are new.
+    // What the server sent is sent back as it came, unless the user changes it. Fields without a value count as new.
     const given = values.filter((value) => !isEmpty(value)).map(({ field }) => field);
     keepStored(...form.getFields().filter(({ definition }) => given.includes(definition)));
     for (const field of form.getFields()) {
@@ -154,7 +154,7 @@ export class WizardRegistrationForm extends RegistrationForm {
   }
 }
 
-/** The user that the server has stored takes precedence over its empty templates. */
+/** What the user entered in earlier steps takes precedence over the server's templates for a new user. */
 function toOptions({ step, params }: WizardExecutionData): RegistrationFormOptions {
   const data = step?.dataForNew;
   const user = params?.user;

@@ -87,7 +87,7 @@ test('migrates all data on a phone, wherever the start is interrupted', async ()
     const phone = startPhone('android');
     phone.files.put(`${phone.files.locations.persistentRoot}backup.txt`, text(DATA_OF_2_6_5));
     phone.files.changesLeft = changes;
-    // The modules are imported before the timeout begins, since loading them may take longer than that.
+    // Import the modules before the timeout begins, because that may take longer than the timeout.
     void (await importAnew()).Configuration.loadDataFiles();
     await new Promise((done) => setTimeout(done, 40));
     phone.files.changesLeft = Number.POSITIVE_INFINITY;

@@ -24,7 +24,7 @@ export const SETTING_ITEMS = [
   'currentVersion',
 ];
 
-/** Moves the settings from the local storage to the file, still as one flat set of values. */
+/** Copies the settings from the local storage to the backup file, where they aren't separated by user yet. */
 export function migrateToFileBackup({ backup, getItem }: OldData): void {
   for (const key of SETTING_ITEMS) {
     const value = getItem(key);

@@ -3,7 +3,7 @@ import { toObject, toText } from '@/client/utils/store/values';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { type OldData, readObject } from './OldData';
 
-/** The server's data, which stayed in the local storage until 2.6.0. */
+/** The keys under which versions before 2.6.0 kept the server's data in the local storage. */
 export const DATA_ITEMS = ['lastLogin', 'guestData', 'posData', 'userData'];
 
 const KEPT_SETTINGS = [
@@ -54,7 +54,7 @@ export function migrateToMultiUser(data: OldData): void {
   for (const member of REMOVED_MEMBERS) delete backup[member];
 }
 
-/** A user whose id isn't known gets a placeholder until the next login. */
+/** If the stored data don't contain the user's id, a placeholder stands for it until the next login. */
 function withUser(userData: JsonObject | null, principal: string): JsonObject {
   if (toObject(userData?.auth)) return userData ?? {};
   return { ...userData, auth: { user: { id: UNKNOWN_ID, display: principal } } };

@@ -30,7 +30,7 @@ export function migrateToFileBackupSplit({ backup, noBackup }: OldData): void {
   }
 }
 
-/** Converts objects that were stored as texts. */
+/** Parses the objects that older versions stored as JSON texts. */
 export function migrateFileToTypedJSON({ backup }: OldData): void {
   if ('guestData' in backup) backup.guestData = readObject(backup.guestData);
   for (const entry of getEntries(backup)) {

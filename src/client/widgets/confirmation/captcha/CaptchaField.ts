@@ -12,7 +12,7 @@ import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { CodeField } from '../inputs/CodeField';
 
-/** A picture whose characters the user types. Its challenge is deleted when the field leaves the document. */
+/** A picture whose characters the user types. The server deletes the picture once the field leaves the document. */
 export class CaptchaField extends CodeField<CaptchaResponse> {
   private readonly image = element('img');
   private readonly turn = new Turn();
@@ -69,7 +69,7 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
 
   private giveUp(): void {
     this.turn.renew();
-    // A challenge that can't be deleted expires.
+    // Ignore an error: if the server doesn't delete the challenge now, it expires later.
     if (this.challenge !== null) ask(CaptchaApi.deleteCaptcha, { id: this.challenge }).catch(() => {});
     this.show(null);
   }

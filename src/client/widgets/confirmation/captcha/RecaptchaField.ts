@@ -24,7 +24,7 @@ class RecaptchaPopup extends Popup {
   }
 }
 
-/** A page with an external service that tells people from programs. It covers the screen until it returns a token. */
+/** Shows a page with an external captcha, which covers the screen until it returns a token. */
 export class RecaptchaField extends AbstractWidget {
   private frame: HTMLIFrameElement | null = null;
   private tokenHandler: ((token: string) => void) | null = null;
@@ -41,7 +41,7 @@ export class RecaptchaField extends AbstractWidget {
     this.tokenHandler = handler;
   }
 
-  /** The handler runs if the external page doesn't load. This field is hidden then, so show the form again. */
+  /** The handler runs if the captcha page doesn't load. It must show the form again that was hidden for the captcha. */
   setFailureHandler(handler: () => void): void {
     this.failureHandler = handler;
   }

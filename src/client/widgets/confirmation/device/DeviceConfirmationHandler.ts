@@ -14,8 +14,8 @@ export interface QrConfirmation {
 }
 
 /**
- * The requests for a confirmation by a second phone. Use `ask` for them: the form shows their progress itself, and
- * needs their responses even after the page was left, to delete the confirmation.
+ * The requests for a confirmation by a second phone. Send them by `ask`, not by the page's `load`: the form needs the
+ * responses even after the user has left the page, to delete the confirmation.
  */
 export interface DeviceConfirmationHandler {
   createConfirmation(): Promise<QrConfirmation>;

@@ -63,7 +63,7 @@ export class DevicePart extends AbstractWidget {
     this.turn.renew();
     for (const registration of this.registrations) registration.removeHandler();
     this.registrations = [];
-    // A confirmation that can't be deleted expires.
+    // An error is ignored, because a confirmation that isn't deleted expires by itself.
     creation
       ?.then((confirmation) => isBlank(confirmation.id) || this.handler.deleteConfirmation(confirmation))
       .catch(() => {});

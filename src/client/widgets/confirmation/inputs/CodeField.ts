@@ -2,7 +2,7 @@ import { element } from '@/client/widgets/core/element';
 import { Field } from '@/client/widgets/fields/Field';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 
-/** Base of the fields around a box into which the user types a code. */
+/** Base of the fields in which the user types a code. They can show more around the text box, such as a picture. */
 export abstract class CodeField<T> extends Field<T> {
   protected readonly box = new TextField();
 

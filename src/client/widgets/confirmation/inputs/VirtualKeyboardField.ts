@@ -20,7 +20,7 @@ export const CLEAR_ALL = '<<';
 export class VirtualKeyboardField extends Field<string> {
   protected chosen: string[] = [];
   private readonly keys: ActionButton[] = [];
-  /** The current labels of the keys, kept when the password has reached its maximum length. */
+  /** The labels that the keys show. Once the password has its maximum length, they don't change any more. */
   private labels: readonly string[] = [];
   private readonly backspaceKey = new ActionButton({
     icon: Icon.CLEAR,

@@ -2,7 +2,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 
-/** The time in ms after which the bar stops in any case. No request may take that long. */
+/** The time in ms after which the bar stops even if the request is still running, so that the page takes taps again. */
 const LONGEST_RUN = 25_000;
 
 /** The bar below the top bar that moves while a request runs. Meanwhile the page takes no taps. */

@@ -1,7 +1,7 @@
 import { element } from '@/client/widgets/core/element';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** The first three are the constants of `CircleStatus`. */
+/** The colour of the chip. Includes the values of `CircleStatus`, so that one can be passed as a tone. */
 export type StatusTone = 'accepted' | 'waiting' | 'canceled' | 'neutral';
 
 /** A chip that shows a status; null when there is no text. */

@@ -47,7 +47,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.showValue();
   }
 
-  /** Called by the constructor, before the members of a subclass are initialised. */
+  /** Called by the constructor, so it can't use members that the subclass initialises. */
   protected abstract createLabelResolver(): LabelResolver<T>;
 
   /** Requests the results from the server. Use this field's `turn` for it. */

@@ -5,10 +5,10 @@ import { firstPresent } from '@/utils/MobileUtils';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';
 
-/** A record, found by its identifier. */
+/** A field for a record, which the user finds by typing its id. */
 export class RecordAutoCompleteField extends AbstractAutoCompleteField<CustomRecord> {
   protected override createLabelResolver(): LabelResolver<CustomRecord> {
-    // The record of a stored value has no type.
+    // In a stored value, the server sends the record without its type.
     return {
       getText: (record) =>
         record.type ? formatter().formatRecordLabel(record) : firstPresent(record.display, record.id),

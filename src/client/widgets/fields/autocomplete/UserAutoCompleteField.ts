@@ -51,7 +51,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     this.setLabel(label);
   }
 
-  /** The parameters of every search. The owner can add further ones. */
+  /** The parameters of every user search. The page that uses the field can change them. */
   getSearchParams(): UserSearchParams {
     return this.searchParams;
   }
@@ -117,7 +117,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   }
 
   private async resolveTyped(text: string): Promise<void> {
-    // The owner has set a user since the last key was pressed: the text is the user's name, not an identifier.
+    // `setValue` was called after the last key press: the box shows that user's name, not a typed identifier.
     if (this.getValue() !== null) return;
     if (isBlank(text)) {
       this.clear();
@@ -127,7 +127,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     this.takeTyped(user);
   }
 
-  /** Sets the user, but leaves the typed text. Also runs the change handlers when the user is cleared. */
+  /** Sets or clears the user and runs the change handlers, but leaves the typed text in the box. */
   private takeTyped(user: User | null): void {
     const changes = user !== this.getValue();
     super.setValue(user);
@@ -138,7 +138,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   private async resolve(text: string): Promise<User[]> {
     if (isBlank(text)) return [];
     const user = this.mayLocate ? await this.locate(text) : { id: text, display: text };
-    // A text such as "map" is the path of another operation, whose response is no user.
+    // The text becomes part of the request's path, "/users/{text}". With "map", another operation responds.
     const isUser = EntityHelper.getUserKey(user) !== null;
     return isUser && !this.searchParams.usersToExclude?.includes(user.id ?? null) ? [user] : [];
   }

@@ -47,7 +47,7 @@ export abstract class AbstractGroupField<O, V> extends LabelledField<V> {
     else this.noOptions.remove();
   }
 
-  /** Ticks the options that match, and leaves the others as they are. */
+  /** Ticks the options that equal one of the values, and leaves the other options as they are. */
   selectValues(values: readonly (O | null)[]): void {
     for (const [widget, option] of this.widgets) {
       if (values.some((value) => areEqual(this.comparator, value, option))) this.tick(widget);

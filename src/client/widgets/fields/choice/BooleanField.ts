@@ -11,7 +11,7 @@ import { CheckBoxField } from './CheckBoxField';
 
 export interface BooleanFieldOptions {
   readonly label?: string | Html | null;
-  /** Shows a check box before the label; otherwise a switch after the label, as sections have by default. */
+  /** True shows a check box before the label, false a switch after it. The default is true, but false for sections. */
   readonly checkBoxFirst?: boolean;
   /** Shows an arrow in place of the box, for a value that says whether something is unfolded. */
   readonly collapsable?: boolean;
@@ -19,7 +19,7 @@ export interface BooleanFieldOptions {
   readonly section?: boolean;
 }
 
-/** Yes or no. */
+/** A field for a yes-or-no value, shown as a check box, a switch or an arrow. */
 export class BooleanField extends LabelledField<boolean> {
   private readonly checkBox = new CheckBoxField();
   private readonly readOnlyText = element('div', 'inputTextfield-readOnly');
@@ -76,7 +76,7 @@ export class BooleanField extends LabelledField<boolean> {
   setReadOnly(isReadOnly: boolean): void {
     this.setEnabled(!isReadOnly);
     this.setCheckBoxVisible(!isReadOnly && !this.isCollapsable);
-    // The arrow of a section only folds its rows, but that of a collapsable field changes the value.
+    // A section keeps its arrow, which only folds its rows. The arrow of a collapsable field would change the value.
     if (this.isCollapsable) Object.assign(this.arrow, { hidden: isReadOnly, disabled: isReadOnly });
     this.showValue();
     this.readOnlyText.hidden = !isReadOnly;

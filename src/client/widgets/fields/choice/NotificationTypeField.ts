@@ -108,7 +108,7 @@ export class NotificationTypeField extends AbstractWidget {
     return panel;
   }
 
-  /** The other channels only forward the internal notification, so they can't be on without it. */
+  /** E-mail, SMS and app only forward the internal notification, so they can't be on while that is off. */
   private toggle(channel: Channel): void {
     const isOn = !this.enabled.has(channel);
     if (channel === 'internal') {

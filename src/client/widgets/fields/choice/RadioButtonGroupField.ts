@@ -6,7 +6,7 @@ import { AbstractGroupField } from './AbstractGroupField';
 import type { CheckField } from './CheckField';
 import { RadioButtonField } from './RadioButtonField';
 
-/** One of some options, each with a radio button. */
+/** A group of radio buttons, with which the user selects one option. */
 export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
   private readonly groupName: string;
   private readonly readOnlyPanel = element('div');
@@ -36,18 +36,18 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     this.selectsFirstByDefault = selectsFirst;
   }
 
-  /** Applies to the options that are set after this call. */
+  /** The handler runs on a tap on an option. Call this before the options are set. */
   setExtraClickHandler(handler: () => void): void {
     this.extraClickHandler = handler;
   }
 
-  /** If no option is a default, selects the first one and runs the change handlers, even if `fire` is false. */
+  /** Selects the default option. Without one, selects the first and runs the change handlers whatever `fire` says. */
   selectDefault(fire: boolean): boolean {
     if (!this.selectDefaults(fire) && this.selectsFirstByDefault) this.selectFirst(true);
     return true;
   }
 
-  /** @param holder shows the text of the ticked option */
+  /** @param holder the element that shows the text of the selected option */
   setReadOnly(isReadOnly: boolean, holder: Content | null = null, hasReadOnlyStyle = true): void {
     const texts = this.getTicked().map((option) => element('span', '', this.getText(option)));
     const wrapper = holder && texts.length > 0 ? elementOf(holder) : null;
@@ -72,7 +72,7 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     return button;
   }
 
-  /** Outside the document, radio buttons with the same name don't clear each other. */
+  /** Also clears the other buttons: the browser does this only for buttons that are in the document. */
   protected override tick(ticked: CheckField): void {
     for (const button of this.widgets.keys()) button.setValue(button === ticked);
   }

@@ -7,7 +7,7 @@ import type { Maybe } from '@/utils/Maybe';
 import type { AbstractCustomField, CustomFieldHandlers } from './AbstractCustomField';
 import { type Control, UnsupportedFieldError } from './controls/Control';
 
-/** Fills a panel with one widget for each custom field. Handlers apply only to widgets that are created later. */
+/** Fills a panel with a widget for each custom field. Set handlers first: widgets that exist already ignore them. */
 export abstract class AbstractFieldForm<
   F extends AbstractCustomField<Control> & { setLabel(text: string | null): void },
 > {
@@ -28,7 +28,7 @@ export abstract class AbstractFieldForm<
     for (const definition of this.definitions) this.createField(definition);
   }
 
-  /** Creates the fields of the same definitions again. */
+  /** Creates all fields anew from the same definitions. */
   refresh(): void {
     this.setFields(this.definitions);
   }
@@ -74,7 +74,7 @@ export abstract class AbstractFieldForm<
     for (const name of Object.keys(propertyErrors ?? {})) this.markFieldAsError(this.toFieldName(name));
   }
 
-  /** Null if no widget supports the definition: the rest of the form works without it. */
+  /** Returns null if no widget supports the field's definition: the form is then shown without this field. */
   protected addField(definition: CustomField, create: () => F): F | null {
     const field = isSupported(definition) ? createIfSuitable(create) : null;
     if (!field) return null;

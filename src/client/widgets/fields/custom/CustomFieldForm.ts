@@ -28,7 +28,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     return EntityHelper.areSame(definition, value.field);
   }
 
-  /** The handler may adjust each new widget before that gets its default. */
+  /** The handler can adjust each new field before the field gets its default value. */
   setFieldAddedHandler(handler: (field: CustomValueField) => void): void {
     this.onFieldAdded = handler;
   }
@@ -45,7 +45,10 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     if (!isNew) for (const field of this.getFields()) field.keepStored();
   }
 
-  /** The values to save. For something stored, only those that the user has changed. */
+  /**
+   * The values to save. A form that edits something stored sends only those that the user changed, and those of
+   * required switches that have no stored value.
+   */
   getChangedValues(): CustomFieldValue[] {
     return this.getFields()
       .filter((field) => field.isChanged() || this.isAnsweredBySaving(field))
@@ -53,8 +56,8 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   }
 
   /**
-   * The stored texts with the user's changes, as they are to be saved. Texts without a field, or whose field the user
-   * didn't change, stay as they came.
+   * Returns the stored values with the user's changes. A stored value stays as it is if the form has no field for it,
+   * or if the user didn't change the field.
    */
   mergeInto(texts: Maybe<CustomValues>): CustomValues | undefined {
     const changed = this.getChangedValues();
@@ -87,7 +90,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
     else field.setReadOnly();
   }
 
-  /** A built-in field, such as the name. A custom field may have the same internal name, but has an id. */
+  /** Finds a built-in field, such as the name. It has no id, unlike a custom field with the same internal name. */
   findOwn(name: string): CustomValueField | undefined {
     return this.getFields().find(({ definition }) => !definition.id && definition.internalName === name);
   }

@@ -5,7 +5,7 @@ import { CustomValueForSearchField } from './CustomValueForSearchField';
 
 /** The filters of a search by custom fields. */
 export class CustomFieldSearchForm extends AbstractFieldForm<CustomValueForSearchField> {
-  /** The filters that are set; null if the form has no widgets. */
+  /** The filters that are set. Null if the form has no fields. */
   getValues(): CustomFieldValue[] | null {
     const fields = this.getFields();
     this.clearValidationErrors();

@@ -76,14 +76,17 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
   }
 
   /**
-   * Lets an integer field return the typed text in `stringValue`, and clears it. Fields of other types don't change.
+   * Clears an integer field and lets it return the typed text in `stringValue`. Fields of other types don't change.
    */
   enableTextValue(): void {
     const field = this.innerField;
     if (field instanceof IntegerField && !field.hasTextValue()) field.enableTextValue();
   }
 
-  /** Don't send a refused value again: the user can't see or untick an option that is no longer offered. */
+  /**
+   * The value was refused. If it is the stored one, it may contain an option that is no longer offered, which the user
+   * can't see or untick. So from now on, send only what the field shows.
+   */
   override markAsError(): void {
     super.markAsError();
     this.dropStored();
@@ -94,7 +97,7 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     if (this.innerField instanceof TextField) this.innerField.addKeyUpHandler(handler);
   }
 
-  /** Whether the value is chosen, ticked or uploaded. */
+  /** Whether the value is chosen, ticked or uploaded instead of typed. */
   isNonTextType(): boolean {
     return !TYPED.includes(getEditType(this.definition));
   }

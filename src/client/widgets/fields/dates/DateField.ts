@@ -9,7 +9,7 @@ import { InputField } from '@/client/widgets/fields/InputField';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { DateTime } from '@/rest/model/json/DateTime';
 
-/** How long the input stays disabled after a tap that closed the keyboard, in ms: until that tap has ended. */
+/** How long a tap that closes the keyboard disables the input, in ms: the same tap must not open the picker. */
 const PICKER_PAUSE = 100;
 
 /**
@@ -52,7 +52,7 @@ export class DateField extends InputField<DateTime> {
 
   setPlaceholder(text: string | null): void {
     this.placeholder.textContent = text;
-    // A date input has no placeholder for screen readers to read.
+    // A date input has no placeholder, so screen readers read this title instead.
     this.input.title = text ?? '';
   }
 

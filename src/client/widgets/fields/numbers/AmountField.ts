@@ -15,7 +15,7 @@ export class AmountField extends DecimalField {
     if (typeof form !== 'number') this.setCurrency(form);
   }
 
-  /** Clears the field, and makes it editable again. */
+  /** Also clears the field, and makes it editable again. */
   setCurrency(currency: Currency | null): void {
     const digits = currency ? getDecimalDigits(currency) : 0;
     const maxLength = Configuration.getMaxTransactionAmountIntegers();

@@ -83,7 +83,7 @@ export class DistanceField extends CompositeField<AddressDistance> {
   /** Asks for the phone's position. Once it is known, the change handlers run a second time. */
   private async locate(): Promise<void> {
     const { notices } = shell();
-    // The phone may have moved since the last search.
+    // Forget the former position, because the phone may have moved since the last search.
     this.nearMe.location = undefined;
     notices.showInfo(message('UI.searchingGPS'));
     try {

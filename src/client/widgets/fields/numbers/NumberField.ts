@@ -34,7 +34,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   private separator = '';
   private keepsText = false;
   private mustBePositive = false;
-  /** Whether the read-only field shows its own value, and not a text that the owner has passed. */
+  /** Whether the read-only field shows its own value instead of one that was passed to `setReadOnly`. */
   private showsOwnValue = false;
   /** The value that the application has set, which may be larger than what can be typed. */
   private given: { readonly text: string; readonly number: Decimal } | null = null;
@@ -88,7 +88,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.given = { text: this.getText(), number };
   }
 
-  /** The text as it was typed. */
+  /** The typed text, with a point as the decimal separator. */
   getText(): string {
     const { integer, decimal } = this.boxes;
     return this.digits > 0 ? `${integer.value}.${decimal.value}` : integer.value;
@@ -208,7 +208,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     return isBlank(this.boxes.integer.value) && isBlank(this.boxes.decimal.value);
   }
 
-  /** Null if the text is no number, unless it is still the text that the application has set. */
+  /** Null if the text isn't a number. While the user hasn't changed it, the value that the application set counts. */
   private readNumber(): Decimal | null {
     const { given } = this;
     return this.parseText() ?? (given?.text === this.getText() ? given.number : null);

@@ -69,7 +69,7 @@ export class PrincipalField extends Field<Principal> {
     this.replaceInput(this.createInput());
   }
 
-  /** @param label what a screen reader says for the picture */
+  /** @param label what a screen reader says for the icon */
   setAction(icon: Icon, label: string, onTap: () => void): void {
     this.action?.remove();
     this.action = glyphButton('select select-small', icon, label);
@@ -96,7 +96,7 @@ export class PrincipalField extends Field<Principal> {
     this.input.clearValidationError();
   }
 
-  /** Null while the text may be of any of several types. */
+  /** Null if there are several types, but no selection field: then the text can be of any of them. */
   private getType(): PrincipalType | null {
     return this.types.length === 1 ? (this.types[0] ?? null) : (this.choice?.getValue() ?? null);
   }
@@ -134,7 +134,10 @@ export class PrincipalField extends Field<Principal> {
     return input;
   }
 
-  /** Loads the input on demand, as its module needs those of all other fields. Until then, a text input is shown. */
+  /**
+   * Loads the input for a custom field only when needed, because its module imports the fields of all types. Until
+   * then, a text input is shown.
+   */
   private async loadCustomInput(field: CustomField, standIn: Field<string>): Promise<void> {
     const { CustomPrincipalInput } = await import('./CustomPrincipalInput');
     if (this.input !== standIn) return;

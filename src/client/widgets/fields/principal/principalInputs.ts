@@ -4,7 +4,7 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { PrincipalType } from '@/rest/model/access/Auth';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
-/** The parts of a placeholder. */
+/** The parts of an input field's placeholder. */
 export interface Prompt {
   readonly label: string;
   /** The mask or an example of a valid value. */

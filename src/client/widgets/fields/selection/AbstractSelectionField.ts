@@ -15,10 +15,10 @@ import { popupOpener } from './popupOpener';
 import { type OptionMode, SelectionOptionList } from './SelectionOptionList';
 
 export interface SelectionOptions<O> extends ChoiceOptions<O> {
-  /** Lets the user clear the selection. Otherwise a single option is selected automatically. */
+  /** Lets the user clear the selection. If false, an option that is the only one is selected automatically. */
   readonly isClearable?: boolean;
   readonly rowResolver?: RowResolver<O>;
-  /** The popup to use instead of a standard one. */
+  /** The popup that lists the options. If missing, a standard one is used. */
   readonly optionList?: SelectionOptionList<O>;
 }
 
@@ -48,10 +48,10 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     });
   }
 
-  /** The content of the box, if there are any options. */
+  /** Creates what the box shows. It isn't called while there are no options. */
   protected abstract createValueWidget(isReadOnly: boolean): Content;
 
-  /** Selects the rows of the value, and unselects all others. */
+  /** Selects the options that the value consists of, and unselects all others. */
   protected abstract selectValue(value: V | null): void;
 
   protected abstract selectFirstOption(fire: boolean): void;
@@ -61,7 +61,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** A single option is selected automatically. It is always saved, as it may differ from the stored value. */
+  /** If there is only one option, it is selected automatically. That counts as a change: another may be stored. */
   override isChanged(): boolean {
     return super.isChanged() || this.picksSoleOption();
   }
@@ -70,7 +70,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     return this.optionList;
   }
 
-  /** Sets the title of the popup. */
+  /** Sets the title of the popup that lists the options. */
   setTitle(text: string): void {
     this.optionList.setTitle(text);
   }
@@ -93,7 +93,8 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
   }
 
   /**
-   * Keeps the selected options that are still offered. A single option is selected, and the field becomes read-only.
+   * Keeps the selected options that are still offered. If a field that can't be cleared gets only one option, it
+   * selects that option and becomes read-only.
    */
   setOptions(options: readonly O[] | null): void {
     const value = this.selectedValues.length > 0 ? this.getValue() : null;
@@ -119,7 +120,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** Subclasses call this in their constructor, as drawing the value needs their own members. */
+  /** Subclasses call this in their own constructor: it shows the value, for which it needs the subclass's members. */
   protected configure(options: SelectionOptions<O>): void {
     if (options.isClearable) this.setClearable(true);
     if (options.rowResolver) this.setRowResolver(options.rowResolver);

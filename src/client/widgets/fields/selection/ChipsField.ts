@@ -20,10 +20,10 @@ export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledFi
     inner.element.querySelector('input, button')?.setAttribute('aria-labelledby', this.label.element.id);
   }
 
-  /** Adds one entry, unless it is there already. */
+  /** Adds the item as a chip, unless it has one already. */
   abstract updateValue(item: T | null): void;
 
-  /** Whether the user can add more, so that the inner field is shown. */
+  /** Whether the user can add more items. The inner field is shown only then. */
   protected abstract takesMore(): boolean;
 
   /** The items in the order in which they were added. */

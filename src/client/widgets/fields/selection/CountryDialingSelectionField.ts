@@ -30,7 +30,7 @@ export class CountryDialingSelectionField extends SingleSelectionField<Country> 
   }
 }
 
-/** The dialing code is also found with a plus, as the row shows it. */
+/** The row shows a plus before the dialing code, so the user can also type it with the plus. */
 function isFound({ name = '', dialingCode }: Country, text: string): boolean {
   return `+${dialingCode}`.includes(text) || containsIgnoreCase(name, text);
 }

@@ -18,7 +18,10 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
     box.addChangeHandler(() => afterPress(addTyped));
   }
 
-  /** Includes the text that is still in the box: on some phones a tap on a button doesn't fire its change event. */
+  /**
+   * Includes the text that is still in the input: on some phones, a tap on a button doesn't fire the input's change
+   * event.
+   */
   override getValue(): string[] {
     const typed = trimToEmpty(this.inner.getText());
     return this.accepts(typed) ? [...super.getValue(), typed] : super.getValue();
@@ -54,8 +57,8 @@ export class MultiTextSelectionField extends ChipsField<string, TextField> {
 }
 
 /**
- * When the user presses a button, the box loses the focus and fires its change event. Wait until the press has ended,
- * as a new line of chips would move the button away from under the finger.
+ * Runs the command or, while the user is pressing a button, waits for the end of the press. Pressing takes the focus
+ * from the input, whose text then becomes a chip: a new line of chips would move the button away from the finger.
  */
 function afterPress(command: () => void): void {
   if (document.body.matches(':active'))

@@ -33,7 +33,7 @@ export abstract class OptionsPopup extends Popup {
     return () => this.setVisible(false);
   }
 
-  /** Closes the popup first, as a change handler may open another one. */
+  /** Closes this popup before the change handlers run, because they may open another popup. */
   protected confirm(): void {
     this.setVisible(false);
     ChangeEvent.fire(this);

@@ -53,7 +53,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     this.addContent(this.title, searchBox, this.optionsContainer, this.extraPanel, this.actionsPanel);
   }
 
-  /** Also sets the title for the mode, unless the owner has set one. */
+  /** Also sets the default title of the mode, unless the popup already has a title. */
   setOptionMode(mode: OptionMode): void {
     this.mode = mode;
     this.contentBox.classList.add(`${mode}Option`);
@@ -261,7 +261,7 @@ export class SelectionOptionList<O> extends OptionsPopup {
     return this.mode === OptionMode.SINGLE || this.radioGroup !== null;
   }
 
-  /** If only one option can be selected, ticking an only child must not tick its parent as well. */
+  /** Adapts the ticks of the row's children or parent to its own, unless only one option can be selected. */
   private updateHierarchy(row: SelectionOptionRow<O>): void {
     if (this.resolver && !this.takesOnlyOne()) followHierarchy(row, this.rows, this.resolver);
   }

@@ -24,7 +24,7 @@ export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
     this.showValue();
   }
 
-  /** Whether the box shows the value with the widget of its row. */
+  /** Whether the field shows the selected option as its row in the popup does, and not as plain text. */
   setShowsOptionWidget(showsWidget: boolean): void {
     this.showsOptionWidget = showsWidget;
     this.showValue();

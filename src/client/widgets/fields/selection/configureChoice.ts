@@ -1,7 +1,7 @@
 import type { Comparator } from './Comparator';
 import type { OptionResolver } from './OptionResolver';
 
-/** The options of all selection fields. An option for "all" or "none" is null, which `O` has to include. */
+/** The settings of all selection fields. An option for "all" or "none" is null, which `O` has to include. */
 export interface ChoiceOptions<O> {
   readonly label?: string | null;
   readonly resolver?: OptionResolver<O>;
@@ -16,7 +16,7 @@ interface Choice<O> {
   setOptions(options: readonly O[]): void;
 }
 
-/** Set the options last, as they are drawn with the other settings. */
+/** Applies the settings that are given. The options come last, because rendering them uses the other settings. */
 export function configureChoice<O>(field: Choice<O>, settings: ChoiceOptions<O>): void {
   const { label, resolver, comparator, options } = settings;
   if (label) field.setLabel(label);

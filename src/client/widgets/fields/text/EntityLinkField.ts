@@ -13,7 +13,7 @@ export interface EntityLinkOptions<E> {
   readonly styleName?: string;
 }
 
-/** The names of entities, each with a link. */
+/** The names of entities. With `onTap`, each name is a link. */
 export class EntityLinkField<E extends Entity> extends Field<readonly E[]> {
   private entities: readonly E[] | null = null;
 

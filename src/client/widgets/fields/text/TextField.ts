@@ -71,7 +71,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.input.focus();
   }
 
-  /** The handler runs once the user has finished editing the text. */
+  /** The handler runs when the user has finished editing the text, not at each typed character. */
   override addChangeHandler(handler: () => void): Registration {
     return listen(this.input, 'change', handler);
   }
@@ -80,7 +80,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     return listen(this.input, 'keyup', (event) => handler(event as KeyboardEvent));
   }
 
-  /** The handler runs once the user has stopped typing. */
+  /** The handler runs when the user has stopped typing for a moment. */
   addInstantChangeHandler(handler: () => void): Registration {
     this.instantChangeDelay ??= INSTANT_CHANGE_DELAY;
     this.followInput();
@@ -116,7 +116,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.showButton(this.actionButton, icon, label, command);
   }
 
-  /** Follows what is typed, for the handlers of instant changes and for `rewriteInput`. */
+  /** Makes the field react to each typed character, as `rewriteInput` and the handlers of instant changes need it. */
   protected followInput(): void {
     if (this.followsInput) return;
     this.followsInput = true;

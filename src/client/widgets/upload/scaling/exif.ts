@@ -10,10 +10,10 @@ const UPRIGHT = 1;
 const TABLE_START = 10;
 const ENTRY_SIZE = 12;
 
-/** The metadata are at most 64 kB long, and little else comes before them. */
+/** How much of a file is searched for metadata: they are at most 64 kB long, and stand near the beginning. */
 const HEAD_SIZE = 256 * 1024;
 
-/** Copies the metadata of the original into a redrawn JPEG, and marks it as upright, as drawing has turned it. */
+/** Copies the original's metadata into a redrawn JPEG, and marks it as upright: redrawing has already turned it. */
 export async function copyExif(original: Blob, redrawn: Blob): Promise<Blob> {
   const segment = findSegment(await original.slice(0, HEAD_SIZE).arrayBuffer());
   if (!segment) return redrawn;

@@ -35,7 +35,10 @@ export async function scaleImage(
   }
 }
 
-/** Uses a worker, as drawing a large photo would block the page for a moment. Rejects in older web views. */
+/**
+ * Uses a worker, as drawing a large photo would block the page for a moment. Rejects in older web views, whose workers
+ * can't draw.
+ */
 async function scaleInWorker(order: ScalingOrder): Promise<Blob | null> {
   const worker = new Worker(new URL('./scalingWorker.ts', import.meta.url));
   const answer = await new Promise<ScalingAnswer>((resolve) => {

@@ -26,7 +26,7 @@ export interface Choices<O> {
   toValue(chosen: readonly O[]): CustomFieldValue;
 }
 
-/** The possible values that an administrator listed, or the fixed values of another type. */
+/** The possible values of a selection, or the only values that a field of another type accepts. */
 export function enumeratedChoices(field: CustomField): Choices<PossibleValue> {
   return {
     options: (hasFixedValues(field) ? getValueOptions(field) : field.possibleValues) ?? [],

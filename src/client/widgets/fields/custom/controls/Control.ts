@@ -4,26 +4,26 @@ import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomFi
 
 export type InnerField = Field<unknown> & { setLabel(text: string | null): void };
 
-/** Connects the widget that the user fills in with the server's format of a custom value. */
+/** The widget for a custom value, with functions that convert between its content and the server's format. */
 export interface Control {
   readonly field: InnerField;
-  /** Returns only the members that hold the value; null without one. */
+  /** The entered value, without its member `field`, which the caller adds. It can be null when nothing is entered. */
   read(): CustomFieldValue | null;
   write(value: CustomFieldValue | null): void;
   setPlaceholder?(text: string): void;
-  /** Set for text fields, which fire no change event: owners use `typed`, or read the text when they need it. */
+  /** True for text fields, which fire no change event: listen to `typed` instead, or call `read` when needed. */
   readonly isSilent?: boolean;
-  /** The same field, if it fires events while the user types. */
+  /** The same object as `field`, if it fires events while the user types. */
   readonly typed?: { addInstantChangeHandler(handler: () => void): Registration };
 }
 
-/** A control that edits a value, unlike one that filters by it. */
+/** A control for editing a value. The control of a search filter is only a `Control`. */
 export interface ValueControl extends Control {
   applyDefault?(): void;
   setReadOnly(): void;
 }
 
-/** Thrown when a definition has a control that its type doesn't support. */
+/** Thrown for a custom field whose type the application doesn't know, or can't show with the defined control. */
 export class UnsupportedFieldError extends RangeError {
   constructor({ type, control }: CustomField) {
     super(`Custom field type or control not supported: ${type ?? null}.${control ?? null}`);

@@ -52,7 +52,7 @@ export function createDynamicControl(definition: CustomField): ValueControl {
   throw new UnsupportedFieldError(definition);
 }
 
-/** The user selects a fixed value like an option, but the server gets it in the member for the field's type. */
+/** The user selects a fixed value like an option, but it's sent in a property for its type, such as `dateValue`. */
 function fixedChoices(field: CustomField): Choices<PossibleValue> {
   return {
     ...enumeratedChoices(field),
@@ -73,7 +73,7 @@ function fixedChoices(field: CustomField): Choices<PossibleValue> {
   };
 }
 
-/** Writing a value without an option doesn't change the buttons. */
+/** `write` leaves the buttons as they are if the value contains no option. */
 function createRadioButtons<O>(
   definition: CustomField,
   choices: Choices<O>,
@@ -91,7 +91,7 @@ function createRadioButtons<O>(
   };
 }
 
-/** Writing a value without options doesn't change the boxes. */
+/** `write` leaves the boxes as they are if the value contains no option. */
 function createCheckBoxes<O>(definition: CustomField, choices: Choices<O>): ValueControl {
   const field = new CheckBoxGroupField(toChoiceOptions(definition, choices, false));
   return {

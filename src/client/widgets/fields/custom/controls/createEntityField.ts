@@ -27,7 +27,7 @@ export function createEntityField(definition: CustomField): [field: EntityField,
   return [create(), kind];
 }
 
-/** A link may refer to any user, including the logged user and users who can no longer log in. */
+/** A custom field can link to any user, including the logged user and users who can no longer log in. */
 function createUserField(): UserAutoCompleteField {
   const field = new UserAutoCompleteField();
   const query = field.getSearchParams();

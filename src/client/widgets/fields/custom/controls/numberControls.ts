@@ -15,7 +15,7 @@ import type { ValueControl } from './Control';
 export function createIntegerControl(definition: CustomField): ValueControl {
   const kind = isPhoneField(definition) ? getPhoneKind(definition) : null;
   const field = kind ? new PhoneNumberField(definition.country, kind) : new IntegerField();
-  // Parsed as an integer, a phone number would lose its dialing code, its leading zeros and its last digits.
+  // Keeps a phone number as text: an integer has no plus sign and no leading zeros, and here at most 9 digits.
   if (isProfileField(BasicProfileFieldEnum.PHONE, definition)) field.enableTextValue();
   return {
     field,

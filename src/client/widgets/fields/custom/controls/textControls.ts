@@ -9,7 +9,7 @@ import { MaskUtils } from '@/utils/MaskUtils';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { UnsupportedFieldError, type ValueControl } from './Control';
 
-/** @param scanCommand runs after a scan, if the field submits after scanning */
+/** @param scanCommand runs after a code was scanned, if the field's definition says so */
 export function createTextControl(definition: CustomField, scanCommand?: (() => void) | null): ValueControl {
   switch (definition.control) {
     case CustomFieldControlEnum.TEXT:
