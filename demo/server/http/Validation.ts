@@ -35,7 +35,7 @@ export class Validation {
     return text;
   }
 
-  /** The amount, rounded to that many digits after the decimal point; zero when it isn't a number. */
+  /** The amount, rounded to `digits` digits after the decimal point; zero when it isn't a number. */
   amount(name: string, value: Decimal | string | null | undefined, digits = 2): Decimal {
     const text = this.required(name, 'Amount', value?.toString());
     const amount = /^\d+(\.\d+)?$/.test(text) ? Decimal.parse(text) : Decimal.ZERO;

@@ -10,7 +10,7 @@ test.each([
   [CONFIRMATION, true, 'CONFIRM_OPERATION', CONFIRMATION],
   [INVOICE, false, 'MAKE_PAYMENT', INVOICE],
   ['https://bank.example/pay/%23/ab12', false, 'MAKE_PAYMENT', 'ab12'],
-  // These codes only identify the other party of the payment.
+  // The texts below aren't followed as links: each is searched as the name of the other party of the payment.
   [INVOICE, true, 'FINISH_RECEIVE_PAYMENT', null],
   ['https://evil.example/?confirm?id=7', false, 'MAKE_PAYMENT', null],
   ['100% ben', false, 'MAKE_PAYMENT', null],

@@ -77,7 +77,10 @@ export const MobileModelHelper = {
   },
 };
 
-/** After a change of the language only the theme's stamp is sent, so that all translated parts are loaded again. */
+/**
+ * The server leaves out a part of the data whose stamp, a hash, hasn't changed. After a change of the language only the
+ * theme's stamp is sent, so that the server sends all translated parts again.
+ */
 function getStamps<D extends object, S extends Readonly<Record<string, keyof D>>>(
   data: D,
   stamps: S,

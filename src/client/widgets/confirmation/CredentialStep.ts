@@ -78,7 +78,10 @@ export class CredentialStep extends AbstractWidget {
     this.showContent(true);
   }
 
-  /** Called when the server refuses the request. If it complains about a field of the content, shows the content. */
+  /**
+   * Called when the server refuses the request. If the fault isn't the password, the page's content is shown again, so
+   * that the user can correct the field.
+   */
   markValidationErrors({ properties = [], customFields = [] }: InputError): void {
     if ([...properties, ...customFields].some((name) => name !== 'confirmationPassword')) this.close();
   }

@@ -138,7 +138,10 @@ export class AdDetailsPage extends Page {
   }
 }
 
-/** A new first image has raised the advertisement's version on the server, so the update must send that version. */
+/**
+ * When another image takes the first place, the server raises the advertisement's version. The update must send the
+ * raised version.
+ */
 const updateAtLatestVersion = asCall(async ({ ad, adEdit }: { ad: string; adEdit: AdEdit }) => {
   const { advertisement } = await ask(MarketplaceApi.getAdDataForEdit, {
     ad,
