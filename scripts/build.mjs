@@ -26,6 +26,13 @@ const shipped = {
   target: ['chrome87', 'safari14.1'],
   sourcemap: 'hidden',
 };
+
+/**
+ * Lets V8 compile a whole script in the background, while the page is still loading. Otherwise it would compile each
+ * function when it is first called, which takes a start without stored scripts a fifth longer.
+ */
+const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad';
+
 const licensesOf = (name) => ({ license: { fileName: `${name}.licenses.md` } });
 
 /** Builds one classic script, which the web view runs before it parses the rest of the page. */
@@ -38,7 +45,12 @@ function script(entry, outDir, fileName) {
       outDir,
       rolldownOptions: {
         input: join(root, entry),
-        output: { format: 'iife', entryFileNames: fileName, codeSplitting: false },
+        output: {
+          format: 'iife',
+          entryFileNames: fileName,
+          codeSplitting: false,
+          postBanner: COMPILE_AT_ONCE,
+        },
       },
     },
   });
@@ -61,6 +73,7 @@ function core() {
         output: {
           // Keep the names of classes, because pages and widgets derive their style names from them.
           keepNames: true,
+          postBanner: COMPILE_AT_ONCE,
           entryFileNames: 'core-[hash].js',
           chunkFileNames: '[name]-[hash].js',
           codeSplitting: bundleWithImports({
@@ -109,6 +122,14 @@ function addToPage(tags) {
   const markup = readFileSync(page, 'utf8');
   if (!markup.includes(marker)) throw new Error(`No ${marker} in the host page`);
   writeFileSync(page, markup.replace(marker, [...tags, marker].join('\n')));
+}
+
+function markTexts() {
+  const folder = join(www, 'translation');
+  for (const name of readdirSync(folder)) {
+    const file = join(folder, name);
+    writeFileSync(file, `${COMPILE_AT_ONCE}\n${readFileSync(file, 'utf8')}`);
+  }
 }
 
 /** Joins the styles of all pages and widgets into one file, because the theme is compiled on the device. */
@@ -164,6 +185,7 @@ const [builtCore] = await Promise.all([
   theme(),
 ]);
 writeLoader(builtCore);
+markTexts();
 moveSourceMaps();
 joinLicenses();
 rmSync(join(root, 'dist'), { recursive: true, force: true });
