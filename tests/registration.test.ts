@@ -192,6 +192,10 @@ it('lets a broker register others, and forgets a card that was refused', async (
   await fillNames(app, 'Kim Lee', 'kim');
   await switchAddressOff(app);
   expect(await app.field('Enter Password').count()).toBe(0);
+  // The broker types a password, but then leaves the choice to the new user.
+  await app.tap('Assign password');
+  await fillPassword(app);
+  await app.tap('Assign password');
   await app.tap('Send activation E-mail');
   await app.screenshot('managed');
   await app.tap('Register and personalize card');

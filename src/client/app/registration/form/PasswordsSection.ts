@@ -20,6 +20,7 @@ interface PasswordValue {
 /** Asks twice for each password of a new user. */
 export class PasswordsSection extends AbstractWidget {
   private readonly values: readonly PasswordValue[];
+  private readonly fields: HTMLElement;
 
   /** @param isOptional the fields are hidden until the manager chooses to assign the passwords */
   constructor(page: Page, types: readonly PasswordType[], isOptional: boolean) {
@@ -37,7 +38,7 @@ export class PasswordsSection extends AbstractWidget {
         confirmation: createField(message('USERS.enterConfirmation', type.name), 'confirmationValue'),
       };
     });
-    const fields = createBlock(
+    this.fields = createBlock(
       '',
       ...this.values.flatMap(({ type, password, confirmation }) => [
         createHeading(type.name ?? '', type.description && Html.trust(type.description)),
@@ -45,16 +46,17 @@ export class PasswordsSection extends AbstractWidget {
         confirmation,
       ]),
     );
-    this.initWidget(createSection('passwords', isOptional && createToggle(fields), fields));
+    this.initWidget(createSection('passwords', isOptional && createToggle(this.fields), this.fields));
   }
 
-  /** Hidden fields are included, because the server doesn't assign an empty password. */
+  /** Hidden fields are sent as empty texts, because the server doesn't assign an empty password. */
   getPasswords(): NewPassword[] {
+    const shownText = (field: PasswordField) => (this.fields.hidden ? '' : field.getValue());
     return this.values.map(({ type, password, confirmation }) => ({
       type: EntityHelper.getIdentifier(type),
-      value: password.getValue(),
+      value: shownText(password),
       checkConfirmation: true,
-      confirmationValue: confirmation.getValue(),
+      confirmationValue: shownText(confirmation),
     }));
   }
 }
