@@ -235,4 +235,14 @@ it('sends back unchanged what the user may not edit', async () => {
     ...phone,
     hidden: true,
   });
+
+  const mobile = { name: 'Mobile', number: '+31 612345678', verified: false, enabledForSms: false };
+  const mobileData: PhoneData = { phone: mobile, type: 'mobile', smsEnabled: true, manuallyVerify: true };
+  const savedMobile = await saveWith(app, 'EDIT_PHONE', mobileData, async () => {
+    await app.tap('Verified');
+    await app.tap('Enabled for SMS');
+    // This hides the choice for SMS.
+    await app.tap('Verified');
+  });
+  expect(savedMobile).toEqual(mobile);
 });

@@ -49,7 +49,9 @@ export class PhoneForm extends FormPanel {
   }
 
   getPhone(): PhoneEdit {
-    const { hidden, verified, enabledForSms, options } = this;
+    const { hidden, verified, options } = this;
+    // What was chosen before the field was hidden no longer counts.
+    const enabledForSms = this.enabledForSms.isVisible() ? this.enabledForSms : null;
     const phone = { ...this.data.phone };
     applyPhoneValues(this.kind, phone, this.numberForm.getChangedValues());
     return { ...phone, ...readChanged({ name: options.name, hidden, verified, enabledForSms }) };
