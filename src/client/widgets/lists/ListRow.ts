@@ -36,7 +36,6 @@ export interface ListRowOptions {
   readonly figure?: Part;
   /** Small text below the figure. */
   readonly caption?: Part;
-  readonly isUnread?: boolean;
   readonly actions?: readonly Optional<RowAction>[];
 }
 
@@ -47,11 +46,11 @@ const DESCRIPTION_LENGTH = 80;
 export class ListRow extends AbstractWidget {
   constructor(options: ListRowOptions) {
     super();
-    const { picture, pictureStyle, hasBigPicture, isUnread, actions = [] } = options;
+    const { picture, pictureStyle, hasBigPicture, actions = [] } = options;
     const pictureStyles = present(['listPicture', hasBigPicture && 'listPictureBig', pictureStyle]);
     this.initWidget(
       createBlock(
-        isUnread ? 'rowContent rowContent-highlight' : 'rowContent',
+        'rowContent',
         picture && createPicture(picture, ...pictureStyles),
         createInfo(options),
         createActions(present(actions)),

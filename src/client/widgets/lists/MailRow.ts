@@ -5,8 +5,8 @@ import { ListRow, type ListRowOptions } from './ListRow';
 /** The row of a message or a notification. Its envelope is open if the message was read. */
 export class MailRow extends ListRow {
   constructor(isRead: boolean | undefined, options: ListRowOptions) {
-    super({ ...options, isUnread: true });
-    this.addStyleName('mailRow');
+    super(options);
+    this.addStyleName('rowContent-highlight', 'mailRow');
     this.element.lastElementChild?.before(glyph(Icon.ENVELOPE, 'rowIcon'));
     if (isRead) MailRow.showAsRead(this.element);
   }
