@@ -33,7 +33,11 @@ const GUEST_PAGES: readonly MobilePageAnchor[] = [
 ];
 
 /** Pages for guests and logged users alike. */
-const PAGES_FOR_ALL: readonly MobilePageAnchor[] = ['CONFIRM_OPERATION', 'RUN_CUSTOM_WIZARD'];
+const PAGES_FOR_ALL: readonly MobilePageAnchor[] = [
+  'CONFIRM_OPERATION',
+  'RUN_CUSTOM_WIZARD',
+  'CHANGE_LANGUAGE',
+];
 
 /**
  * Pages that act at once, or that need data from the page before: neither other applications nor scanned codes can open
@@ -173,8 +177,6 @@ export function setUserAwaitsSite(awaits: boolean): void {
 
 /** True if the page needs a session, false if it can only be opened without one. `hasSession` if both are possible. */
 function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
-  // A point of sale can't change the language, so here its session doesn't count.
-  if (anchor === MobilePageAnchor.CHANGE_LANGUAGE) return Session.data !== null;
   if (GUEST_PAGES.includes(anchor)) return false;
   return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;
 }
