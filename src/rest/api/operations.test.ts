@@ -4,6 +4,7 @@ import { ApiClient } from '@/rest/ApiClient';
 import { buildPath } from '@/rest/buildPath';
 import { SendMediumEnum, TransferKind, VoucherRelationEnum, VoucherStatusEnum } from '@/rest/model/enums';
 import { DateTime } from '@/rest/model/json/DateTime';
+import type { AdQuery } from '@/rest/model/marketplace/AdSearch';
 import type { RestRequest } from '@/rest/RestRequest';
 import { Decimal } from '@/utils/Decimal';
 import { AuthApi } from './access/AuthApi';
@@ -96,13 +97,17 @@ const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
     () => NfcApi.deleteDeviceConfirmationForPersonalizeNfc({ id: '1', type: 'card', user: 'self' }, callback),
     'DELETE /nfc/personalize/device-confirmations/1?user=self&type=card',
   ],
-  // The filters keep properties of their own in the search, such as `fieldsForSearch`. They must not be sent.
+  [
+    () => MessagesApi.searchMessages({ onlyUnread: false, page: 0, period: [null, '2024-03-05'] }, callback),
+    'GET /messages?onlyUnread=false&page=0&period=%2C2024-03-05T00%3A00%3A00.000',
+  ],
   [
     () => {
-      const search = { onlyUnread: false, page: 0, period: [null, '2024-03-05'], fieldsForSearch: [{}] };
-      MessagesApi.searchMessages(search, callback);
+      // The filters keep properties of their own in the search. They must not be sent.
+      const search: AdQuery = { keywords: 'bike', addressId: '1', fieldsForSearch: [{}] };
+      MarketplaceApi.searchAds(search, callback);
     },
-    'GET /messages?onlyUnread=false&page=0&period=%2C2024-03-05T00%3A00%3A00.000',
+    'GET /marketplace?keywords=bike',
   ],
   [
     () => {
