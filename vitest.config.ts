@@ -11,6 +11,8 @@ const PACKAGE_FILES = {
 
 export default defineConfig({
   test: {
+    // The application logs what goes wrong. That helps only where a test fails.
+    silent: 'passed-only',
     projects: [
       {
         resolve: { alias },

@@ -13,17 +13,19 @@ let bankCode;
 let built;
 
 function startBank() {
-  bank = fork(SERVER);
+  bank = fork(SERVER).once('exit', () => {
+    bank = undefined;
+  });
 }
 
 function build() {
   const { status } = spawnSync(process.execPath, [join(root, 'scripts/build.mjs')], { stdio: 'inherit' });
   if (status !== 0) return console.log('Not built, see above. The next save tries again.');
   const code = readFileSync(SERVER, 'utf8');
-  if (code === bankCode) return console.log('Built. Reload the page.');
-  // The demonstration restarts, and loses its data, only when its own code has changed.
+  // The demonstration restarts, and loses its data, only when its own code has changed or when it has ended.
+  if (bank && code === bankCode) return console.log('Built. Reload the page.');
   bankCode = code;
-  if (bank?.exitCode !== null) return startBank();
+  if (!bank) return startBank();
   bank.once('exit', startBank);
   bank.kill();
 }

@@ -27,10 +27,9 @@ test('every text has matching placeholders and tags, and no white space around i
   expect(faults).toEqual([]);
 });
 
-test('no text is written twice, where the second would silently win', () => {
+test('the texts stand in the order of their keys, each once', () => {
   const names = Array.from(source.matchAll(/^ {4}"([^"]+)": \{/gm), (match) => match[1]);
-  expect(names).toHaveLength(Object.keys(texts).length);
-  expect(names).toEqual([...names].sort());
+  expect(names).toEqual(Object.keys(texts).sort());
 });
 
 test('the countries are sorted by name, each once', () => {

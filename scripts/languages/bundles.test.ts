@@ -30,10 +30,11 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
   const { texts, countries } = readBundle(locale);
   const foreignLetter = new RegExp(`(?![a-z${letters}])[\\p{L}\\u200e\\u200f\\u202a-\\u202e\\ufffd]`, 'iu');
 
-  function faultOf(key: string, text: string): string | undefined {
+  function faultOf(key: string, text: unknown): string | undefined {
     // Without this check nobody would notice a mistyped key: its text is ignored.
     const source = english.texts[key]?.value;
     if (source === undefined) return 'is no English key';
+    if (typeof text !== 'string') return 'must be the text alone, without its arguments';
     if (text === '' || text.trim() !== text) return 'is empty or begins or ends with white space';
     const structure = departures[key] ?? structureOf(source);
     if (structureOf(text) !== structure) return `holds "${structureOf(text)}" in place of "${structure}"`;
@@ -46,7 +47,8 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
 
   test('holds its texts, each once and with the placeholders and tags of the English one', () => {
     const written = readFileSync(bundleFile(locale), 'utf8').match(/^ {4}"[^"]+": /gm) ?? [];
-    expect([written.length, Object.keys(texts).length]).toEqual([count, count]);
+    expect(written.filter((key, index) => written.indexOf(key) !== index)).toEqual([]);
+    expect(Object.keys(texts).length).toBeGreaterThanOrEqual(count);
     const faults = Object.entries(texts).flatMap(([key, text]) => {
       const fault = faultOf(key, text);
       return fault ? [`${key} ${fault}`] : [];

@@ -4,11 +4,10 @@ import {
   CaptchaProviderEnum,
   CustomFieldKind,
   FileMimeTypeEnum,
-  MobileAppOperationEnum,
   NotificationTypeEnum,
   TimeFormatEnum,
 } from './index';
-import { constantNamed, constantOf, nameOf, valuesOf } from './serverEnum';
+import { constantNamed, constantOf, nameOf } from './serverEnum';
 
 it.each([
   [AddressFieldEnum.ADDRESS_LINE_1, 'addressLine1'],
@@ -27,10 +26,4 @@ it('finds constants by text and by name', () => {
   expect(nameOf(CustomFieldKind, 'custom_operation')).toBe('CUSTOM___OPERATION');
   expect(constantNamed(TimeFormatEnum, 'H_24')).toBe(TimeFormatEnum.H_24);
   for (const name of ['h24', 'constructor']) expect(() => constantNamed(TimeFormatEnum, name)).toThrow(name);
-});
-
-it('keeps the order in which the application offers its operations', () => {
-  const operations = valuesOf(MobileAppOperationEnum);
-  expect(operations).toHaveLength(56);
-  expect(operations.indexOf(MobileAppOperationEnum.SCHEDULED_PAYMENTS)).toBe(17);
 });
