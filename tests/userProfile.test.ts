@@ -61,7 +61,7 @@ it('offers exactly what the server allows with a user, and keeps hostile texts h
     (user) =>
       user === shop && {
         online: false,
-        references: { score: 4.5, count: 2 },
+        references: { score: '4.5', count: 2 },
         accounts: [
           { number: '77', type: { name: 'Till' }, currency: { suffix: ' R', decimalDigits: 2 }, status },
         ],
@@ -87,6 +87,7 @@ it('offers exactly what the server allows with a user, and keeps hostile texts h
     '800 (total received)',
     'Cake orders',
   );
+  expect(await app.content.getByRole('img', { name: '4.5 / 5, (2 ratings)' }).count()).toBe(1);
   expect(await app.button(/Edit|Create new|New public/).count()).toBe(0);
   expect((await app.button('Pay user').boundingBox())?.y).toBeLessThan(400);
   await app.screenshot('shop');

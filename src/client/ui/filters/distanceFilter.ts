@@ -1,11 +1,11 @@
 import { AddressDistance } from '@/client/model/AddressDistance';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
-import { toNumber } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { DistanceField } from '@/client/widgets/fields/numbers/DistanceField';
 import type { SearchByDistanceData } from '@/rest/model/common/dataForSearch';
 import { UserAddressResultEnum } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { type Filter, fieldFilter, type Having } from './Filter';
 
 type DistanceQuery = Having<'maxDistance' | 'latitude' | 'longitude', number> &
@@ -20,7 +20,7 @@ export function distanceFilter(query: DistanceQuery, data: SearchByDistanceData 
     label: message('UI.distance'),
     read: () =>
       AddressDistance.of(
-        toNumber(query.maxDistance),
+        JsonHelper.getDouble(query, 'maxDistance'),
         EntityHelper.findByKey(data.addresses, query.addressId),
       ),
     write: (distance) => {

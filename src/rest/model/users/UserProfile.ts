@@ -46,7 +46,7 @@ export interface UserProfilePermissions {
 }
 
 export interface Rating {
-  readonly score?: number;
+  readonly score?: number | string;
   readonly count?: number;
 }
 

@@ -5,13 +5,14 @@ import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
-import { toDecimal, toNumber } from '@/client/utils/store/values';
+import { toDecimal } from '@/client/utils/store/values';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { createBlock } from '@/client/widgets/core/parts';
 import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import type { DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import type { Account } from '@/rest/model/banking/Account';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Rating, UserProfile } from '@/rest/model/users/UserProfile';
 import { ProfileSection } from './ProfileSection';
 
@@ -56,7 +57,7 @@ function createRating(
   { id }: UserProfile,
 ): HTMLElement | null {
   if (!rating) return null;
-  const stars = new StarsRating(toNumber(rating.score), {
+  const stars = new StarsRating(JsonHelper.getDouble(rating, 'score'), {
     count: rating.count ?? 0,
     none: 'REFERENCES.ratingNone',
     one: 'REFERENCES.ratingSingular',
