@@ -76,6 +76,11 @@ test('a shop assigns its phone, runs it as a point of sale across a restart, and
 
   await app.open('POS_ASSIGN');
   await app.tap('Create and activate a new client');
+  await app.tap('Assign POS');
+  await app.seeNotice('Verification code is required');
+  await app.tap('Activate an unassigned client');
+  expect(await app.markedFields()).toEqual([]);
+  await app.tap('Create and activate a new client');
   await app.tap('Send to E-mail');
   await app.seeNotice('sent to shop@example.org');
   await app.screenshot('create');

@@ -60,6 +60,7 @@ export class AssignForm {
     this.way.setVisible(ways.length > 1);
     this.way.addChangeHandler(() => {
       shell().notices.hideNotice();
+      page.clearValidationMarks();
       this.showChosenWay();
       ScriptBridge.refreshScroll(false);
     });
