@@ -41,6 +41,13 @@ test('a payment request is sent once, expires later, is accepted for another day
 
   await act(app, id, 'Change expiration date');
   expect(await app.field('Expiration date').inputValue()).toBe('2099-01-02');
+  await app.fill('Comments', 'No hurry');
+  await confirmWithPassword(app);
+  await app.seeNotice('expiration date was changed');
+  expect(app.sent(`POST /payment-requests/${id}/change-expiration`)).toEqual([
+    { comments: 'No hurry', newExpirationDate: expect.stringMatching(/^2099-01-02T23:59:59/) },
+  ]);
+  await act(app, id, 'Change expiration date');
   await app.fill('Expiration date', '2099-05-06');
   await app.screenshot('expiration');
   await confirmWithPassword(app);

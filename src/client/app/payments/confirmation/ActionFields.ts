@@ -21,6 +21,7 @@ export class ActionFields extends FormPanel {
   private readonly date = new DateField();
   private readonly comments = new TextAreaField();
   private when: When = 'now';
+  private storedDate: DateTime | null = null;
 
   constructor(
     private readonly page: Page,
@@ -50,7 +51,8 @@ export class ActionFields extends FormPanel {
   /** Null stands for "now". */
   getDate(): DateTime | null {
     if (this.when === 'now') return null;
-    return this.when === 'date' ? this.date.getValue() : this.getExpiration();
+    if (this.when === 'expiration') return this.getExpiration();
+    return this.date.isChanged() ? this.date.getValue() : this.storedDate;
   }
 
   /** A payment at a later date needs that date: without a process date, the server would pay at once. */
@@ -63,17 +65,24 @@ export class ActionFields extends FormPanel {
     return JsonHelper.getDateTime(this.confirmation.transaction, 'expirationDate');
   }
 
+  /** The field shows only the day: until the user changes it, the stored date is sent back with its time. */
+  private showStored(date: DateTime | null): void {
+    this.storedDate = date;
+    this.date.setValue(date);
+    this.date.keepStored();
+  }
+
   private askForExpiration(): void {
     this.when = 'date';
     this.date.setLabel(message('PAYMENTS.expirationDate'));
-    this.date.setValue(this.getExpiration());
+    this.showStored(this.getExpiration());
     this.add(this.page.registerField(this.date, 'newExpirationDate', true));
   }
 
   private askForAnotherDate(): void {
     const { processDate = null } = this.confirmation;
     this.when = processDate ? 'date' : 'now';
-    this.date.setValue(processDate);
+    this.showStored(processDate);
     this.addChoice('process', [
       ['now', message('PAYMENTS.processNow')],
       ['date', message('PAYMENTS.anotherDate')],
