@@ -187,6 +187,7 @@ test('schedules a payment, splits it and repeats it', async () => {
 
 test('pays the system, an own account and somebody outside', async () => {
   const app = await start({ as: 'demo' });
+  app.server.bank.use(PaymentTerms).change('donation', { confirmationMessage: '<p>Thank <b>you</b>!</p>' });
   await app.open('PAYMENTS');
   await app.tap(/^To System account/);
   await app.tap('Donation');

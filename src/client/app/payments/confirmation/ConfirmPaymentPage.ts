@@ -14,6 +14,7 @@ import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -95,8 +96,8 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
     // comments. Besides, the server sends `skipConfirmation` for paying a request, even when the user denies it.
     this.skipsConfirmation = preview?.skipConfirmation === true && !this.passwordInput && !needsTap && !kind;
-    if (!this.skipsConfirmation && preview?.confirmationMessage?.trim()) {
-      this.notificationHandler.deferToNextPage().showInfo(preview.confirmationMessage);
+    if (!this.skipsConfirmation && !isBlank(preview?.confirmationMessage)) {
+      this.notificationHandler.deferToNextPage().showInfo(cleanHtml(preview?.confirmationMessage));
     }
     return this.createForm();
   }
