@@ -179,6 +179,17 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
   expect(await save()).toEqual([`GET /marketplace/${ad.id}/data-for-edit`, `PUT /marketplace/${ad.id}`]);
   expect(ad.promotion).toBeUndefined();
 
+  // The first picture changes twice, and is the same as before in the end. The version has still risen.
+  ad.images = [];
+  await edit();
+  await app.tap('Images');
+  await addToGallery(app, 'back.png');
+  await app.untilQuiet();
+  await app.tap('Remove');
+  await expect.poll(() => ad.images.length).toBe(0);
+  await app.tap('Close');
+  await save();
+
   await app.tap('Hide ad');
   await app.see('Hidden');
   await app.tap('Unhide ad');

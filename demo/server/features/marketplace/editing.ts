@@ -92,9 +92,11 @@ export const editing: Feature = (bank, routes) => {
   routes.on(ImagesApi.listAdImages, ({ ad }, context) =>
     getVisibleAd(context, ad).images.map(({ view }) => view),
   );
-  routes.on(ImagesApi.reorderAdImages, ({ ad, ids }, context) =>
-    reorderAlbum(getAdFor(context, ad, 'canEdit'), ids),
-  );
+  routes.on(ImagesApi.reorderAdImages, ({ ad: key, ids }, context) => {
+    const ad = getAdFor(context, key, 'canEdit');
+    reorderAlbum(ad, ids);
+    versionOf(ad);
+  });
   routes.raw('POST /marketplace/{ad}/images', ({ ad: key }, context) => {
     const ad = getAdFor(context, key, 'canEdit');
     return addToAlbum(context, ad, ad.owner, MAX_IMAGES);

@@ -36,6 +36,8 @@ export class AdDetailsPage extends Page {
   /** The gallery updates this array whenever the images on the server change. */
   private images: StoredFile[] = [];
   private firstImageAtLoad: string | undefined;
+  /** Stays true when the former first image comes back: each such change raises the version on the server. */
+  private hadNewFirstImage = false;
 
   override getTitle(): string {
     return message(this.id ? 'MARKETPLACE.adDetails' : 'MARKETPLACE.createNewAd');
@@ -102,7 +104,10 @@ export class AdDetailsPage extends Page {
         manage: true,
         maxImages,
       });
-      gallery.addChangeHandler(showFirst);
+      gallery.addChangeHandler(() => {
+        this.hadNewFirstImage ||= this.images[0]?.id !== this.firstImageAtLoad;
+        showFirst();
+      });
       gallery.setVisible(true);
     };
     showFirst();
@@ -129,8 +134,7 @@ export class AdDetailsPage extends Page {
   }
 
   private async update(adEdit: AdEdit): Promise<string> {
-    const hasNewFirstImage = this.images[0]?.id !== this.firstImageAtLoad;
-    await this.write(hasNewFirstImage ? updateAtLatestVersion : MarketplaceApi.updateAd, {
+    await this.write(this.hadNewFirstImage ? updateAtLatestVersion : MarketplaceApi.updateAd, {
       ad: this.id,
       adEdit,
     });
