@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type App, journey } from './journey';
-import { holdAnswer } from './journey/paying';
+import { confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
 import { search } from './journey/rows';
 
 const { start, demonstrate } = journey();
@@ -98,6 +98,30 @@ it("keeps the general search apart from the search in a seller's advertisements"
   expect(await app.notice.isVisible()).toBe(false);
   await app.tap(heart);
   await expect.poll(() => favoriteOf.size).toBe(0);
+});
+
+it('goes back past the results after a payment, which drops the pages that the history has kept', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('USER_PROFILE', { id: app.server.bank.members.get('ben').id });
+  await app.tap('View advertisements');
+  await app.tap('Oak kitchen chair');
+  await app.tap('Ben Okafor');
+  await app.tap('Pay user');
+  await app.until('MAKE_PAYMENT');
+  await typeAmount(app, '2');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await app.until('PAYMENT_DETAILS');
+  for (const anchor of [
+    'USER_PROFILE',
+    'VIEW_AD',
+    'AD_SEARCH',
+    'BROWSE_AD_CATEGORIES',
+    'USER_PROFILE',
+  ] as const) {
+    await app.back();
+    await app.until(anchor);
+  }
 });
 
 it('shows the search on the map, and distinguishes a failure from an empty result', async () => {

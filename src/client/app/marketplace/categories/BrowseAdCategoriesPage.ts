@@ -1,3 +1,4 @@
+import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -15,6 +16,9 @@ import { AdSearch, adSearch } from '../search/AdSearch';
 import { AdSearchFiltersPanel } from '../search/AdSearchFiltersPanel';
 import { AdCategoriesBreadcrumb } from './AdCategoriesBreadcrumb';
 import { AdCategoriesList } from './AdCategoriesList';
+
+/** The history entries that have led on to the results: going back to one must not lead there again. */
+const visited = new WeakSet<Parameters>();
 
 /** The first page of the marketplace. Each time the page is built, it begins a new search. */
 export class BrowseAdCategoriesPage extends Page {
@@ -58,7 +62,8 @@ export class BrowseAdCategoriesPage extends Page {
     const kind = this.parameters.getEnum('kind', AdKind);
     const data = await this.load(MarketplaceApi.getMarketplaceDataForSearch, { kind });
     this.state = new AdSearch(data, isBlank(seller) ? null : seller, kind);
-    this.forwards = !isBlank(seller) || data.adInitialSearchType === AdInitialSearchTypeEnum.ADS;
+    const startsWithList = !isBlank(seller) || data.adInitialSearchType === AdInitialSearchTypeEnum.ADS;
+    this.forwards = startsWithList && !visited.has(this.parameters);
     this.filters = new AdSearchFiltersPanel(this.state, false);
     this.filters.setSearchCommand(() => this.search());
     this.filters.setFilterButtonHandler(() => this.switchFields());
@@ -74,6 +79,7 @@ export class BrowseAdCategoriesPage extends Page {
   override onShown(): void {
     if (!this.forwards) return;
     this.forwards = false;
+    visited.add(this.parameters);
     this.openList();
   }
 
