@@ -127,25 +127,34 @@ export function journey(): Journey {
   };
 }
 
-/** Moves a finger over the screen in ten steps. `at` turns each place between `from` and `to` into a point. */
+/**
+ * Moves a finger over the screen in ten steps. `at` turns each place between `from` and `to` into a point.
+ * @param speed in px per second. The browser computes it from the times in the events, however busy the machine is.
+ */
 async function moveFinger(
   page: Page,
   from: number,
   to: number,
+  speed: number,
   at: (place: number) => { x: number; y: number },
 ): Promise<void> {
   const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: places.map(at) });
+  const start = Date.now() / 1000;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', place: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [at(place)],
+      timestamp: start + Math.abs(place - from) / speed,
+    });
   await touch('touchStart', from);
   for (let step = 1; step <= 10; step++) await touch('touchMove', from + ((to - from) * step) / 10);
-  await touch('touchEnd');
+  await touch('touchEnd', to);
 }
 
 /** Drags a finger up or down over the content. `from` and `to` are distances from the top of the screen, in px. */
 export const drag = (page: Page, from: number, to: number) =>
-  moveFinger(page, from, to, (y) => ({ x: 200, y }));
+  moveFinger(page, from, to, 2000, (y) => ({ x: 200, y }));
 
-/** Drags a finger sideways over the screen. `from` and `to` are distances from its left edge, in px. */
+/** Flicks a finger sideways over the screen. `from` and `to` are distances from its left edge, in px. */
 export const swipe = (page: Page, from: number, to: number) =>
-  moveFinger(page, from, to, (x) => ({ x, y: 560 }));
+  moveFinger(page, from, to, 8000, (x) => ({ x, y: 560 }));

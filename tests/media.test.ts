@@ -127,8 +127,7 @@ it("adds, orders and removes a profile's pictures", async () => {
   await app.tap('Main image');
   await app.page.locator('.imageGalleryAction-highlight').waitFor();
   expect(names()).toEqual(['third.png', first, taken]);
-  // Swipe only once the new order is saved and no request is pending.
-  await app.untilQuiet();
+  // However fast the swipe, it shows the next picture and skips none.
   await swipeGallery(app.page, 350, 40);
   await app.see('ben-1.svg');
   await app.screenshot('manage');

@@ -14,6 +14,8 @@ export class Carousel extends AbstractWidget {
     super();
     this.wrapper.tabIndex = 0;
     this.wrapper.addEventListener('scroll', () => this.followScrolling(), { passive: true });
+    this.wrapper.addEventListener('touchstart', () => this.limitStops(1), { passive: true });
+    this.wrapper.addEventListener('scrollend', () => this.limitStops(Infinity));
     this.initWidget(createBlock('', this.wrapper, this.pagination));
   }
 
@@ -26,9 +28,10 @@ export class Carousel extends AbstractWidget {
     const slide = createBlock('carouselSlide', content);
     const bullet = element('button', 'carouselBullet');
     bullet.setAttribute('aria-label', label);
-    ComponentEventHelper.addTapHandler(bullet, () =>
-      this.wrapper.scrollTo({ left: slide.offsetLeft, behavior: 'smooth' }),
-    );
+    ComponentEventHelper.addTapHandler(bullet, () => {
+      this.limitStops(Infinity);
+      this.wrapper.scrollTo({ left: slide.offsetLeft, behavior: 'smooth' });
+    });
     this.wrapper.append(slide);
     this.pagination.append(bullet);
   }
@@ -43,8 +46,19 @@ export class Carousel extends AbstractWidget {
 
   /** Shows a slide without animation. Call it again once the carousel is shown, as it can't scroll before. */
   slideTo(index: number): void {
+    this.limitStops(Infinity);
     this.wrapper.scrollLeft = index * this.wrapper.clientWidth;
     this.setIndex(index);
+  }
+
+  /**
+   * Lets scrolling stop only at slides within this distance of the current one. While a finger swipes, these are its
+   * neighbours: a fast swipe passes the next slide before the browser chooses where to stop, and would skip it.
+   */
+  private limitStops(distance: number): void {
+    for (const [place, slide] of [...this.wrapper.children].entries()) {
+      slide.classList.toggle('carouselSlide-far', Math.abs(place - this.index) > distance);
+    }
   }
 
   private followScrolling(): void {
