@@ -12,6 +12,7 @@ import type { HttpMethod } from './HttpMethod';
 import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
 import { fromStatus } from './model/errors/ResponseHttpStatus';
 import { JSONUtils, type JsonObject } from './model/json/JsonHelper';
+import { withoutNull } from './model/json/withoutNull';
 import { RequestHeader } from './RequestHeader';
 import { restHooks, restSettings } from './restHooks';
 import { getRootAddress } from './rootAddress';
@@ -134,10 +135,14 @@ function readContent(
   );
 }
 
-/** Throws an error of our own, because the browser's would quote the response. */
+/**
+ * Some servers send null for a property that others leave out. So null is left out here, or it would keep callers from
+ * using their defaults. Throws an error of our own, because the browser's would quote the response.
+ */
 function parseJson(text: string): unknown {
   try {
-    return JSON.parse(text);
+    // `withoutNull` makes parsing slower, which large responses without null are spared.
+    return JSON.parse(text, text.includes('null') ? withoutNull : undefined);
   } catch {
     throw new SyntaxError("The server's answer is no valid JSON");
   }

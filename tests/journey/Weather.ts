@@ -2,8 +2,9 @@ import type { Page, Request, Route } from 'playwright-core';
 import { Dice } from '../../demo/server/town/Dice';
 
 /**
- * What happens to a request. "thin" leaves optional properties out of the response, "error" and "gateway" respond with
- * status 500 and 502, "dropped" never reaches the bank, and "lost" is carried out, but its response never arrives.
+ * What happens to a request. "thin" leaves optional properties out of the response or makes them null, "error" and
+ * "gateway" respond with status 500 and 502, "dropped" never reaches the bank, and "lost" is carried out, but its
+ * response never arrives.
  */
 export type Fate = 'fine' | 'late' | 'thin' | 'error' | 'gateway' | 'dropped' | 'lost';
 
@@ -40,10 +41,12 @@ function thinOut(value: unknown, seed: string, path = ''): unknown {
   if (Array.isArray(value)) return value.map((item, index) => thinOut(item, seed, `${path}.${index}`));
   if (typeof value !== 'object' || value === null) return value;
   const share = diceFor(seed).between(10, 70);
-  const kept = Object.entries(value).filter(
-    ([name]) => ESSENTIAL.test(name) || diceFor(seed, path, name).between(1, 100) > share,
-  );
-  return Object.fromEntries(kept.map(([name, member]) => [name, thinOut(member, seed, `${path}.${name}`)]));
+  const thinned = Object.entries(value).map(([name, member]) => {
+    const roll = ESSENTIAL.test(name) ? 100 : diceFor(seed, path, name).between(1, 100);
+    if (roll > share) return [name, thinOut(member, seed, `${path}.${name}`)];
+    return [name, roll % 2 === 0 ? null : undefined];
+  });
+  return Object.fromEntries(thinned);
 }
 
 /**

@@ -1,4 +1,5 @@
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
+import { withoutNull } from '@/rest/model/json/withoutNull';
 import type { ContextAction } from './ContextAction';
 import type { ErrorCode } from './ErrorCode';
 import type { ResponseHttpStatus } from './ResponseHttpStatus';
@@ -138,9 +139,4 @@ export class ServerMobileRestException extends BaseMobileException {
     super();
     this.errorJson = JSON.parse(JSON.stringify(errorJson, withoutNull) ?? 'null');
   }
-}
-
-/** For `JSON.stringify`: leaves out the properties that are null. A list keeps its null elements. */
-function withoutNull(_name: string, value: unknown): unknown {
-  return value ?? undefined;
 }
