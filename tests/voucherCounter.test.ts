@@ -39,6 +39,9 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await typeAmount(app, '0');
   await confirmWithPassword(app);
   await app.seeNotice('Amount is required');
+  await app.fill('Amount to redeem', '1 2');
+  await confirmWithPassword(app);
+  await app.seeNotice('The amount is invalid');
   await typeAmount(app, '12.30');
   await confirmWithPassword(app, '9999');
   await app.seeNotice(/invalid/i);

@@ -6,8 +6,22 @@ import type { Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import {
+  InvalidAmountException,
+  InvalidNumberException,
+  InvalidPeriodException,
+  NumberMustBePositiveException,
+} from '@/rest/model/errors/exceptions';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
+
+/** What a field throws when its text can't be read. It has marked itself then, so the user has to see it. */
+const FIELD_ERRORS = [
+  InvalidAmountException,
+  InvalidNumberException,
+  InvalidPeriodException,
+  NumberMustBePositiveException,
+];
 
 export interface CredentialStepOptions extends Omit<AuthenticationFormOptions, 'onSubmit'> {
   /** Shows or hides what belongs to the content but is outside this widget. */
@@ -57,7 +71,15 @@ export class CredentialStep extends AbstractWidget {
       action(null);
       return;
     }
-    const form = this.getForm(input, { ...this.options, ...options, onSubmit: action });
+    const onSubmit: SubmitHandler = async (password) => {
+      try {
+        await action(password);
+      } catch (error) {
+        if (FIELD_ERRORS.some((type) => error instanceof type)) this.close();
+        throw error;
+      }
+    };
+    const form = this.getForm(input, { ...this.options, ...options, onSubmit });
     if (!this.isAsking()) this.takeBackAction();
     shell().notices.hideNotice();
     this.showContent(false);
