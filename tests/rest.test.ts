@@ -47,6 +47,7 @@ it('gives each request exactly one outcome', async () => {
   const page = await openClient(server);
   const cases: [Fault, unknown[]][] = [
     [{ path: '', status: 200, body: { a: 1 } }, ['success', { a: 1 }]],
+    [{ path: '', status: 200, body: { a: null, b: [null, { c: null }] } }, ['success', { b: [null, {}] }]],
     [{ path: '', status: 201, body: '17', contentType: 'text/plain;charset=UTF-8' }, ['success', '17']],
     [{ path: '', delay: 5000, status: 200, body: {} }, ['failure', [1, null]]],
     [{ path: '', status: 204 }, ['success', null]],
