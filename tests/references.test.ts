@@ -128,8 +128,14 @@ it('takes a feedback from the payer to the receiver and the administration', asy
   expect(stored()).toBeUndefined();
 
   await app.logIn('demo');
+  answer(`/payment-feedbacks/${payment.id}`, { canGive: true });
   await app.open('FEEDBACK_DETAILS', { id: payment.id });
   await app.seeNotice('You can give feedback until');
+  await app.see('Neutral');
+  await app.fill('Comments', 'As agreed');
+  await app.tap('Save');
+  await app.seeNotice('Feedback given successfully');
+  expect(stored()).toMatchObject({ level: 'neutral', comments: 'As agreed' });
 });
 
 it('keeps a list of users for whom no feedback is asked', async () => {

@@ -46,7 +46,8 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     const proposed = role.name === 'give' || role.name === 'view' ? role.feedback : undefined;
     const feedback = { ...proposed, ...viewed };
     this.deadlineNotice = getDeadlineNotice(role, feedback);
-    return this.createForm(feedback, role, viewed === null);
+    // The server may also have an empty feedback for a payment that nobody has rated yet.
+    return this.createForm(feedback, role, role.name === 'give' && !viewed?.level);
   }
 
   override onShown(): void {
