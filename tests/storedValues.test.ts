@@ -165,15 +165,15 @@ function editContactInfo(): Form {
   return { anchor: 'EDIT_CONTACT_INFO', data, stored, ...changesNote };
 }
 
-/** If the user has only one address, the form always saves it with the contact information. */
+/** The form always saves the image that it shows and, if the user has only one address, that address. */
 function attachAddress(): Form {
   const stored = { name: 'Choir', hidden: true };
   return {
     anchor: 'EDIT_CONTACT_INFO',
-    data: { contactInfo: stored, addresses: named('Home') } satisfies ContactInfoData,
+    data: { contactInfo: stored, addresses: named('Home'), image: { id: '5' } } satisfies ContactInfoData,
     stored,
     change: (app) => app.fill('Name', 'Band'),
-    changed: { name: 'Band', address: '1' },
+    changed: { name: 'Band', address: '1', image: '5' },
   };
 }
 

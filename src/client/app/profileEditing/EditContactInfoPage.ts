@@ -122,7 +122,8 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
       ...contactInfo,
       ...phones,
       ...readChanged({ name, hidden, email }),
-      ...((this.isNew || image !== (storedImage?.id ?? null)) && { image }),
+      // `contactInfo` may lack the image that the server sent beside it, and the server replaces all properties.
+      ...((this.isNew || image || storedImage) && { image }),
       ...(address?.isChanged() && { address: EntityHelper.getIdentifier(address.getValue()) }),
       customValues: this.customFields.mergeInto(contactInfo?.customValues),
     };
