@@ -1,4 +1,5 @@
 import { host } from '@/host/HostLibrary';
+import { dropNulls } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { type ApiCallback, ProgressApiCallback, type RestResponse } from './ApiCallback';
 import {
@@ -12,7 +13,6 @@ import type { HttpMethod } from './HttpMethod';
 import { ConnectionException, ServerMobileRestException } from './model/errors/exceptions';
 import { fromStatus } from './model/errors/ResponseHttpStatus';
 import { JSONUtils, type JsonObject } from './model/json/JsonHelper';
-import { withoutNull } from './model/json/withoutNull';
 import { RequestHeader } from './RequestHeader';
 import { restHooks, restSettings } from './restHooks';
 import { getRootAddress } from './rootAddress';
@@ -135,14 +135,10 @@ function readContent(
   );
 }
 
-/**
- * Some servers send null for a property that others leave out. So null is left out here, or it would keep callers from
- * using their defaults. Throws an error of our own, because the browser's would quote the response.
- */
+/** Throws an error of our own, because the browser's would quote the response. */
 function parseJson(text: string): unknown {
   try {
-    // `withoutNull` makes parsing slower, which large responses without null are spared.
-    return JSON.parse(text, text.includes('null') ? withoutNull : undefined);
+    return dropNulls(JSON.parse(text));
   } catch {
     throw new SyntaxError("The server's answer is no valid JSON");
   }

@@ -6,7 +6,7 @@ import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
-import { withoutNull } from '@/rest/model/json/withoutNull';
+import { dropNulls } from '@/utils/Maybe';
 import { isWebAddress } from '@/utils/webAddress';
 
 type Purpose = 'login' | 'registration';
@@ -58,7 +58,7 @@ export function parseProviderResult<Result extends IdentityProviderResult>(text:
   try {
     // The text was decoded when the link was read. If it isn't JSON yet, it was encoded twice.
     return toObject<Result>(
-      JSON.parse(text.startsWith('{') ? text : decodeURIComponent(text.replace(/\+/g, ' ')), withoutNull),
+      dropNulls(JSON.parse(text.startsWith('{') ? text : decodeURIComponent(text.replace(/\+/g, ' ')))),
     );
   } catch {
     return null;

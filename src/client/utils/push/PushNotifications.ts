@@ -6,8 +6,8 @@ import { getHeadersFor } from '@/rest/authentication';
 import { EventStream } from '@/rest/EventStream';
 import { PushNotificationEventKind } from '@/rest/model/enums';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
-import { withoutNull } from '@/rest/model/json/withoutNull';
 import { getRootAddress } from '@/rest/rootAddress';
+import { dropNulls } from '@/utils/Maybe';
 import { isBlank } from '@/utils/MobileUtils';
 import { announcePayment, type PaymentNotificationType } from './announcePayment';
 
@@ -126,7 +126,7 @@ function receive(name: string, text: string): void {
 }
 
 function readData(text: string): JsonObject {
-  return (isBlank(text) ? null : toObject(JSON.parse(text, withoutNull))) ?? {};
+  return (isBlank(text) ? null : toObject(dropNulls(JSON.parse(text)))) ?? {};
 }
 
 function subscribeTo(kinds: readonly string[]): string {

@@ -287,6 +287,13 @@ test.each([
   expect(Configuration.getTrustedDevicePrompt()).toBe(5);
 });
 
+test('null in the stored data of the server counts as missing', async () => {
+  const guestData = { locale: 'fr', dataForDeviceConfirmationApproval: null, theme: { content: null } };
+  localStorage.setItem('backup', JSON.stringify({ guestData }));
+  const { Configuration } = await start();
+  expect(Configuration.getGuestData()).toStrictEqual({ locale: 'fr', theme: {} });
+});
+
 test('setting another server removes the data of the former one', async () => {
   const { Configuration, logIn } = await start();
   Configuration.setAppUrl('old.example', 'https://old.example');

@@ -1,5 +1,6 @@
 import { Session } from '@/client/model/Session';
 import type { GuestData, MobileData, Translations, UserData } from '@/rest/model/common/MobileData';
+import { dropNulls } from '@/utils/Maybe';
 import { shell } from '../shell';
 import { backup, getUserIds } from './documents';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
@@ -112,7 +113,9 @@ export function adoptStoredData(): void {
   guestData = toObject<GuestData>(backup.data.guestData);
   posData = getPosEntry().posData;
   const users = getUserIds(backup.data).map((id) => toObject(backup.data[id])?.userData);
-  for (const data of [guestData, posData, ...users]) renameOldKeys(toObject<MobileData>(data)?.translations);
+  // Old versions stored the server's data unchanged, with properties that are null.
+  for (const data of [guestData, posData, ...users].map(dropNulls))
+    renameOldKeys(toObject<MobileData>(data)?.translations);
   forgetUserData();
 }
 

@@ -1,5 +1,5 @@
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
-import { withoutNull } from '@/rest/model/json/withoutNull';
+import { dropNulls } from '@/utils/Maybe';
 import type { ContextAction } from './ContextAction';
 import type { ErrorCode } from './ErrorCode';
 import type { ResponseHttpStatus } from './ResponseHttpStatus';
@@ -137,6 +137,6 @@ export class ServerMobileRestException extends BaseMobileException {
     errorJson: JsonObject | null,
   ) {
     super();
-    this.errorJson = JSON.parse(JSON.stringify(errorJson, withoutNull) ?? 'null');
+    this.errorJson = dropNulls(errorJson);
   }
 }
