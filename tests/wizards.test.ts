@@ -142,6 +142,14 @@ it("keeps an outside site's response for a member whose application was closed m
   await password.waitFor();
   await app.screenshot('confirm');
   await app.back();
+  // When the server refuses a field, the form is shown again.
+  const body = { code: 'validation', customFields: ['wishes'], customFieldErrors: { wishes: ['Too long'] } };
+  app.server.faults.add({ path: '/wizard-executions/', status: 422, body });
+  await app.tap('Finish');
+  await password.fill('1234');
+  await password.press('Enter');
+  await app.seeNotice('Too long');
+  await app.field('Wishes for the warden').waitFor();
   await app.tap('Finish');
   await password.fill('0000');
   await password.press('Enter');

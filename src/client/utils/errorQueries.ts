@@ -8,6 +8,7 @@ import {
 } from '@/rest/model/enums';
 import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
 import { ServerMobileRestException, UnsendableHeaderException } from '@/rest/model/errors/exceptions';
+import type { InputError } from '@/rest/model/errors/InputError';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { RequestHeader } from '@/rest/RequestHeader';
 import { Configuration } from './store/Configuration';
@@ -42,6 +43,11 @@ export function nullIfNotFound(error: unknown): null {
 
 export function isValidationError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.UNPROCESSABLE_ENTITY)?.code === InputErrorCode.VALIDATION;
+}
+
+/** Whether the user has to correct a field of the form, and not only the credential that was asked for after it. */
+export function refusesFields({ properties = [], customFields = [] }: InputError): boolean {
+  return [...properties, ...customFields].some((name) => name !== 'confirmationPassword');
 }
 
 export function isPermissionDeniedError(error: unknown): boolean {

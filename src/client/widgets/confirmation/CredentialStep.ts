@@ -1,3 +1,4 @@
+import { refusesFields } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
@@ -104,8 +105,8 @@ export class CredentialStep extends AbstractWidget {
    * Called when the server refuses the request. If the fault isn't the password, the page's content is shown again, so
    * that the user can correct the field.
    */
-  markValidationErrors({ properties = [], customFields = [] }: InputError): void {
-    if ([...properties, ...customFields].some((name) => name !== 'confirmationPassword')) this.close();
+  markValidationErrors(error: InputError): void {
+    if (refusesFields(error)) this.close();
   }
 
   clearValidationErrors(): void {}

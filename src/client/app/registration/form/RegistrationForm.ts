@@ -4,6 +4,7 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { getRegistrationCaptchaInput } from '@/client/utils/compatibility/users';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { refusesFields } from '@/client/utils/errorQueries';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Turn } from '@/client/utils/Turn';
@@ -182,6 +183,14 @@ export class RegistrationForm extends AbstractWidget {
     this.confirmation = new AuthenticationForm(input);
     this.confirmation.setDependentStyle('mediumSpace', true);
     this.element.append(this.confirmation.element);
+    this.page.registerForm({
+      markValidationErrors: (error) => {
+        // The next step may have replaced this form already.
+        const isAsking = this.element.isConnected && this.isShowingConfirmation();
+        if (isAsking && refusesFields(error)) this.toggleSubView();
+      },
+      clearValidationErrors() {},
+    });
   }
 
   protected add(block: Content): void {
