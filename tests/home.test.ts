@@ -194,6 +194,13 @@ it('a content page stays open under popups and other pages, and frames only web 
   };
   await expect(site.locator('body').evaluate(takeOver)).rejects.toThrow(/permission|SecurityError/);
 
+  const saved = app.page.waitForEvent('download');
+  await site.locator('body').evaluate((body) => {
+    body.innerHTML = '<a href="data:text/calendar,BEGIN" download="choir.ics">Save the date</a>';
+  });
+  await site.getByText('Save the date').click();
+  expect((await saved).suggestedFilename()).toBe('choir.ics');
+
   // The framed site can link to a page of the application: the web view passes the link to the phone, which opens it.
   const link = app.page.waitForRequest('tesmar://home');
   await site.locator('body').evaluate((body) => {
