@@ -23,6 +23,7 @@ it('refuses a link without a required option, or with an unknown one', async () 
     'runOperation?id=5',
     'runOperation?id=5&scope=all',
     'runWizard?id=marketStall&scope=all',
+    'runWizard?id=award&scope=USER',
     'paymentUserSelect?paymentMode=free',
     'paymentPrincipalSelect?paymentMode=free',
     'makePayment?id=5&paymentMode=free',

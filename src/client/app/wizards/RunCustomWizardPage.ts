@@ -112,7 +112,7 @@ export class RunCustomWizardPage extends Page {
     const key = this.parameters.getString('id') ?? '';
     if (isBlank(key)) throw new PageNotAvailableException('Neither a wizard nor an execution is named');
     return this.parameters.getEnum('scope', WizardKind) === WizardKind.USER
-      ? this.load(WizardsApi.startUserWizard, { key, user: this.parameters.getString('userId') ?? '' })
+      ? this.load(WizardsApi.startUserWizard, { key, user: this.parameters.getRequiredString('userId') })
       : this.load(WizardsApi.startWizard, { key, userAgentId: DeviceHelper.getDeviceId() });
   }
 
