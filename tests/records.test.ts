@@ -119,6 +119,16 @@ it('a member searches, edits, adds and removes her records', async () => {
 
   await app.tap(rowsOf(app).nth(1));
   await app.see('Workshop', 'Waiting for parts');
+
+  // A notification opens the view of a record, which is gone when the user comes back from removing the record.
+  await app.followLink(`tesmar://recordView?id=${newest.id}`);
+  await app.tap('Edit');
+  await app.tap('Remove');
+  await app.tap('Yes');
+  await app.seeNotice('Repair request has been removed');
+  await app.see('Workshop', 'Waiting for parts');
+  await app.back();
+  await app.until('RECORD_MY_SEARCH');
 });
 
 it.each(['4.10', '4.13'])('a member adds a record and writes a document on %s', async (version) => {
