@@ -1,6 +1,5 @@
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
-import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
@@ -23,9 +22,6 @@ import { isBlank } from '@/utils/MobileUtils';
 import { describeCreation, describeLastChange } from './describeAudit';
 import { RecordForm } from './RecordForm';
 import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords';
-
-/** The parameters of pages that were on screen. If such a page is built again, the user has come back to it. */
-const shownBefore = new WeakSet<Parameters>();
 
 /** Shows, edits or creates a record. Types with a view page have separate pages for showing and editing. */
 export class RecordDetailsPage extends Page {
@@ -66,14 +62,10 @@ export class RecordDetailsPage extends Page {
     return Page.getFloatingNotificationStyle(this.hint);
   }
 
-  override onShown(): void {
-    shownBefore.add(this.parameters);
-  }
-
   protected override async createWidget(): Promise<Content> {
     const loading = this.loadRecord().then(() => this.type);
     // The user may come back from a page on which they have removed the record.
-    const type = await (shownBefore.has(this.parameters) ? loading.catch(nullIfNotFound) : loading);
+    const type = await (this.isRevisited ? loading.catch(nullIfNotFound) : loading);
     if (!type) return this.leadBack();
     const { data, view } = this;
     const { informationText = '' } = type;

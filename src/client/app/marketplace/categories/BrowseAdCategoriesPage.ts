@@ -1,4 +1,3 @@
-import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -16,9 +15,6 @@ import { AdSearch, adSearch } from '../search/AdSearch';
 import { AdSearchFiltersPanel } from '../search/AdSearchFiltersPanel';
 import { AdCategoriesBreadcrumb } from './AdCategoriesBreadcrumb';
 import { AdCategoriesList } from './AdCategoriesList';
-
-/** The history entries that have led on to the results: going back to one must not lead there again. */
-const visited = new WeakSet<Parameters>();
 
 /** The first page of the marketplace. Each time the page is built, it begins a new search. */
 export class BrowseAdCategoriesPage extends Page {
@@ -62,8 +58,9 @@ export class BrowseAdCategoriesPage extends Page {
     const kind = this.parameters.getEnum('kind', AdKind);
     const data = await this.load(MarketplaceApi.getMarketplaceDataForSearch, { kind });
     this.state = new AdSearch(data, isBlank(seller) ? null : seller, kind);
+    // A user who comes back from the results must not be led there again.
     const startsWithList = !isBlank(seller) || data.adInitialSearchType === AdInitialSearchTypeEnum.ADS;
-    this.forwards = startsWithList && !visited.has(this.parameters);
+    this.forwards = startsWithList && !this.isRevisited;
     this.filters = new AdSearchFiltersPanel(this.state, false);
     this.filters.setSearchCommand(() => this.search());
     this.filters.setFilterButtonHandler(() => this.switchFields());
@@ -79,7 +76,6 @@ export class BrowseAdCategoriesPage extends Page {
   override onShown(): void {
     if (!this.forwards) return;
     this.forwards = false;
-    visited.add(this.parameters);
     this.openList();
   }
 
