@@ -101,6 +101,14 @@ test('a receipt that the server describes, byte for byte', () => {
   );
 });
 
+test('a receipt whose script wrote numbers and flags in another form than usual', () => {
+  const receipt = JSON.parse(
+    '{ "title": { "text": 7, "lineBefore": "false" }, "items": [{ "label": "Total", "text": 12.5 }] }',
+  );
+  const lines = linesOf(new CommandBuilder().addReceipt(receipt));
+  expect(lines.filter(Boolean)).toEqual(['7', 'Total                       12.5']);
+});
+
 test.each([
   ['pt_BR', 'Ação', '\x1bt\x10\x1c.', 32],
   ['ar', 'شكرا', '\x1bt\x16\x1c.', 32],

@@ -120,7 +120,7 @@ export class CommandBuilder extends LineBuilder {
   /** A part with a label is printed in the text size of the part before it: its own size is ignored. */
   private addReceiptPart(part: ReceiptPart, { label, labelStyle }: ReceiptItem = {}, suffix?: string): this {
     const valueStyle = toFontStyle(part.style);
-    if (part.lineBefore) this.addSeparator();
+    if (isTrue(part.lineBefore)) this.addSeparator();
     if (isBlank(part.text)) {
       this.addEmptyLines(1);
     } else if (isBlank(label)) {
@@ -128,7 +128,7 @@ export class CommandBuilder extends LineBuilder {
     } else {
       this.addLabelValueFitted(label, part.text, { suffix, labelStyle: toFontStyle(labelStyle), valueStyle });
     }
-    return part.lineAfter ? this.addSeparator() : this;
+    return isTrue(part.lineAfter) ? this.addSeparator() : this;
   }
 
   /** Adds the date and time of printing. */

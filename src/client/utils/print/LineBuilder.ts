@@ -128,7 +128,10 @@ export class LineBuilder {
   }
 }
 
-/** Removes control characters, since they begin printer commands: a payer's description could open the cash drawer. */
+/**
+ * Removes control characters, since they begin printer commands: a payer's description could open the cash drawer. The
+ * script of a custom operation may write a number in place of a text.
+ */
 function printable(text: Text): string {
-  return (text ?? '').replace(/(?!\n)\p{Cc}/gu, '');
+  return String(text ?? '').replace(/(?!\n)\p{Cc}/gu, '');
 }

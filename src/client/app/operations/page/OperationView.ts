@@ -19,7 +19,7 @@ import type { CustomOperation, OperationAction } from '@/rest/model/operations/C
 import type { Receipt } from '@/rest/model/operations/Receipt';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { Html } from '@/utils/Html';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, isTrue } from '@/utils/MobileUtils';
 import { createActionButton, dress, runRowAction } from './actions';
 import { CustomOperationDataList } from './CustomOperationDataList';
 import type { OperationForm } from './OperationForm';
@@ -168,6 +168,6 @@ function offerReceipt(receipt: Receipt | undefined): ActionButton | null {
   if (!receipt) return null;
   const write: ReceiptSupplier = (builder) => builder.addReceipt(receipt);
   const button = PrintHelper.createPrintButton(write);
-  if (button && receipt.autoPrint) setTimeout(() => PrintHelper.print(write), AUTO_PRINT_DELAY);
+  if (button && isTrue(receipt.autoPrint)) setTimeout(() => PrintHelper.print(write), AUTO_PRINT_DELAY);
   return button;
 }
