@@ -6,13 +6,16 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
+import { ask } from '@/rest/ask';
 import { buildPath } from '@/rest/buildPath';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { OperationsHelper } from './OperationsHelper';
+import { run as runOperation } from './operationRequests';
 
 const run = vi.spyOn(ApiClient, 'runCustomOperation').mockImplementation(() => {});
 const DIRECT: CustomOperation = { id: '5', scope: 'record', resultType: 'notification' };
+const NO_FORM = { formParameters: {} };
 let shell: OpenShell;
 
 beforeEach(async () => {
@@ -92,6 +95,12 @@ it.each<[RunOperationResult, leaves: boolean, endsOn: string]>([
   const page = shell.navigation.getCurrentPage();
   expect(`${page?.anchor} ${page?.parameters.toQueryString()}`).toBe(endsOn);
   expect(getNotice()?.textContent).toBe('Done');
+});
+
+it('gives the number that a script returns as a text', async () => {
+  const result = ask(runOperation, { operation: DIRECT, scope: 'record', contextId: '12', body: NO_FORM });
+  await answer(JSON.parse('{ "resultType": "plainText", "content": 7.5 }'));
+  expect(await result).toEqual({ resultType: 'plainText', content: '7.5' });
 });
 
 it.each([

@@ -7,6 +7,7 @@ import { asCall, ask } from '@/rest/ask';
 import type { FileToSend } from '@/rest/files/uploadFile';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 
@@ -74,7 +75,10 @@ export function loadDataForRun(
   }
 }
 
-/** Runs an operation. A result without a type gets the type that the operation declares. */
+/**
+ * Runs an operation. A result without a type gets the type that the operation declares. A script may return a number in
+ * place of a text.
+ */
 export const run = asCall(
   async (
     { operation, scope, contextId, body, file }: RunRequest,
@@ -97,6 +101,7 @@ export const run = asCall(
       },
       onResponse,
     );
-    return { ...result, resultType: result?.resultType ?? operation.resultType };
+    const content = JsonHelper.getString(result, 'content') ?? undefined;
+    return { ...result, content, resultType: result?.resultType ?? operation.resultType };
   },
 );
