@@ -171,6 +171,7 @@ test.each([
   ['2.6.5', false, true],
   ['2.7.0', false, false],
   ['2.10', false, false],
+  ['2.15.2-beta', false, false],
   ['3.0.0', false, false],
   ['1.9.9', true, true],
   ['beta', true, true],

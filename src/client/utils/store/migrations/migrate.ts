@@ -32,9 +32,10 @@ export function migrate(data: OldData, version: string): boolean {
   return due.length > 0;
 }
 
-/** An invalid version counts as older than any other. */
+/** An invalid version counts as older than any other. A suffix, as in "2.15.2-beta", is ignored. */
 export function isAppOlderThan(target: Step['target'], version: string): boolean {
-  const parts = version.split('.');
+  const [core = ''] = /^[\d.]+/.exec(version) ?? [];
+  const parts = core.split('.');
   const numbers = [parts[0], parts[1], parts.length === 3 ? parts[2] : '0'].map((part = '') =>
     /^\d+$/.test(part) ? Number(part) : Number.NaN,
   );
