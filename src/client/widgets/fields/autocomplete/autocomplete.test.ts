@@ -111,3 +111,13 @@ it('accepts typed identifiers unchecked, each once, where the logged user may no
   expect(field.getValue().map(({ id }) => id)).toEqual(['anna', 'bert']);
   expect([field.element.querySelector('input')?.value, sent.length]).toEqual(['', 0]);
 });
+
+it('counts an identifier that is still in the text box, until the value is replaced', async () => {
+  const field = new MultiUserAutocompleteField('To');
+  field.setValue([anna]);
+  type(field.element, 'nobody ');
+  expect(field.getValue()).toEqual([anna, { id: 'nobody' }]);
+  field.setValue(null);
+  await wait();
+  expect(field.getValue()).toEqual([]);
+});

@@ -32,6 +32,7 @@ export abstract class ChipsField<T, F extends Field<unknown>> extends LabelledFi
   }
 
   override setValue(items: readonly T[] | null): void {
+    this.inner.setValue(null);
     this.chips.clear();
     this.chipsPanel.replaceChildren();
     for (const item of items ?? []) this.updateValue(item);
