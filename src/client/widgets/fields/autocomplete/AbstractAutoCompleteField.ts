@@ -9,6 +9,7 @@ import { glyph } from '@/client/widgets/core/glyph';
 import { Field, SilentChangeEvent } from '@/client/widgets/fields/Field';
 import { LabelledField } from '@/client/widgets/fields/LabelledField';
 import { popupOpener } from '@/client/widgets/fields/selection/popupOpener';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isBlank } from '@/utils/MobileUtils';
 import { AutocompleteOptionList, type LabelResolver } from './AutocompleteOptionList';
@@ -95,9 +96,10 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     try {
       return (await ask()) ?? [];
     } catch (error) {
-      if (!isStatus(error, ResponseHttpStatus.NOT_FOUND) && !isPermissionDeniedError(error)) {
-        shell().handleError(error);
-      }
+      // The text becomes part of the request's path, which refuses "." and "..".
+      const isUnknown =
+        isStatus(error, ResponseHttpStatus.NOT_FOUND) || error instanceof PageNotAvailableException;
+      if (!isUnknown && !isPermissionDeniedError(error)) shell().handleError(error);
       return [];
     }
   }

@@ -4,7 +4,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { UsersApi } from '@/rest/api/users/UsersApi';
-import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { MultiUserAutocompleteField } from './MultiUserAutocompleteField';
 import { RecordAutoCompleteField } from './RecordAutoCompleteField';
@@ -76,6 +76,7 @@ it.each<[string, object[], object | null, number]>([
   ['belongs to nobody', [notFound, notFound], null, 0],
   ['belongs to the logged user', [{ id: 'me' }], null, 0],
   ['returns a list instead of a user', [notFound, [anna]], null, 0],
+  ['is only a dot', [notFound, new PageNotAvailableException('.')], null, 0],
   ["can't be requested", [notFound, new Error('lost')], null, 1],
 ])('looks up an identifier that %s', async (_, outcomes, value, failures) => {
   const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
