@@ -86,7 +86,10 @@ function setFileUrl(isImageOfServer: boolean, file: StoredFile): void {
   file.url = isImageOfServer ? getImageContentUrl(id) : getFileContentUrl(id);
 }
 
-/** Shows a picture among the other pictures of its list; any other file is downloaded. */
+/**
+ * Shows a picture among the other pictures of its list; any other file is downloaded.
+ * @param areImages whether the server stores the files as images, even those that the gallery can't show
+ */
 function openFile(
   files: readonly StoredFile[],
   chosen: StoredFile,
@@ -94,7 +97,8 @@ function openFile(
   description: string | null = null,
 ): void {
   if (!isImage(chosen)) {
-    downloadFile(chosen, getFileContentUrl(chosen.id ?? ''));
+    const getUrl = areImages ? getImageContentUrl : getFileContentUrl;
+    downloadFile(chosen, getUrl(chosen.id ?? ''));
     return;
   }
   const images = files.filter(isImage);

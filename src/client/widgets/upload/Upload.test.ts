@@ -108,3 +108,12 @@ it('refuses a file of the maximum size, and accepts no more files than the maxim
   expect(shownText(field)).toMatch(/^old Add file/);
   expect(requests()).toEqual(['file=small', 'DELETE /api/files/f1']);
 });
+
+it('finds an uploaded picture among the pictures, even if the gallery cannot show its type', async () => {
+  vi.stubGlobal('ensureDownloadsFolder', (ready: () => void) => ready());
+  const field = new FileUploadField({ imagesOnly: true });
+  await choose(field, 'photo.webp');
+  await answer(0, 201, 'i1');
+  chip(field, 'photo')?.querySelector<HTMLElement>('.anchor')?.click();
+  expect(requests().at(-1)).toBe('GET /api/images/content/i1');
+});
