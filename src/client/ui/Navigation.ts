@@ -56,7 +56,7 @@ export class Navigation implements Navigator {
   }
 
   runBackAction(): void {
-    if (!this.switching) this.backAction();
+    if (!this.switching && !shell().popups.closeByBack()) this.backAction();
   }
 
   open(anchor: MobilePageAnchor, parameters: Parameters | null = null): void {

@@ -70,10 +70,11 @@ export interface BackTarget {
 export interface Navigator {
   /** True while a page loads, or while a request runs whose response will open a page. Going back has to wait. */
   switching: boolean;
-  /** The action of the back buttons. */
+  /** What the back buttons do on the page. An open popup doesn't change it. */
   readonly backAction: () => void;
   /** Null restores the default, which goes back in the history. */
   setBackAction(action: (() => void) | null): void;
+  /** Closes the open popup or, if there is none that the back buttons close, runs the back action of the page. */
   runBackAction(): void;
 
   open(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
@@ -115,6 +116,8 @@ export interface PopupHost {
   /** Shows the popup, in place of an open one. */
   show(popup: ShownPopup): void;
   hide(): void;
+  /** Closes the open popup if the back buttons may close it, and returns whether they did. */
+  closeByBack(): boolean;
   isShowing(): boolean;
   setHideListener(listener: ((hidden: ShownPopup | null) => void) | null): void;
 }

@@ -6,6 +6,7 @@ import { element } from '@/client/widgets/core/element';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { readBundle } from '../../../../scripts/keys.mjs';
+import { withoutWayBack } from '../withoutWayBack';
 import type { NotificationHandler } from './NotificationHandler';
 import type { PopupHandler } from './PopupHandler';
 
@@ -101,6 +102,19 @@ it('restores the back action of the page after two popups', () => {
   expect(getPopup()).toBe('two');
   open.navigation.runBackAction();
   expect(getPopup()).toBeNull();
+  open.navigation.runBackAction();
+  expect(back).toHaveBeenCalledOnce();
+});
+
+it('goes back from a refused payment during which a popup opened', async () => {
+  const back = vi.fn();
+  open.navigation.setBackAction(back);
+  const payment = withoutWayBack(Promise.reject(new Error('refused')));
+  notices.confirm('Reload?');
+  await expect(payment).rejects.toThrow('refused');
+  open.navigation.runBackAction();
+  expect(getPopup()).toBeNull();
+  expect(back).not.toHaveBeenCalled();
   open.navigation.runBackAction();
   expect(back).toHaveBeenCalledOnce();
 });

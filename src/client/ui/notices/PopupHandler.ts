@@ -4,10 +4,9 @@ import { type PopupHost, type ShownPopup, shell } from '@/client/utils/shell';
 /** How long the window's size has to stay unchanged before the popup is fitted to it, in ms. */
 const RESIZE_PAUSE = 250;
 
-/** Shows one popup at a time, and restores the page's focus and back action when it closes. */
+/** Shows one popup at a time, and restores the page's focus when it closes. */
 export class PopupHandler implements PopupHost {
   private popup: ShownPopup | null = null;
-  private savedBackAction: (() => void) | null = null;
   private savedFocus: HTMLElement | null = null;
   private hideListener: ((hidden: ShownPopup | null) => void) | null = null;
   private resizeTimer = 0;
@@ -19,11 +18,7 @@ export class PopupHandler implements PopupHost {
     if (this.isShowing()) this.takeDown();
     this.popup = popup;
     const { popupPanel, topPanel, mainPanel } = this.layout;
-    const { navigation, notices } = shell();
-    if (popup.closesOnBack) {
-      this.savedBackAction = navigation.backAction;
-      navigation.setBackAction(this.close);
-    }
+    const { notices } = shell();
     this.savedFocus = document.activeElement instanceof HTMLElement ? document.activeElement : null;
     popupPanel.setPopup(popup);
     popupPanel.setVisible(true);
@@ -56,10 +51,6 @@ export class PopupHandler implements PopupHost {
 
   private takeDown(): void {
     const { popupPanel, topPanel, mainPanel } = this.layout;
-    const { navigation } = shell();
-    // A page may have set its own back action meanwhile.
-    if (navigation.backAction === this.close) navigation.setBackAction(this.savedBackAction);
-    this.savedBackAction = null;
     clearTimeout(this.resizeTimer);
     window.removeEventListener('resize', this.onResize);
     document.removeEventListener('keydown', this.onKey);
@@ -72,6 +63,12 @@ export class PopupHandler implements PopupHost {
     popupPanel.setVisible(false);
     if (hadFocus) this.savedFocus?.focus({ preventScroll: true });
     this.savedFocus = null;
+  }
+
+  closeByBack(): boolean {
+    const closes = this.isShowing() && this.popup?.closesOnBack === true;
+    if (closes) this.hide();
+    return closes;
   }
 
   isShowing(): boolean {
@@ -92,14 +89,12 @@ export class PopupHandler implements PopupHost {
     popup.element.querySelector<HTMLElement>('[role=dialog]')?.focus({ preventScroll: true });
   }
 
-  private readonly close = (): void => this.hide();
-
   private readonly onResize = (): void => {
     clearTimeout(this.resizeTimer);
     this.resizeTimer = window.setTimeout(() => this.popup?.onShow(), RESIZE_PAUSE);
   };
 
   private readonly onKey = (event: KeyboardEvent): void => {
-    if (event.key === 'Escape' && !event.defaultPrevented && this.popup?.closesOnBack) this.hide();
+    if (event.key === 'Escape' && !event.defaultPrevented) this.closeByBack();
   };
 }
