@@ -23,8 +23,12 @@ export class HierarchyResolver<T extends Identified> implements OptionResolver<H
     return this.allLevels || item.selectable;
   }
 
+  /** Compares the levels, too: an account type above the options can have the same id as one of them. */
   matches(item: HierarchyItem<T>, other: HierarchyItem<T>): boolean {
-    return EntityHelper.matches(EntityHelper.getIdentifier(other.entity), item.entity);
+    return (
+      item.level === other.level &&
+      EntityHelper.matches(EntityHelper.getIdentifier(other.entity), item.entity)
+    );
   }
 
   getGroup(): null {

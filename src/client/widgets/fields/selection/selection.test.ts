@@ -1,8 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { openShell } from '@/client/ui/testing/openShell';
+import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import type { Entity } from '@/rest/model/common/Entity';
 import { CountryDialingSelectionField } from './CountryDialingSelectionField';
+import { HierarchyResolver } from './HierarchyResolver';
 import { MultiSelectionField } from './MultiSelectionField';
 import { MultiTextSelectionField } from './MultiTextSelectionField';
 import { optionResolver } from './OptionResolver';
@@ -145,4 +148,21 @@ it('collects trimmed texts, each once, up to the maximum', () => {
   expect([field.getValue(), input?.parentElement?.hidden]).toEqual([['a', 'b'], true]);
   field.element.querySelector<HTMLElement>('.itemValueImage')?.click();
   expect([field.getValue(), input?.parentElement?.hidden]).toEqual([['b'], false]);
+});
+
+it('tells a heading from an option that has the same id', () => {
+  const [main, savings] = [
+    { id: '1', name: 'Main' },
+    { id: '2', name: 'Savings' },
+  ];
+  const options = HierarchyHelper.groupByAccountType([
+    { id: '1', name: 'Payments', accountType: main },
+    { id: '2', name: 'Fees', accountType: main },
+    { id: '3', name: 'Interest', accountType: savings },
+  ]);
+  const field = new MultiSelectionField({ options, resolver: new HierarchyResolver<Entity>() });
+  open(field);
+  tap('Fees');
+  press('confirm');
+  expect(field.getValue()?.map(({ entity }) => entity.name)).toEqual(['Fees']);
 });
