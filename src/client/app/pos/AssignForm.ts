@@ -96,8 +96,12 @@ export class AssignForm {
       mobilePhones: phones,
       sendOtpHandler: async (medium, phone) => {
         const sendOtp = { medium, mobilePhone: phone?.id ?? null };
-        return (await this.page.write(ClientsApi.sendClientActivationCode, { sendOtp }, { lateNotice: null }))
-          .sentTo;
+        const answer = await this.page.write(
+          ClientsApi.sendClientActivationCode,
+          { sendOtp },
+          { lateNotice: null },
+        );
+        return answer.sentTo ?? '';
       },
       onSubmit: (code) => this.assign(code ?? '', this.newType.getValue()),
     });

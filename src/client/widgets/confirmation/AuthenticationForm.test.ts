@@ -147,7 +147,8 @@ it.each<[string, PasswordInput, boolean, string | null]>([
 });
 
 it('sends the code once without a tap when there is only one medium', async () => {
-  const sendOtpHandler = vi.fn(async () => 'Anna');
+  const unnamedRecipient = '';
+  const sendOtpHandler = vi.fn(async () => unnamedRecipient);
   const form = await show(
     { ...otp, otpSendMediums: ['sms'] },
     { sendOtpHandler, sendMediumLabel: () => 'Send' },

@@ -13,13 +13,11 @@ import { SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 
 /**
- * Replaces the standard request for a code. If the promise resolves to the recipient, the typed code is cleared, the
- * button offers to send the code again, and a notice names the recipient, as after the standard request.
+ * Replaces the standard request for a code. Resolves to the recipient once the code is sent, or to an empty text if the
+ * server doesn't name them. Then the typed code is cleared, the button offers to send the code again, and a notice names
+ * the recipient, as after the standard request.
  */
-export type SendOtpHandler = (
-  medium: SendMediumEnum,
-  phone: Phone | null,
-) => Promise<string | null | undefined> | undefined;
+export type SendOtpHandler = (medium: SendMediumEnum, phone: Phone | null) => Promise<string>;
 
 export interface OtpSettings {
   /** Set if the code is sent to a payer instead of the logged user: returns the text of each send button. */
@@ -99,19 +97,20 @@ export class OtpSender extends AbstractWidget {
     if (this.turn.isRunning) return;
     const { sendOtpHandler = null } = this.getSettings();
     const sending = sendOtpHandler ? sendOtpHandler(medium, phone) : this.askServer(medium, phone);
-    const recipients = await sending?.catch((error: unknown) => {
+    const recipients = await sending.catch((error: unknown) => {
       this.clearCode();
       throw error;
     });
-    if (!recipients) return;
+    if (recipients === null) return;
     this.clearCode();
     this.markOtpSent(medium);
     shell().notices.showInfo(message(MEDIUMS[medium].notice, recipients));
   }
 
-  private async askServer(medium: SendMediumEnum, phone: Phone | null): Promise<string | undefined> {
+  /** Resolves to null if the server has sent the code to nobody. */
+  private async askServer(medium: SendMediumEnum, phone: Phone | null): Promise<string | null> {
     const { otpChannel } = this.getSettings();
     const request = { otpChannel, medium, mobilePhones: phone?.id ? [phone.id] : null };
-    return (await this.turn.load(AuthApi.newOtp, request, { progress: true }))?.join(', ');
+    return (await this.turn.load(AuthApi.newOtp, request, { progress: true }))?.join(', ') || null;
   }
 }
