@@ -1,4 +1,4 @@
-import { Configuration } from '@/client/utils/store/Configuration';
+import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { MobileDataKind } from '@/client/utils/store/mobileData';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { GuestData, MobileData, UserData } from '@/rest/model/common/MobileData';
@@ -26,8 +26,10 @@ export function fillFromKept<T extends MobileData>(
 ): T {
   const filled: Partial<Record<Item, unknown>> = { ...answer };
   const own: Partial<Record<Item, unknown>> = { ...kept };
-  // Servers before 4.8 use other text keys than the application, so none of their texts fit.
-  if (isOlderThan(8, 0, answer.tesmarVersion ?? null)) {
+  // Servers before 4.8 use other text keys than the application, so none of their texts fit. An installation may also
+  // ignore the server's texts: the phone can still have some from before, or get them after a change of the language.
+  const ignoresTexts = Configuration.isPropertyOn(Property.USE_ONLY_BUILTIN_TRANSLATIONS);
+  if (ignoresTexts || isOlderThan(8, 0, answer.tesmarVersion ?? null)) {
     delete filled.translations;
     delete own.translations;
   }
