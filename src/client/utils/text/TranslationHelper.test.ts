@@ -45,7 +45,7 @@ test('a translation may show an argument that the English text leaves out', () =
 
 test('texts of the server take precedence if the bundles have the key and the language is the same', () => {
   const texts = { 'UI.yes': 'Oui', 'UI.no': null, 'UI.user': '', 'UI.unheardOf': 'Jamais' };
-  for (const locale of [undefined, 'fr']) {
+  for (const locale of [undefined, 'fr', 'fr_CA']) {
     override(texts, locale);
     expect([message('UI.yes'), message('UI.no'), message('UI.user')]).toEqual(['Oui', 'No', '']);
   }

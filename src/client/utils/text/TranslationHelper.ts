@@ -40,7 +40,8 @@ export function messageHtml<K extends TranslationKey>(key: K, ...args: KeyArgume
 }
 
 /**
- * Shows the application in another language. The server's texts apply only when they are of that language.
+ * Shows the application in another language. The server's texts apply only when they are of that language, though
+ * perhaps of another country: "fr" and "fr_CA".
  * @param onFinish called once the new texts are there
  */
 export function setupLanguage(
@@ -48,10 +49,12 @@ export function setupLanguage(
   translations: Translations | null | undefined,
   onFinish?: () => void,
 ): void {
-  const applies = !translations?.locale || translations.locale === locale;
+  const applies = !translations?.locale || languageOf(translations.locale) === languageOf(locale);
   overrides = (applies && translations?.translations) || {};
   host.setupLanguage(locale, onFinish);
 }
+
+const languageOf = (locale: string) => locale.split(/[-_]/)[0];
 
 /** Like `setupLanguage`, with the server's texts in the current data. */
 export function applyLanguage(locale: string, onFinish?: () => void): void {
