@@ -56,6 +56,11 @@ test('texts of the server take precedence if the bundles have the key and the la
   expect(message('UI.yes')).toBe('Yes');
 });
 
+test('a text that the administration has formatted loses its markup where plain text is shown', () => {
+  override({ 'UI.rangeFromTo': '<b>A&amp;B</b>: {0} > {1}' });
+  expect(message('UI.rangeFromTo', '<i>', '&amp;')).toBe('A&B: <i> > &amp;');
+});
+
 test('a change of language applies the texts of the current data and calls back once the bundles are loaded', () => {
   Configuration.setMobileData({ translations: { translations: { 'UI.yes': 'Si' } } }, 'guestData');
   const onFinish = vi.fn();
