@@ -131,9 +131,16 @@ it("adds, orders and removes a profile's pictures", async () => {
   await swipeGallery(app.page, 350, 40);
   await app.see('ben-1.svg');
   await app.screenshot('manage');
+  await swipeGallery(app.page, 40, 350);
   await app.requests();
   const removal = await holdAnswer(app, /\/api\/images\/[^/]+$/);
-  await app.button('Remove').dblclick();
+  // The first tap follows the swipe at once, when the former picture still fills most of the screen.
+  const trash = app.button('Remove');
+  await trash.evaluate((button: HTMLElement) =>
+    addEventListener('touchend', () => button.click(), { once: true }),
+  );
+  await swipe(app.page, 250, 150);
+  await trash.click();
   removal.deliver();
   expect((await app.requests()).map((request) => request.split(' ')[0])).toEqual(['DELETE', 'PUT']);
   expect(names()).toEqual(['third.png', taken]);

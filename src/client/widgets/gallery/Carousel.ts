@@ -3,11 +3,15 @@ import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '../core/parts';
 
+/** The slides rest if they didn't move for this time, in ms. Older web views have no event for the end of a scroll. */
+const REST_TIME = 150;
+
 /** Slides side by side, each as wide as the screen, with a bullet for each. The browser's own scrolling swipes them. */
 export class Carousel extends AbstractWidget {
   readonly pagination = element('div', 'carouselPagination');
   private readonly wrapper = element('div', 'carouselWrapper');
   private index = 0;
+  private lastMove = Number.NEGATIVE_INFINITY;
 
   /** @param onSlideChange runs when another slide has become the current one */
   constructor(private readonly onSlideChange: () => void) {
@@ -44,6 +48,13 @@ export class Carousel extends AbstractWidget {
     for (const row of [this.wrapper, this.pagination]) row.prepend(row.children[index] ?? '');
   }
 
+  /** Waits until a swipe has come to rest. Until then its slide may not be the current one, and `slideTo` can't stop it. */
+  async untilRest(): Promise<void> {
+    while (performance.now() - this.lastMove < REST_TIME) {
+      await new Promise((resolve) => setTimeout(resolve, REST_TIME));
+    }
+  }
+
   /** Shows a slide without animation. Call it again once the carousel is shown, as it can't scroll before. */
   slideTo(index: number): void {
     this.limitStops(Infinity);
@@ -62,6 +73,7 @@ export class Carousel extends AbstractWidget {
   }
 
   private followScrolling(): void {
+    this.lastMove = performance.now();
     const { scrollLeft, clientWidth, childElementCount } = this.wrapper;
     if (clientWidth === 0) return;
     const index = Math.max(0, Math.min(Math.round(scrollLeft / clientWidth), childElementCount - 1));

@@ -84,15 +84,19 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     return button;
   }
 
+  /** Changes the picture that the user has swiped to, even if it still glides in. Further swipes must wait. */
   private async run(change: () => Promise<void>): Promise<void> {
     this.isBusy = true;
+    this.carousel.element.inert = true;
     restHooks.showLoading(null, this);
     try {
+      await this.carousel.untilRest();
       await change();
     } catch (error) {
       shell().handleError(noteFailure(error, { isLate: true }));
     }
     restHooks.hideLoading(this);
+    this.carousel.element.inert = false;
     this.isBusy = false;
   }
 
