@@ -114,7 +114,7 @@ export const OperationsHelper = {
   getLoggedUserOwner: (): 'self' | 'system' => (LoggedUser.isAdministrator() ? 'system' : 'self'),
 
   getIcon(operation: CustomOperation): string {
-    return getItemIcon(operation, (operation.resultType && ICONS[operation.resultType]) ?? Icon.RUN);
+    return getItemIcon(operation, (operation.resultType && ICONS[operation.resultType]) || Icon.RUN);
   },
 
   isDirectResultType: ({ resultType }: CustomOperation): boolean => DIRECT_TYPES.includes(resultType),

@@ -19,5 +19,5 @@ const SHORT_STATUSES: Partial<Record<OrderStatusEnum, ShortStatus>> = {
 
 /** Lists of orders show only four statuses, each with its colour. */
 export function getShortStatus({ status }: Order): ShortStatus {
-  return (status && SHORT_STATUSES[status]) ?? ['MARKETPLACE.canceled', 'neutral'];
+  return (status && SHORT_STATUSES[status]) || ['MARKETPLACE.canceled', 'neutral'];
 }

@@ -23,5 +23,5 @@ const TONES: Readonly<Record<BankingStatus, StatusTone>> = {
 
 /** The colour of a status of any kind of transaction, or of an installment. */
 export function toneOfStatus(status: BankingStatus | null | undefined): StatusTone {
-  return (status && TONES[status]) ?? 'neutral';
+  return (status && TONES[status]) || 'neutral';
 }
