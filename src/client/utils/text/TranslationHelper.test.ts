@@ -56,9 +56,13 @@ test('texts of the server take precedence if the bundles have the key and the la
   expect(message('UI.yes')).toBe('Yes');
 });
 
-test('a text that the administration has formatted loses its markup where plain text is shown', () => {
-  override({ 'UI.rangeFromTo': '<b>A&amp;B</b>: {0} > {1}' });
-  expect(message('UI.rangeFromTo', '<i>', '&amp;')).toBe('A&B: <i> > &amp;');
+test.each([
+  ['<b>A&amp;B</b>: {0} > {1}', 'A&B: <i> > &amp;'],
+  ['<b>{0}</b><br/>1 < 2<BR />{1}', '<i>\n1 < 2\n&amp;'],
+  ['<none>', '<none>'],
+])('the formatted text %j loses its markup, and nothing else, where plain text is shown', (text, shown) => {
+  override({ 'UI.rangeFromTo': text });
+  expect(message('UI.rangeFromTo', '<i>', '&amp;')).toBe(shown);
 });
 
 test('a change of language applies the texts of the current data and calls back once the bundles are loaded', () => {

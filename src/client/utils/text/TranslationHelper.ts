@@ -3,7 +3,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import type { Translations } from '@/rest/model/common/MobileData';
 import { Html } from '@/utils/Html';
-import { cleanTranslation, toPlainText } from './cleaner';
+import { cleanTranslation, withoutFormatting } from './cleaner';
 import type { KeyArguments } from './KeyArguments';
 import type { TranslationKey } from './MobileKeys';
 
@@ -12,9 +12,6 @@ import type { TranslationKey } from './MobileKeys';
  * key without a text, it is shown between question marks.
  */
 export type MissingKey = `${string}Enum.${string}`;
-
-/** The administration may format any text, also one that is shown as plain text. */
-const MARKUP = /<\/?[a-z]|&#?\w+;/i;
 
 /** The server's texts, which take precedence over those of the application's translation files. */
 let overrides: NonNullable<Translations['translations']> = {};
@@ -30,7 +27,7 @@ export function message(key: string, ...args: readonly unknown[]): string {
 export function lookUp(key: string, args: readonly unknown[] = []): string {
   const text = textOf(key);
   if (text === null) return missingText(key);
-  return fillIn(MARKUP.test(text) ? toPlainText(text) : text, args, formatArgument);
+  return fillIn(withoutFormatting(text), args, formatArgument);
 }
 
 /** A text with markup. Arguments are escaped unless they are `Html`. */

@@ -13,6 +13,9 @@ const ATTRIBUTES: readonly string[] = (
   'style title valign width'
 ).split(' ');
 
+/** A tag or an entity. Other words in angle brackets, such as "<none>", are part of a plain text. */
+const MARKUP = new RegExp(`</?(?:${TAGS.join('|')})[\\s/>]|&#?\\w+;`, 'i');
+
 /** The properties that a style attribute may set: the look of the content, but not its position. */
 const STYLES =
   /^(?:background-color|border(?:-[a-z]+)*|color|font(?:-[a-z]+)*|(?:max-)?(?:height|width)|letter-spacing|line-height|list-style-type|margin(?:-[a-z]+)?|padding(?:-[a-z]+)?|text-[a-z-]+|vertical-align|white-space)$/;
@@ -58,6 +61,14 @@ export function cleanHtml(markup: string | null | undefined, tags?: readonly str
 /** Cleans texts of the server's administration, which may also use the application's own style names. */
 export function cleanTranslation(markup: string): Html {
   return Html.trust(clean(markup, TAGS, [...ATTRIBUTES, 'class']));
+}
+
+/**
+ * The plain text of a text that the administration may have formatted. Cleaning it first puts its markup into the form
+ * that `toPlainText` reads: "<br/>" becomes "<br>", and a "<" that begins no tag is escaped.
+ */
+export function withoutFormatting(text: string): string {
+  return MARKUP.test(text) ? toPlainText(cleanTranslation(text).markup) : text;
 }
 
 /** Converts markup to plain text. */
