@@ -134,7 +134,8 @@ it('returns from a custom operation to where it began', () => {
   navigation.backToEntry('RUN_CUSTOM_OPERATION', '1', done, true);
   expect(done.mock.lastCall).toEqual([true]);
   expect(getHistory()).toBe('HOME ACCOUNTS RUN_CUSTOM_OPERATION');
-  expect(shell.layout.mainPanel.currentPage?.parameters.getBoolean('reRun')).toBe(true);
+  const rebuilt = shell.layout.mainPanel.currentPage?.parameters;
+  expect([rebuilt?.getBoolean('reRun'), rebuilt?.isRevisited]).toEqual([true, true]);
 
   navigation.backToEntry('RUN_CUSTOM_OPERATION', '9', done, false);
   expect(done.mock.lastCall).toEqual([false]);

@@ -218,6 +218,7 @@ export class Navigation implements Navigator {
     // Change a copy: if the page fails to load, the history entry must keep its former parameters.
     const own = kept || !parameters ? entry.parameters : entry.parameters.copy();
     if (parameters) own.putAll(parameters);
+    own.isRevisited = true;
     HandOver.moveAll(entry.parameters, own);
     this.show(
       () => kept ?? createPage(entry.anchor, own),

@@ -22,9 +22,6 @@ import { PageWriter, type WriteOptions } from './PageWriter';
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
 
-/** The parameters of the pages that were left, or are being rebuilt. */
-const leftPages = new WeakSet<Parameters>();
-
 /** A form that marks its own invalid fields. */
 export interface ValidatedForm {
   markValidationErrors(error: InputError): void;
@@ -62,7 +59,7 @@ export abstract class Page {
 
   /** Whether the page was on screen before, and is now built again because the user has come back to it. */
   protected get isRevisited(): boolean {
-    return leftPages.has(this.parameters);
+    return this.parameters.isRevisited;
   }
 
   protected get navigation(): Navigator {
@@ -202,7 +199,7 @@ export abstract class Page {
   }
 
   leave(next: Page): void {
-    leftPages.add(this.parameters);
+    this.parameters.isRevisited = true;
     this.savedScrollPosition = host.scrollEl?.startY ?? 0;
     this.removeResumeHandler();
     if (next !== this) this.writer.forgetSuccess();
