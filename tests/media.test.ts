@@ -46,10 +46,19 @@ function measure(page: Page, address = ''): Promise<number[]> {
   }, address);
 }
 
-/** Swipes, and waits for the end of the scroll. The name of the next picture appears earlier, halfway through it. */
+/**
+ * Swipes, and waits for the end of the scroll. The name of the next picture appears earlier, halfway through it. As in
+ * older web views, the application isn't told the end.
+ */
 async function swipeGallery(page: Page, from: number, to: number): Promise<void> {
-  const glide = await page.locator('.carouselWrapper').evaluateHandle((wrapper) => ({
-    end: new Promise((done) => wrapper.addEventListener('scrollend', done, { once: true })).then(() => {}),
+  const glide = await page.evaluateHandle(() => ({
+    end: new Promise<void>((done) => {
+      const take = (event: Event) => {
+        event.stopPropagation();
+        done();
+      };
+      addEventListener('scrollend', take, { capture: true, once: true });
+    }),
   }));
   await swipe(page, from, to);
   await glide.evaluate(({ end }) => end);
@@ -131,6 +140,10 @@ it("adds, orders and removes a profile's pictures", async () => {
   await swipeGallery(app.page, 350, 40);
   await app.see('ben-1.svg');
   await app.screenshot('manage');
+  await app.page.locator('.carouselWrapper').press('ArrowRight');
+  await app.see(taken ?? '');
+  await app.tap(app.button('ben-1.svg'));
+  await app.see('ben-1.svg');
   await swipeGallery(app.page, 40, 350);
   await app.requests();
   const removal = await holdAnswer(app, /\/api\/images\/[^/]+$/);

@@ -19,7 +19,10 @@ export class Carousel extends AbstractWidget {
     this.wrapper.tabIndex = 0;
     this.wrapper.addEventListener('scroll', () => this.followScrolling(), { passive: true });
     this.wrapper.addEventListener('touchstart', () => this.limitStops(1), { passive: true });
-    this.wrapper.addEventListener('scrollend', () => this.limitStops(Infinity));
+    // Older web views don't tell the end of the swipe, so the keys and the wheel lift its limit, too.
+    for (const type of ['scrollend', 'keydown', 'wheel']) {
+      this.wrapper.addEventListener(type, () => this.limitStops(Infinity), { passive: true });
+    }
     this.initWidget(createBlock('', this.wrapper, this.pagination));
   }
 
