@@ -142,7 +142,13 @@ it("keeps an outside site's response for a member whose application was closed m
   await password.waitFor();
   await app.screenshot('confirm');
   await app.back();
-  // When the server refuses a field, the form is shown again.
+  // When a field can't be read or the server refuses it, the form is shown again.
+  await app.fill('Width in metres', '1 2');
+  await app.tap('Finish');
+  await password.fill('1234');
+  await password.press('Enter');
+  await app.seeNotice('The amount is invalid');
+  await app.fill('Width in metres', '2.5');
   const body = { code: 'validation', customFields: ['wishes'], customFieldErrors: { wishes: ['Too long'] } };
   app.server.faults.add({ path: '/wizard-executions/', status: 422, body });
   await app.tap('Finish');
@@ -255,7 +261,8 @@ it.each(['4.17', '4.15'])(
     const { registration, executions } = bank.use(Wizards);
     const story = defineField(bank, 'story', 'Story', 'richText');
     const customFields = [hostile, byId, defineField(bank, 'empty', 'Empty'), unshown('own'), story];
-    const finish = () => ({ resultType: 'plainText', result: 'Done' }) as const;
+    // A script may return a number in place of a text.
+    const finish = () => JSON.parse('{ "resultType": "plainText", "result": 7.5 }');
     const execution = new Execution(bank, { ...registration, customFields, steps: [step], finish }, null);
     const contactInfo = { name: 'Workshop', image: '5', customValues: { contact: 'c' } };
     execution.values = { own: 'a', story: '<p class="old">Once</p>' };
@@ -282,5 +289,6 @@ it.each(['4.17', '4.15'])(
         smsVerification: bank.outbox.lastCode(),
         user: { customValues: { profile: 'b' }, contactInfos: [contactInfo] },
       });
+    await app.see('7.5');
   },
 );

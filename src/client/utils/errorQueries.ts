@@ -7,7 +7,14 @@ import {
   UnauthorizedErrorCode,
 } from '@/rest/model/enums';
 import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
-import { ServerMobileRestException, UnsendableHeaderException } from '@/rest/model/errors/exceptions';
+import {
+  InvalidAmountException,
+  InvalidNumberException,
+  InvalidPeriodException,
+  NumberMustBePositiveException,
+  ServerMobileRestException,
+  UnsendableHeaderException,
+} from '@/rest/model/errors/exceptions';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { RequestHeader } from '@/rest/RequestHeader';
@@ -43,6 +50,17 @@ export function nullIfNotFound(error: unknown): null {
 
 export function isValidationError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.UNPROCESSABLE_ENTITY)?.code === InputErrorCode.VALIDATION;
+}
+
+/** Whether a field threw the error because its text can't be read. It has marked itself then, so the user has to see it. */
+export function isUnreadableField(error: unknown): boolean {
+  const types = [
+    InvalidAmountException,
+    InvalidNumberException,
+    InvalidPeriodException,
+    NumberMustBePositiveException,
+  ];
+  return types.some((type) => error instanceof type);
 }
 
 /** Whether the user has to correct a field of the form, and not only the credential that was asked for after it. */

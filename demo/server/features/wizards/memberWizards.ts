@@ -16,6 +16,7 @@ export function defineMarketStall(bank: Bank): Definition {
         required: true,
       }),
       goods,
+      defineField(bank, 'width', 'Width in metres', 'decimal'),
       defineField(bank, 'wishes', 'Wishes for the warden', 'text'),
     ],
     steps: [
@@ -46,7 +47,7 @@ export function defineMarketStall(bank: Bank): Definition {
         internalName: 'summary',
         title: 'Book the stall',
         kind: 'formFields',
-        fields: [{ kind: 'wizardField', wizardField: goods.id, readOnly: true }, ...ask('wishes')],
+        fields: [{ kind: 'wizardField', wizardField: goods.id, readOnly: true }, ...ask('width', 'wishes')],
         isConfirmed: true,
       },
     ],

@@ -11,6 +11,7 @@ import {
   WizardResultTypeEnum,
   WizardStepKind,
 } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import { Html } from '@/utils/Html';
 import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
@@ -36,9 +37,14 @@ export function createProgress({ stepNumber, stepCount, step }: WizardExecutionD
   return label;
 }
 
+/** A wizard's script may return a number in place of a text. */
+const getResult = (execution: WizardExecutionData) => JsonHelper.getString(execution, 'result') ?? '';
+
 /** Null for a registration, because the next page shows its result. */
-export function createResult({ resultType, result = '' }: WizardExecutionData): Content | null {
+export function createResult(execution: WizardExecutionData): Content | null {
+  const { resultType } = execution;
   if (resultType === WizardResultTypeEnum.REGISTRATION) return null;
+  const result = getResult(execution);
   const isRich = resultType === WizardResultTypeEnum.RICH_TEXT;
   const panel = new FormPanel(
     new ContentHTML(isRich ? Html.trust(result) : Html.join(result.split(/\r\n?|\n/), '<br>')),
@@ -48,11 +54,10 @@ export function createResult({ resultType, result = '' }: WizardExecutionData): 
 }
 
 /** The notice for a response after the user has left the page. Only a result needs one, not a further step. */
-export function getLateNotice({
-  resultType,
-  result = '',
-}: WizardExecutionData): string | Html | null | undefined {
+export function getLateNotice(execution: WizardExecutionData): string | Html | null | undefined {
+  const { resultType } = execution;
   if (!resultType) return null;
+  const result = getResult(execution);
   if (isBlankHtml(result)) return undefined;
   return resultType === WizardResultTypeEnum.RICH_TEXT ? cleanHtml(result) : result;
 }

@@ -1,4 +1,4 @@
-import { refusesFields } from '@/client/utils/errorQueries';
+import { isUnreadableField, refusesFields } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
@@ -7,22 +7,8 @@ import type { Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { column } from '@/client/widgets/forms/column';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import {
-  InvalidAmountException,
-  InvalidNumberException,
-  InvalidPeriodException,
-  NumberMustBePositiveException,
-} from '@/rest/model/errors/exceptions';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
-
-/** What a field throws when its text can't be read. It has marked itself then, so the user has to see it. */
-const FIELD_ERRORS = [
-  InvalidAmountException,
-  InvalidNumberException,
-  InvalidPeriodException,
-  NumberMustBePositiveException,
-];
 
 export interface CredentialStepOptions extends Omit<AuthenticationFormOptions, 'onSubmit'> {
   /** Shows or hides what belongs to the content but is outside this widget. */
@@ -76,7 +62,7 @@ export class CredentialStep extends AbstractWidget {
       try {
         await action(password);
       } catch (error) {
-        if (FIELD_ERRORS.some((type) => error instanceof type)) this.close();
+        if (isUnreadableField(error)) this.close();
         throw error;
       }
     };

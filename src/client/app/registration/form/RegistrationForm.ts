@@ -4,7 +4,7 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { getRegistrationCaptchaInput } from '@/client/utils/compatibility/users';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { refusesFields } from '@/client/utils/errorQueries';
+import { isUnreadableField, refusesFields } from '@/client/utils/errorQueries';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Turn } from '@/client/utils/Turn';
@@ -137,7 +137,14 @@ export class RegistrationForm extends AbstractWidget {
     if (!this.page.canWrite()) return;
     // The user is built after the uploads, so that it includes the uploaded pictures.
     const proceed = (token?: string) =>
-      UploadHandler.runAfterUploads(async () => handler(await this.completeUser(token)), this.getUploads());
+      UploadHandler.runAfterUploads(async () => {
+        try {
+          await handler(await this.completeUser(token));
+        } catch (error) {
+          if (isUnreadableField(error) && this.fieldsView.hidden) this.toggleSubView();
+          throw error;
+        }
+      }, this.getUploads());
     if (this.recaptcha) {
       this.recaptcha.setTokenHandler((token) => {
         this.toggleSubView();
