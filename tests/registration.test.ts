@@ -62,7 +62,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   await app.tap('Fill-in the registration form');
   await app.fill('Login name', 'robin');
   await app.fill('E-mail', '<b>robin</b>@example.org');
-  await app.fill('Mobile phone', '612345678');
+  await app.fill('Mobile phone', '0612345678');
   await app.fill('City', 'Riverside');
   await fillPassword(app);
   await app.tap(app.content.getByRole('checkbox', { name: 'Terms of use' }));
@@ -80,7 +80,7 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   expect(app.server.bank.members.get('robin')).toMatchObject({
     name: HOSTILE,
     customValues: { website: 'https://robin.example.org' },
-    phones: [{ kind: 'mobile', number: expect.stringContaining('612345678') }],
+    phones: [{ kind: 'mobile', number: '+31 612345678' }],
     addresses: [{ name: 'Home', country: 'NL', location: { latitude: expect.any(Number) } }],
     images: [{}],
   });

@@ -54,7 +54,7 @@ export function checkPrincipals(
 
 /** Returns the number in international form; empty when none was sent. */
 export function checkNumber(validation: Validation, property: string, number: PhoneEdit['number']): string {
-  const text = number?.trim().replace(/^0(?!0)/, '+31 ') ?? '';
+  const text = number?.trim().replace(/^(\+31 )?0(?!0)/, '+31 ') ?? '';
   validation.check(text === '' || /^\+?\d{9,15}$/.test(compact(text)), property, 'Phone number is invalid.');
   return text;
 }
