@@ -36,6 +36,7 @@ export class TypeChoice {
     private readonly options: TypeChoiceOptions,
   ) {
     this.turn = page.createTurn();
+    this.panel.addStyleName('noBottomSpace');
     this.choice.addChangeHandler(() => this.changeType());
   }
 
