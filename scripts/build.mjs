@@ -29,7 +29,7 @@ const shipped = {
 
 /**
  * Lets V8 compile a whole script in the background, while the page is still loading. Otherwise it would compile each
- * function when it is first called, which takes a start without stored scripts a fifth longer.
+ * function when it is first called, and a start without cached scripts would take a fifth longer.
  */
 const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad';
 
@@ -132,7 +132,7 @@ function markTexts() {
   }
 }
 
-/** Joins the styles of all pages and widgets into one file, because the theme is compiled on the device. */
+/** Joins the styles of all pages and widgets into `style.less`, which the device compiles with the server's theme. */
 async function theme() {
   writeFileSync(join(www, 'css', 'style.less'), joinStyles());
 

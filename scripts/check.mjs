@@ -1,4 +1,4 @@
-// Checks everything, as a change must pass before it lands. With --quick all but the journeys, which take the longest.
+// Runs all checks that a change must pass before it lands. With --quick, skips the journeys, which take the longest.
 import { spawn } from 'node:child_process';
 import { resolve } from 'node:path';
 

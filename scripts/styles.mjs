@@ -4,7 +4,7 @@ import { dirname, join, relative, resolve } from 'node:path';
 
 const client = resolve(import.meta.dirname, '../src/client');
 
-/** Fails on a style file that no other file imports, because its rules would silently be missing. */
+/** Returns the text of all style files. Fails if one of them is never imported: its rules would be missing. */
 export function joinStyles() {
   const waiting = new Set(
     readdirSync(client, { recursive: true })

@@ -179,7 +179,8 @@ it.each(['4.17', '4.13'] as const)('edits and hides an advertisement on %s', asy
   expect(await save()).toEqual([`GET /marketplace/${ad.id}/data-for-edit`, `PUT /marketplace/${ad.id}`]);
   expect(ad.promotion).toBeUndefined();
 
-  // The first picture changes twice, and is the same as before in the end. The version has still risen.
+  // Adding a picture and removing it again changes nothing in the end, but raises the advertisement's version on the
+  // server. Saving must send the new version.
   ad.images = [];
   await edit();
   await app.tap('Images');

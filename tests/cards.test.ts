@@ -55,8 +55,8 @@ test('a card is initialised, personalised, read, paid to and formatted', { timeo
   await app.holdCard('blank');
   await app.seeNotice('not personalized) with the type Member card');
 
-  // Ben has to confirm: the phone also stores the password of the manager who is logged in, for the fingerprint. This
-  // password must not be used.
+  // Ben has to type his own password. The one that the phone stores for the fingerprint must not be used: it belongs to
+  // the manager who is logged in.
   const storePassword = (type: string | null) =>
     app.page.evaluate((id) => core.Configuration.setStoredConfirmationPasswordType(id), type);
   await storePassword('1');

@@ -90,7 +90,7 @@ test('still shows that an order was created when the list of purchases then fail
   await app.seeNotice('Could not connect');
   expect(await app.snackbar.innerText()).toContain('The order has been created');
 
-  // The success notice has to go: beside the failure of the next save it would be misread.
+  // The success notice must disappear: beside the failure of the next save, it would seem to belong to that save.
   await visit(app, errandOf('demo', 'VIEW_AD'));
   app.server.faults.add({ path: '/shopping-carts/items', drop: true, times: 0 });
   await app.tap('Add to cart');

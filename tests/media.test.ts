@@ -5,7 +5,7 @@ import { holdAnswer } from './journey/paying';
 
 const { start } = journey();
 
-/** Metadata that say "turn right to stand upright", and name the camera "Cam". */
+/** The metadata of a photo that must be turned right to stand upright, taken with a camera named "Cam". */
 const EXIF = Buffer.from(
   'ffe1002e457869660000' +
     '4d4d002a000000080002' +
@@ -47,8 +47,8 @@ function measure(page: Page, address = ''): Promise<number[]> {
 }
 
 /**
- * Swipes, and waits for the end of the scroll. The name of the next picture appears earlier, halfway through it. As in
- * older web views, the application isn't told the end.
+ * Swipes, and waits for the end of the scroll, because the name of the next picture appears already halfway. Hides the
+ * `scrollend` event from the application, which has to work without it in older web views.
  */
 async function swipeGallery(page: Page, from: number, to: number): Promise<void> {
   const glide = await page.evaluateHandle(() => ({
@@ -147,7 +147,8 @@ it("adds, orders and removes a profile's pictures", async () => {
   await swipeGallery(app.page, 40, 350);
   await app.requests();
   const removal = await holdAnswer(app, /\/api\/images\/[^/]+$/);
-  // The first tap follows the swipe at once, when the former picture still fills most of the screen.
+  // Tap "Remove" at the end of the swipe, when the former picture still fills most of the screen, and again before the
+  // server responds: only the picture that the user has swiped to must be removed.
   const trash = app.button('Remove');
   await trash.evaluate((button: HTMLElement) =>
     addEventListener('touchend', () => button.click(), { once: true }),

@@ -13,7 +13,7 @@ const getWaitingLink = (app: App) => app.page.evaluate(() => localStorage.getIte
 /** The requests since the last call, with their credentials. Sorted, since parallel connections mix the order. */
 const getRequests = async (app: App) => (await app.requests({ withCredentials: true })).sort();
 
-it('keeps a link for the login, also across a restart', async () => {
+it('keeps a link until the user logs in, also across a restart', async () => {
   const app = await start({ phone: 'android' });
   await app.openLogin();
   await app.openLink('tesmar://help');

@@ -110,13 +110,13 @@ test('each pick-up place is sent with its own address, and needs none of the req
   await app.tap('My purchases');
   await app.see('Order: 1011');
   await app.screenshot('purchases320');
-  // The new number of carts was in the lost response. Still, the page must not say that the user has other carts.
+  // The lost response held the new number of carts. By the old one, the page would say that the user has other carts.
   await app.open('SHOPPING_CART_ITEMS', { id });
   await app.see(/^This cart is empty\. Press below/);
 });
 
 test.each([undefined, '4.10'])(
-  'on server %s an open price is ordered at once and accepted later',
+  'on server %s an order with an open delivery price is sent at once, and accepted and paid later',
   async (version) => {
     const app = await start({ as: 'demo', version });
     const before = balanceOf(app, 'demo');

@@ -108,7 +108,8 @@ test('a response that arrives after a link has opened another page is shown ther
   await app.see('The payment was successful', '€ 5.00');
   expect(await app.buttons()).toEqual(['View transaction', 'Close']);
 
-  // This time the response arrives while the link's page is still loading. That page then opens another one.
+  // This time the payment's response arrives while the page that a link opened is still loading a ticket. That page
+  // then opens the ticket's confirmation page, where the notice must be visible.
   await fillForm(app);
   await app.tap('Make payment');
   const second = await holdAnswer(app, '**/self/payments');
@@ -306,7 +307,7 @@ test('only a payment that was begun in the application and needs no credential i
   await app.beginToOpen('MAKE_PAYMENT', { id });
   await expect.poll(() => app.sent(PERFORM).length).toBe(2);
   await app.until('PAYMENT_DETAILS');
-  // The skipped form is still in the history: coming back to it pays nothing.
+  // The payment was made without showing its form. Going back to that form must not pay a second time.
   await app.page.evaluate('core.shell().navigation.back()');
   await app.until('MAKE_PAYMENT');
   await app.see('€ 3.00');

@@ -120,7 +120,7 @@ it('a member searches, edits, adds and removes her records', async () => {
   await app.tap(rowsOf(app).nth(1));
   await app.see('Workshop', 'Waiting for parts');
 
-  // A notification opens the view of a record, which is gone when the user comes back from removing the record.
+  // A notification's link opens a record's view page. Once the record is removed, going back skips that page.
   await app.followLink(`tesmar://recordView?id=${newest.id}`);
   await app.tap('Edit');
   await app.tap('Remove');
@@ -216,7 +216,7 @@ it("a manager writes another member's records, which never become the manager's 
   );
 });
 
-it("an administrator keeps the system's records", async () => {
+it("an administrator removes, adds and lists the system's records", async () => {
   const app = await start({ as: 'admin', width: 320 });
   await app.tap('Office hours');
   await app.until('RECORD_VIEW');

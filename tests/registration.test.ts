@@ -57,7 +57,8 @@ it('registers a guest with all that the form asks, marks what is refused, and le
     'City',
     'Enter confirmation for Password',
   ]);
-  // Going back to the choice of identity providers keeps what was typed in the form.
+  // The form keeps its values when the user goes back to the choice of identity providers: only the refused fields are
+  // filled in again.
   await app.back();
   await app.tap('Fill-in the registration form');
   await app.fill('Login name', 'robin');
@@ -192,7 +193,7 @@ it('lets a broker register others, and forgets a card that was refused', async (
   await fillNames(app, 'Kim Lee', 'kim');
   await switchAddressOff(app);
   expect(await app.field('Enter Password').count()).toBe(0);
-  // The broker types a password, but then leaves the choice to the new user.
+  // The broker types a password, but then turns "Assign password" off: the password must not be sent.
   await app.tap('Assign password');
   await fillPassword(app);
   await app.tap('Assign password');

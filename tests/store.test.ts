@@ -150,8 +150,8 @@ it.each(['android', 'ios'] as const)(
   'reads long texts of another alphabet as they were: %s',
   async (platform) => {
     const server = await demonstrate();
-    // The file is read in slices of 256 KiB. Two slices end within this text. Because of the "a", one of
-    // them ends in the middle of a two-byte letter.
+    // The application stores this text in a file, which the file plugin reads in slices of 256 KiB. Two slices end
+    // within the text. Because of the "a", one of them ends in the middle of a two-byte letter.
     const text = `${'я'.repeat(2 ** 17)}a${'я'.repeat(2 ** 17)}`;
     server.settings.translations = { 'HELP.heading': text };
     const app = await start({ server, shell: new Shell(platform), as: 'demo' });

@@ -177,7 +177,7 @@ function attachAddress(): Form {
   };
 }
 
-/** A switch that the user hasn't touched isn't sent as contact information. */
+/** An address is sent without contact information if that has only a switch that the user hasn't touched. */
 function createAddress(): Form {
   const data: AddressData = {
     enabledFields: ['country'],

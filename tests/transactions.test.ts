@@ -93,7 +93,7 @@ it.each(['4.17', '4.12'] as const)(
   },
 );
 
-it('processes, blocks and settles only after a question and the right password, and once', async () => {
+it('changes a scheduled payment only after a question and the right password, and only once', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const account = accountOf(app, 'demo');
   const before = account.balance;
@@ -160,7 +160,7 @@ it('processes, blocks and settles only after a question and the right password, 
   }
 });
 
-it('hands requests and external payments to the confirmation, with a preview where money may move', async () => {
+it('opens the confirmation of payment requests and external payments, with a preview if needed', async () => {
   const app = await start({ as: 'demo' });
   for (const [description, button, title, hasPreview] of [
     ['Garden fence mended', 'Deny', 'Deny payment request', true],
@@ -290,7 +290,7 @@ it.each([
   expect(await headOf(app)).toMatch('Paid € 9.90 to');
 });
 
-it('follows the authorization of its own payment, and never calls successful what is not', async () => {
+it('updates the page when its payment is authorized, and calls only completed payments successful', async () => {
   const app = await start({ as: 'demo', phone: 'android' });
   const { bank } = app.server;
   const payment = pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '1200' });

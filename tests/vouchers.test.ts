@@ -155,7 +155,7 @@ test('a member filters her vouchers, unblocks a PIN and follows the transactions
   expect(figures.map((figure) => figure.replace('€ ', ''))).toEqual(['7.50', '-7.50', '20.00', '-4.20']);
   await app.screenshot('w5-transactions');
 
-  // A voucher for hours lists its transactions without a currency. After that, this list must still show its own.
+  // The list of a voucher for hours shows no currency. Back on the list of the bread card, "€" must be shown again.
   await app.open('VOUCHER_TRANSACTION_SEARCH', { id: voucherOf(app, CODES.hours).id });
   expect(await readRows(app, '.rowFigure')).toEqual(['-1.00']);
   await app.back();

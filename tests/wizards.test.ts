@@ -142,7 +142,7 @@ it("keeps an outside site's response for a member whose application was closed m
   await password.waitFor();
   await app.screenshot('confirm');
   await app.back();
-  // When a field can't be read or the server refuses it, the form is shown again.
+  // When a value is invalid or the server refuses it, the form is shown again in place of the password field.
   await app.fill('Width in metres', '1 2');
   await app.tap('Finish');
   await password.fill('1234');
@@ -218,7 +218,7 @@ it('runs for another user, skips a step that was already executed, and trusts no
 });
 
 it.each(['4.17', '4.15'])(
-  "orders a form on %s, and sends back what it can't show after a scan",
+  "shows a step's fields in their order on server %s, and sends back the values that it can't show",
   async (version) => {
     const app = await start({ phone: 'android', version });
     const { bank } = app.server;
@@ -261,7 +261,7 @@ it.each(['4.17', '4.15'])(
     const { registration, executions } = bank.use(Wizards);
     const story = defineField(bank, 'story', 'Story', 'richText');
     const customFields = [hostile, byId, defineField(bank, 'empty', 'Empty'), unshown('own'), story];
-    // A script may return a number in place of a text.
+    // A wizard's result comes from a script on the server, which may return a number in place of a text.
     const finish = () => JSON.parse('{ "resultType": "plainText", "result": 7.5 }');
     const execution = new Execution(bank, { ...registration, customFields, steps: [step], finish }, null);
     const contactInfo = { name: 'Workshop', image: '5', customValues: { contact: 'c' } };

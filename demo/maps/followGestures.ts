@@ -43,6 +43,6 @@ export function followGestures(surface: HTMLElement, gestures: Gestures): void {
     event.preventDefault();
     gestures.zoom(-event.deltaY / WHEEL_STEP, placeOf(event));
   });
-  // Otherwise the page around the map would scroll, or reload when it is pulled down.
+  // Keeps the page around the map in place: it would follow a finger that drags the map down.
   surface.addEventListener('touchmove', (event) => event.stopPropagation(), { passive: true });
 }

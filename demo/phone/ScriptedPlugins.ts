@@ -27,8 +27,8 @@ export abstract class ScriptedPlugins {
   }
 
   /**
-   * Creates a plugin from its operations. The callbacks of some operations are an object with `success` and `error`,
-   * those of others two functions. All other arguments are the values.
+   * Creates a plugin from its operations. They get the arguments of a call without its callbacks, which are either an
+   * object with `success` and `error`, or two functions.
    */
   protected script<Operation extends string>(
     plugin: string,

@@ -69,7 +69,7 @@ export class Demonstration {
       server.once('error', reject);
       server.listen(setup.port ?? 0, setup.host ?? '127.0.0.1', resolve);
     });
-    // Set before the initial data are created: their pictures contain the full address.
+    // Set the address before the initial data are created, because the URLs of their pictures begin with it.
     bank.address = `http://${nameOf(setup.host)}:${(server.address() as AddressInfo).port}`;
     try {
       foundTown(bank);

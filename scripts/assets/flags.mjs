@@ -12,11 +12,11 @@ const MORE = { ac: 'sh-ac', dg: 'dg', ic: 'ic', ta: 'sh-ta', xk: 'xk' };
 const LIGHT = 1500;
 
 /**
- * Ways to simplify a picture, from fine to coarse. The first one is used whose result has at most `enough` characters.
- * `tolerance` and `smallest` say how coarse outlines become, in units of the source, which is 480 high. A path is left
- * out if that hardly changes the picture when it is `height` pixels high: no colour value by more than `change`, and
- * all by no more than `average` on average. Flags are shown one text line high, so most of a coat of arms can't be
- * seen.
+ * Levels of simplification, from fine to coarse. A picture gets the first level that leaves at most `enough`
+ * characters. Outlines may move by `tolerance`, and shapes smaller than `smallest` are left out; the source picture is
+ * 480 units high. A path is also left out if this hardly changes the picture at a height of `height` pixels: no colour
+ * value by more than `change`, and the average one by at most `average`. Flags are shown only one text line high, so
+ * nobody misses these details.
  */
 const DRAWINGS = [
   { enough: 4500, tolerance: 1.5, smallest: 3, height: 36, change: 56, average: 1 },

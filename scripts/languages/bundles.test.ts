@@ -14,7 +14,7 @@ const NAMED_BUTTONS: Readonly<Record<string, string>> = {
   'PHONES.verifyHint': 'PHONES.sendVerificationCode',
 };
 
-/** The placeholders, tags and line breaks of a text, in an order that no language changes. */
+/** The placeholders, tags and line breaks of a text, sorted because each language places them differently. */
 function structureOf(text: string): string {
   return Array.from(text.matchAll(/\{\d+\}|<\/?[a-z][^>]*>|\n/g), ([part]) => part)
     .sort()

@@ -54,7 +54,8 @@ export function setupLanguage(locale?: string | null, onFinish?: (() => void) | 
   const tag = wanted.replace('_', '-');
   // Setting `lang` makes the browser restyle the whole page, even if the value stays the same.
   if (document.documentElement.lang !== tag) document.documentElement.lang = tag;
-  // The texts of this locale are merged already: the usual case, since the server mostly uses the phone's language.
+  // Often the texts of this locale are merged already: the start merges those of the phone's language, and the server
+  // mostly asks for the same language.
   if (names.join() === merged.join()) {
     onFinish?.();
     return;

@@ -78,7 +78,7 @@ export function getScreenHeight(): number {
   return turned() ? screen.availWidth : screen.availHeight;
 }
 
-/** The longer side in physical pixels. */
+/** The longer side of the screen, in physical pixels. */
 export function getMaxScreenSize(): number {
   return Math.round(Math.max(getScreenWidth(), getScreenHeight()) * getDevicePixelRatio());
 }

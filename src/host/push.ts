@@ -77,7 +77,7 @@ function logOutcome(outcome: Promise<unknown>, success: string, failure: string)
 
 /**
  * Asks for the permission to show push messages.
- * @param receive called with the token to which the server sends them, now and after each change
+ * @param receive called with the token that the server needs to reach this phone, and again after each change of it
  */
 export function requestPushToken(receive: (token: string) => void): void {
   const messaging = shell.cordova?.plugins?.firebase?.messaging;

@@ -23,8 +23,8 @@ export function hideSplashScreen(): void {
 }
 
 /**
- * False only if the phone reports "none". If it reports nothing, the request itself shows whether there is a
- * connection.
+ * False only if the phone reports the connection type "none". If it reports no type, a connection is assumed: without
+ * one, the caller's next request fails.
  */
 export function hasConnection(): boolean {
   try {

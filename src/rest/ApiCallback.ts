@@ -8,7 +8,7 @@ export interface RestResponse {
   getHeader(name: string): string | null;
 }
 
-/** Receives exactly one outcome of a request. */
+/** Receives the outcome of a request: either `onSuccess` or `onFailure` is called, and only once. */
 export abstract class ApiCallback<T = void> {
   private response: RestResponse | null = null;
 

@@ -29,7 +29,7 @@ export class PlatformResponseCallback implements ResponseCallback {
     return new PlatformException(code, context, message);
   }
 
-  /** For callers that detect an error themselves, without the plugin. */
+  /** Creates the exception for an error that the caller detected, and not the plugin. */
   exceptionFor(code: ErrorCode): PlatformException {
     return new PlatformException(code, this.context);
   }
@@ -48,7 +48,7 @@ export class PlatformResponseCallback implements ResponseCallback {
   }
 }
 
-/** Its `onReady` is called when the plugin is ready and waits for the user, such as for a card. */
+/** `onReady` is called when the plugin begins to wait for the user, for example to hold a card to the phone. */
 export class DeferredPlatformResponseCallback extends PlatformResponseCallback {
   constructor(
     context: ContextAction,

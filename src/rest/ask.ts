@@ -8,8 +8,8 @@ export type RequestOf<C> = C extends (parameters: infer Parameters, callback: ne
   : never;
 
 /**
- * Sends a request and waits for its response; an error is thrown. Pages and widgets don't use this: they load in a
- * `Turn`.
+ * Sends a request and waits for its response; an error is thrown. To load data for a page, use a `Turn` instead: it
+ * drops responses that come after the user has left the page.
  * @param onResponse called before the promise settles, with the headers of the response
  */
 export function ask<Parameters, Result>(
@@ -21,8 +21,8 @@ export function ask<Parameters, Result>(
 }
 
 /**
- * Combines several requests into one call, or chooses another request on older servers.
- * @param run may pass on the response whose headers the caller needs
+ * Turns a function into a `Call`. The function can send several requests, or a different one on older servers.
+ * @param run passes on the response whose headers the caller needs, if any
  */
 export function asCall<Parameters, Result>(
   run: (parameters: Parameters, onResponse: (response: RestResponse) => void) => Promise<Result>,

@@ -22,7 +22,10 @@ export interface RestHooks {
   showLoading(mode: LoadMode | null, request: object): void;
   /** Hides the loading indication once no request needs it any more. */
   hideLoading(request: object): void;
-  /** Called after every request, even a failed one. Handling a connection error can then set the state to offline. */
+  /**
+   * Called after every request, even a failed one. If the server couldn't be reached, the error handling that follows
+   * can set the state to offline.
+   */
   setOnline(): void;
   /** Tells the user that the server left out a part of its response. */
   showPartialData(): void;

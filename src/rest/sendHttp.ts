@@ -59,7 +59,7 @@ export function sendHttp(request: HttpRequest, receiver: HttpReceiver): void {
   http.send(request.body);
 }
 
-/** Opens the request, and throws errors of our own, because the browser's would quote the address and the headers. */
+/** Opens the request. Replaces the browser's errors, since they quote the headers, which may contain a password. */
 function open(http: XMLHttpRequest, request: HttpRequest): void {
   try {
     http.open(request.method, request.address);

@@ -35,7 +35,8 @@ function isUnanswered(error: unknown): boolean {
 }
 
 /**
- * Looks for the new address of a server that has moved. A file at the address that the user once entered names it.
+ * Looks for the new address of a server that has moved. A redirect file at the address that the user once entered
+ * contains the new one.
  */
 function findServerAgain<T>(
   request: RestRequest<T>,

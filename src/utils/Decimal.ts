@@ -91,7 +91,7 @@ export class Decimal {
     return `${this.unscaled < 0n ? '-' : ''}${digits.slice(0, point)}.${digits.slice(point)}`;
   }
 
-  /** Plain digits where they are short, else one digit, a point and an exponent: 1E+3, 1E-7. */
+  /** Uses an exponent for a negative scale, as in 1E+3, and for numbers closer to zero than 0.000001, as in 1E-7. */
   toString(): string {
     const digits = String(magnitude(this.unscaled));
     const exponent = digits.length - 1 - this.scale;

@@ -28,7 +28,7 @@ const PLACEHOLDERS: Readonly<Record<string, RegExp>> = {
   _: ANY,
 };
 
-/** A backslash makes the next character a literal; in a run of "c" only the first letter is a capital. */
+/** In a mask, a backslash makes the next character a fixed one, and "ccc" takes a capital and two small letters. */
 function placesOf(mask: string): Place[] {
   return Array.from(mask.matchAll(/\\(.)|[cC]+|./gs)).flatMap(([part, escaped]): Place[] => {
     if (escaped !== undefined) return [{ literal: escaped }];

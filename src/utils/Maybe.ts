@@ -1,4 +1,4 @@
-/** A value that may be missing: the server leaves out members without a value, and the application uses null. */
+/** A value that may be missing: the server leaves out properties without a value, the application uses null. */
 export type Maybe<T> = T | null | undefined;
 
 export function withoutMissing<T>(values: Maybe<readonly Maybe<T>[]>): T[] {

@@ -5,8 +5,8 @@ export type PaymentCode =
   | { readonly kind: 'principal' };
 
 /**
- * "pay" or "confirm" must stand right before the first "?". Anybody can print a code, and if these words were accepted
- * anywhere in the text, a code could open any page.
+ * "pay" or "confirm" must stand right before the first "?", where a link names its page. `scanQRAndPay` opens the text
+ * of an invoice as a link: if "pay?" were accepted further on, a printed code could open any page.
  */
 const INVOICE = /^(?:[^?]*\/)?pay\?/;
 const CONFIRMATION = /^(?:[^?]*\/)?confirm\?/;

@@ -357,7 +357,7 @@ export class App {
       });
   }
 
-  /** The bodies of all requests like "POST /self/payments", parsed. */
+  /** The bodies of all requests with this method and path, such as "POST /self/payments". JSON is parsed. */
   sent(request: string): unknown[] {
     return this.server.seen
       .filter(({ method, url }) => `${method} ${url.slice(4).replace(/\?.*/, '')}` === request)

@@ -19,7 +19,7 @@ const LOADING =
 const FAILURE =
   '.errorNotification:visible, .warningNotification:visible, .writeOutcome .waitingCircle:visible';
 
-/** With more "fine" than elsewhere: a start sends several requests, and all of them should succeed now and then. */
+/** For the requests of a start: "fine" is more frequent than in `ANY_FATE`, so that all succeed now and then. */
 const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];
 /** After this many tries to reach the home page, all requests succeed. After twice as many, the test fails. */
 const TRIES = 8;
@@ -181,7 +181,10 @@ export class BadDay {
     }, places);
   }
 
-  /** Waits until the page is idle or waits for a response, so that Back meets the same page on a slow machine. */
+  /**
+   * Presses Back once the page is idle or waits for a response. So the same page is open on a slow machine as on a fast
+   * one.
+   */
   private async pressBack(): Promise<void> {
     const isWaiting = async () => this.weather.open > 0 || (await this.findBusy()) === null;
     await expect.poll(isWaiting, { interval: 20, message: `Stays loading. ${this.tell()}` }).toBe(true);

@@ -28,7 +28,7 @@ export const ANY_FATE: readonly Fate[] = [
 
 /** Background requests, which are left alone: they're sent at varying times, so the seed couldn't repeat a failure. */
 const SPARED = /\/api\/(push|firebase|images\/content)\b/;
-/** The properties that every server sends. A "thin" response keeps them. */
+/** Every server sends these properties, so a "thin" response keeps them, while it leaves out others at random. */
 const ESSENTIAL = /^(id|key|kind|type|scope|internalName|sessionToken|auth|tesmarVersion)$/;
 const DELAY = 200;
 

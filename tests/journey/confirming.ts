@@ -4,14 +4,17 @@ import { Captchas } from '../../demo/server/features/confirmation/captchas';
 import { untilQrCode } from '../readQrCode';
 import type { App } from './App';
 
-/** Returns the text of the QR code that a trusted phone scans, once the page also waits for the phone's response. */
+/** Waits until the page shows a new QR code and is ready for the trusted phone's response. Returns the code's text. */
 export async function confirmationCode(app: App, former?: string): Promise<string> {
   const text = await untilQrCode(app.page.locator('.qrConfirmation'), former);
   await app.untilQuiet();
   return text;
 }
 
-/** Approves or rejects as a trusted phone that has scanned this text. Returns the status of the bank's response. */
+/**
+ * Sends the approval or rejection that a trusted phone sends after it has scanned a QR code with this text. Returns the
+ * HTTP status of the bank's response.
+ */
 export async function answerAsDevice(
   { server }: App,
   text: string,

@@ -1,6 +1,6 @@
 import type { App } from './App';
 
-/** Chooses the counter's printer in the print settings, ticks these boxes there, and returns to the home page. */
+/** Chooses the counter's printer in the print settings, ticks the given boxes, and returns to the home page. */
 export async function choosePrinter(app: App, ...settings: string[]): Promise<void> {
   await app.open('PRINT_SETTINGS');
   await app.press('No printer defined', 'Counter printer', 'Confirm', ...settings, 'Save settings');

@@ -1,6 +1,6 @@
 type Receive = (...values: unknown[]) => void;
 
-/** A native action that returns a channel can call its callback in the page again and again. */
+/** Returned by a plugin's native action that calls its callback in the page again and again, not just once. */
 export class Channel {
   private receive: Receive | undefined;
 

@@ -87,7 +87,10 @@ export function connectBridge(platform: Platform): void {
   }
 }
 
-/** Runs in the page, and passes a response to the plugin's callback. As on a phone, its errors stay in the page. */
+/**
+ * Runs in the page, and passes a response to the plugin's callback. An error of the callback is thrown in the page, as
+ * on a phone, and not in the test.
+ */
 export function answerPage({ callbackId, isDone, values, staysOpen }: Answer): void {
   const status = isDone ? 1 : 9;
   const isBytes = (value: unknown): value is { data: string } =>

@@ -18,7 +18,7 @@ async function countDroppedFrames(page: Page): Promise<number> {
       async ([frames, stretch]) => {
         const area = document.getElementById('mainContent');
         if (!area) throw new Error('Nothing to scroll');
-        // Never reaches the end: the list would load more rows there, which the page with the bare text can't do.
+        // Never reaches the end: the application would load more rows there, but the page of `showBare` has no more.
         const step = (area.scrollHeight - 3 * area.clientHeight) / frames;
         const lengths: number[] = [];
         let last = await new Promise(requestAnimationFrame);
@@ -36,7 +36,7 @@ async function countDroppedFrames(page: Page): Promise<number> {
   return lengths.filter((length) => length > 1.5 * FRAME).length;
 }
 
-/** Runs in the page: shows the same texts without styles, which is the least work that the browser can have. */
+/** Runs in the page: shows only the texts of a list's rows, without styles, as the fastest page to compare with. */
 function showBare(texts: string[]): void {
   const rows = texts.map((text) =>
     Object.assign(document.createElement('p'), { innerText: text.replace(/\n+/g, '\n') }),

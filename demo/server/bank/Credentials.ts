@@ -10,8 +10,8 @@ import type { Member } from './Members';
 import { isAmong } from './search';
 
 /**
- * The credentials that each mode accepts. "keyboard" is the password, typed on keys that the server lays out; "otp" is
- * a code that the server sends.
+ * The credentials that each confirmation mode accepts. "keyboard" is the password, typed on keys that the server lays
+ * out; "otp" is a code that the server sends.
  */
 const ALLOWED = {
   none: [],

@@ -57,7 +57,7 @@ export interface Member {
   locale?: string;
   /** The keys of the devices that the member trusts, by id. */
   readonly trustedDevices: Map<string, string>;
-  /** The member's device PINs, each with its salt in front, by the principal that logs in with the PIN. */
+  /** The member's device PINs, each with its salt in front, by the random login name that belongs to the PIN. */
   readonly devicePins: Map<string, string>;
 }
 
@@ -68,7 +68,7 @@ export class Members {
   readonly groups: MemberGroup[] = [];
   /** The custom fields of profiles. */
   readonly fields: CustomField[] = [];
-  /** Functions of features that find a member by a key of another kind, such as that of the member's card. */
+  /** Features add functions here, so that `find` also accepts keys that only they know, such as that of a card. */
   readonly locators: ((key: string) => Member | null | undefined)[] = [];
 
   constructor(private readonly bank: Bank) {}

@@ -22,7 +22,7 @@ export class PushChannel {
     return stream;
   }
 
-  /** Whether an application of the member, or of a guest if null, receives events. Those sent earlier are lost. */
+  /** Whether the member, or a guest if null, has an open stream. Events that are sent without one are lost. */
   isListening(member: Member | null): boolean {
     return [...this.subscriptions].some((subscription) => subscription.member === member);
   }

@@ -24,7 +24,7 @@ export const FOR_GUESTS = { access: 'guests' } as const;
 
 type Handler<Parameters, Answer> = (parameters: Parameters, context: Context) => Answer | Promise<Answer>;
 
-/** The members of a response, or of its rows, that the application's type doesn't have. */
+/** The properties of a response, or of its rows, that the application's type doesn't have. */
 type Unknown<Answer, Wanted> =
   Answer extends Reply<infer Value>
     ? UnknownOfValue<Value, Wanted>
@@ -41,8 +41,8 @@ type UnknownOfObject<Value, Wanted> = Value extends object
   : never;
 
 /**
- * Refuses a response with members that the application's type lacks. The compiler alone accepts them, so that a
- * misspelt member would go unnoticed.
+ * Makes the compiler refuse a response with properties that the application's type lacks. By itself, the compiler
+ * would accept them, and a misspelt property would go unnoticed.
  */
 type Exact<Answer, Wanted> = [Unknown<Answer, Wanted>] extends [never]
   ? unknown

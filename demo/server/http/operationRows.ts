@@ -7,7 +7,7 @@ import type { DemoRequest } from './DemoRequest';
 import { htmlPage, json, noContent, plainText, Reply } from './Reply';
 import { unprocessable, unreadable } from './refusals';
 
-// What a route receives and returns, according to the row of its operation in `src/rest/api`.
+// These types derive what a route receives and returns from the row of its operation in `src/rest/api`.
 
 export type Template = OperationRow['send'];
 

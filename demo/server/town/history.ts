@@ -55,7 +55,7 @@ class History {
   private liveDanasDay(): void {
     const { dice, day } = this;
     if (day % 30 === 9) {
-      // Dana's pay depends on her spending, so that her balance allows payments up to every limit.
+      // Dana's pay fills her account up to 2050, so that she has enough money for payments up to the daily limit.
       const missing = Decimal.parse('2050').subtract(this.account('demo', 'eur').balance);
       this.pay('system', 'demo', missing.setScale(0).toPlainString(), 'Music school, monthly pay');
       this.book(

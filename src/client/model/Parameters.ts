@@ -169,7 +169,7 @@ export class Parameters {
   }
 
   /**
-   * A text that the previous page has passed, such as a user's name. Empty for a text from a link, which may be false.
+   * A text that the previous page has passed, such as a user's name. Empty for a text from a link, as it may be forged.
    */
   getTextOfPage(key: string): string {
     return this.linked.has(key) ? '' : this.getText(key);

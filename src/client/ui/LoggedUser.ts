@@ -130,7 +130,7 @@ export const LoggedUser = {
       Configuration.setPosMode(false);
       HandOver.clearAll();
     } else {
-      // The push channel would report this very logout.
+      // Close the push channel first: it would report this logout to the user as an expired session.
       storeHooks.closePushChannel();
       // Send the request before the session token is cleared.
       AuthApi.logout({}, new SilentApiCallback());

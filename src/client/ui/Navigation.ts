@@ -223,7 +223,7 @@ export class Navigation implements Navigator {
     this.show(
       () => kept ?? createPage(entry.anchor, own),
       (page) => {
-        // Remove at least the current entry, also when the target is the current page itself.
+        // If the target is the current page itself, the entry before it is removed.
         this.history.length -= Math.max(1, this.history.length - 1 - index);
         this.history[Math.max(0, this.history.length - 1)] = toEntry(page);
       },

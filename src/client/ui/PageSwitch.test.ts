@@ -177,7 +177,7 @@ it('shows only the last of pages that follow each other at once', () => {
   expect(getScreen()).toBe('ACCOUNTS');
 });
 
-it('stops loading rows for a page that is left, and goes on when the page stays', () => {
+it('stops loading rows while the next page loads, and goes on when the next page is dropped', () => {
   const loadMore = vi.fn();
   show('HOME');
   host.pullUpAction = loadMore;

@@ -12,7 +12,7 @@ import type { TopPanel } from './panels/TopPanel';
 /** Called when a page becomes the current one; only then does the history change. */
 export type Accept = (page: Page) => void;
 
-/** A page, or a promise of the function that creates it if its code isn't loaded yet. */
+/** A page or, while the page's code is still loading, a promise of the function that creates the page. */
 export type ComingPage = Page | Promise<() => Page>;
 
 interface Pending {

@@ -53,8 +53,8 @@ export class PageWriter {
   private isRunning = false;
   private hadLateOutcome = false;
   /**
-   * True just after a write has ended for a user who had left the page: the page may then still start the next write of
-   * the same operation.
+   * True just after a write has ended for a user who had left the page: if the page sends several writes in a row, it
+   * can start the next one now.
    */
   private isConcluding = false;
   /** The notice of the last successful write, kept while the next page loads. */
@@ -62,7 +62,7 @@ export class PageWriter {
 
   constructor(private readonly page: Page) {}
 
-  /** Once the user has left the page, its late outcome must not take them to another page. */
+  /** If a write ends after the user has left the page, its outcome must not take them to another page. */
   get navigation(): Navigator {
     const { navigation } = shell();
     if (!this.hadLateOutcome || this.hasTurn()) return navigation;
@@ -147,7 +147,7 @@ export class PageWriter {
     if (notice !== null) notices.showInfo(notice);
     setTimeout(() => {
       this.isConcluding = false;
-      // Show a notice that the page deferred until its next page: a page that the user has left can't open one.
+      // If the page deferred its notice to the next page, show it now: after the user has left, no next page opens.
       if (!shell().navigation.switching) notices.showDeferred();
     });
   }

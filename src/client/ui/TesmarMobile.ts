@@ -91,7 +91,7 @@ export const TesmarMobile = {
   },
 };
 
-/** Opens a confirmation before anything else, if a link to it is waiting and guests may confirm. */
+/** Opens the confirmation page first, if a link to it is waiting and the server lets guests confirm operations. */
 function followConfirmation(): boolean {
   const mayConfirm =
     isConfirmationWaiting() &&

@@ -6,7 +6,7 @@ import { isBlank } from '@/utils/MobileUtils';
 const SCROLL_DELAY = 350;
 
 /**
- * The functions of the host library for the screen, for pages and widgets. The phone's services are in `DeviceHelper`.
+ * The functions of the host library that pages and widgets use. Those for the phone's services are in `DeviceHelper`.
  */
 export const ScriptBridge = {
   /** Opens the address outside the application. */

@@ -3,7 +3,7 @@ import type { Theme } from '@/rest/model/common/MobileData';
 import { isBlank } from '@/utils/MobileUtils';
 import { ScriptBridge } from './ScriptBridge';
 
-/** Applies the theme that the server sends. */
+/** Applies the theme that the server sends, and loads images in advance. */
 export const ThemeHelper = {
   /** The server sends either the finished style sheet or its Less sources, which take a while to compile. */
   async applyTheme({ content = '', definitions, advancedDefinitions, customStyle }: Theme): Promise<void> {

@@ -33,8 +33,8 @@ export interface OutcomeRules<Result> {
 const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, VoucherStatusEnum.REDEEMED];
 
 /**
- * Decides how a request that moves money has ended. A response means success. A refusal is thrown unchanged, and any
- * other error as an `UnknownOutcomeException`.
+ * Decides how a request that moves money has ended. A response with the expected result means success. A refusal is
+ * thrown unchanged. Anything else is thrown as an `UnknownOutcomeException`.
  */
 export function decideOutcome<Parameters, Result>(
   call: Call<Parameters, Result>,
@@ -65,7 +65,8 @@ function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): bool
   if (status !== ResponseHttpStatus.FORBIDDEN) {
     return status === ResponseHttpStatus.NOT_FOUND || status === ResponseHttpStatus.CONFLICT;
   }
-  // Only these codes can refuse a resent copy. All others are about the user or their credential.
+  // The server refuses a resent copy of a request with one of these codes, or without a known one. All other codes are
+  // about the user or their credential.
   const code = constantOf(ForbiddenErrorCode, body?.code ?? null);
   return (
     code === null ||

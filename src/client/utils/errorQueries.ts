@@ -52,7 +52,10 @@ export function isValidationError(error: unknown): boolean {
   return getBody(error, ResponseHttpStatus.UNPROCESSABLE_ENTITY)?.code === InputErrorCode.VALIDATION;
 }
 
-/** Whether a field threw the error because its text can't be read. It has marked itself then, so the user has to see it. */
+/**
+ * Whether a form field threw the error because its value is invalid. Callers that have hidden the form show it again,
+ * so that the user can correct the field.
+ */
 export function isUnreadableField(error: unknown): boolean {
   const types = [
     InvalidAmountException,

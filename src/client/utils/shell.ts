@@ -116,7 +116,7 @@ export interface PopupHost {
   /** Shows the popup, in place of an open one. */
   show(popup: ShownPopup): void;
   hide(): void;
-  /** Closes the open popup if the back buttons may close it, and returns whether they did. */
+  /** If the back buttons may close the open popup, closes it and returns true. */
   closeByBack(): boolean;
   isShowing(): boolean;
   setHideListener(listener: ((hidden: ShownPopup | null) => void) | null): void;

@@ -44,7 +44,7 @@ async function photograph(maxWidth: number, maxHeight: number): Promise<Picture>
   const camera = shell.navigator.camera;
   if (!camera) throw NOT_SUPPORTED;
   const address = await new Promise<string>((done, failed) => {
-    // Closing the camera without taking a photo is no error, so an empty text is passed.
+    // If the user closes the camera without taking a photo, pass an empty reason, so that no error is shown.
     const refuse = (reason: string) => failed(/^no image selected$/i.test(reason) ? '' : reason);
     camera.getPicture(done, refuse, {
       ...OPTIONS,

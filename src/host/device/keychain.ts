@@ -15,7 +15,7 @@ interface KeychainPlugin {
 
 const shell = globalThis as unknown as { readonly plugins?: { readonly touchid?: KeychainPlugin } };
 
-/** Passes the kind of recognition ("face", "touch", "ok"), or "false" if there is none or the check fails. */
+/** Gives the callback the kind of biometrics ("face", "touch", "ok"), or "false" if none can be used. */
 export function isBiometricAvailable(callback: DeviceCallback): void {
   const keychain = shell.plugins?.touchid;
   const none = () => callback.success('false');
@@ -27,7 +27,7 @@ export function saveBiometricSecret(key: string, secret: string, callback: Devic
   ask(callback, (keychain, done, failed) => keychain.save(key, secret, true, done, failed));
 }
 
-/** Shows the message while the phone checks the user's face or finger, then passes the secret. */
+/** Shows the message while the phone checks the user's face or finger, then gives the callback the secret. */
 export function verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void {
   ask(callback, (keychain, done, failed) => keychain.verify(key, message, done, failed));
 }

@@ -33,10 +33,10 @@ export function processClick(event: Event): boolean {
 export function processLinkEvent(event: Event): boolean {
   const link = (event.target as Element).closest('a[href], area[href]');
   const address = link?.getAttribute('href');
-  // Leave this click to the web view, which saves the file that the application has put behind the link.
+  // Leave a click on a download link to the web view, which saves the file.
   if (!address || (link?.hasAttribute('download') && address.startsWith('blob:'))) return true;
-  // Don't pass the link through the phone, or it would count as one from outside. Only the administration can write
-  // such links: members' texts can't contain them.
+  // Handle links to this application here: if the phone opened them, they would count as links from outside. They are
+  // safe, because only the administration can write them: members' texts can't contain such links.
   if (schemeOf(address) === OWN_SCHEME) handleOpenURL(address.trim());
   else openURL(address);
   return false;

@@ -32,7 +32,7 @@ export function checkSize(delay: number): void {
     const content = document.getElementById('mainContent');
     if (content) content.style.height = `${height}px`;
     noteWindowHeight();
-    // The keyboard may have opened before the window shrank for it, so make room again.
+    // The room for the keyboard depends on the window's height, which may shrink only after the keyboard has opened.
     if (isKeyboardShown()) makeRoom(scrollIntoView);
     else scrollIntoView(height);
   }, delay);

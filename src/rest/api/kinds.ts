@@ -8,7 +8,7 @@ import type { Decimal } from '@/utils/Decimal';
  * and dates throw an error.
  */
 
-/** A kind is one of these functions or a server enum. A kind in brackets is a list of such values. */
+/** The type of the functions below. Each names a kind of value, as a server enum does. `[text]` is a list of texts. */
 export type Reader = (value: never) => unknown;
 
 export const text = (value: string): string | null => JsonHelper.getString({ value }, 'value');

@@ -103,7 +103,7 @@ const REQUESTS: [call: () => void, address: string, expected?: Expected][] = [
   ],
   [
     () => {
-      // The filters keep properties of their own in the search. They must not be sent.
+      // `addressId` and `fieldsForSearch` only store what the user chose in the filters. They must not be sent.
       const search: AdQuery = { keywords: 'bike', addressId: '1', fieldsForSearch: [{}] };
       MarketplaceApi.searchAds(search, callback);
     },

@@ -13,9 +13,9 @@ export type Kind = SingleKind | readonly [SingleKind];
 export interface OperationRow {
   /** Verb and path. Each name in braces is a required parameter. */
   readonly send: `${'DELETE' | 'GET' | 'POST' | 'PUT'} /${string}`;
-  /** The members of the query, in the order in which they are sent. */
+  /** The query parameters, in the order in which they are sent. */
   readonly query?: Readonly<Record<string, Kind | RequiredKind<Kind>>>;
-  /** Accepts further members of the query by name, such as those that only some servers know. */
+  /** Accepts further query parameters by name, such as those that only some servers know. */
   readonly extraQuery?: true;
   /** The parameter that is sent as the body: a text as it is, or an object as JSON. */
   readonly body?: Readonly<Record<string, Reader>>;
@@ -130,7 +130,7 @@ function send(
     // A list is sent with commas between its elements. An absent element leaves its place empty.
     if (value !== null) queryParameters.set(member, String(value));
   }
-  // A value of `extraQuery` replaces the member of the same name, at the same place in the query.
+  // A value of `extraQuery` replaces the query parameter of the same name, at the same place in the query.
   for (const [member, value] of (operation.extraQuery && parameters?.extraQuery) || [])
     queryParameters.set(member, value);
 

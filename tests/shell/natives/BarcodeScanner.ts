@@ -1,4 +1,4 @@
-/** phonegap-plugin-barcodescanner */
+/** Pretends the native side of phonegap-plugin-barcodescanner. */
 export class BarcodeScanner {
   /** The texts of the next scans. When none is left, the user cancels the scan. */
   readonly codes: string[] = [];

@@ -35,7 +35,7 @@ export class BluetoothSerial {
     this.printer.isConnected();
   }
 
-  /** The channel stays open, since a lost connection is later reported as a failure. */
+  /** Returns a channel that stays open, because the real plugin later reports a lost connection through it. */
   connect(target: string): Channel {
     this.printer.connect(target);
     return new Channel((connection) => connection.send());

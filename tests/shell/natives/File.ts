@@ -55,7 +55,7 @@ interface Place {
   readonly path: string;
 }
 
-/** cordova-plugin-file */
+/** Pretends the native side of cordova-plugin-file. */
 export class File {
   /** The contents of all files, by their paths. */
   readonly files = new Map<string, Uint8Array>();
@@ -185,8 +185,8 @@ export class File {
   }
 
   /**
-   * Finds the file system and the path of an address. The plugin's own addresses name the file system. For one with
-   * "file:", it is the innermost file system that contains the path.
+   * Finds the file system and the path of an address. The plugin's own addresses name the file system. An address with
+   * "file:" belongs to the innermost file system that contains its path.
    */
   private locate(url: string): Place {
     const pattern =

@@ -1,6 +1,6 @@
 import { Channel } from '../Channel';
 
-/** cordova-plugin-network-information */
+/** Pretends the native side of cordova-plugin-network-information. */
 export class NetworkStatus {
   private type = 'wifi';
   private readonly types = new Channel(() => this.change(this.type));

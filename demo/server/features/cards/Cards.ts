@@ -21,7 +21,7 @@ export interface IssuedCard {
   expectedAnswer?: string;
 }
 
-/** The cards that the bank has given keys to. */
+/** The NFC cards that the bank has issued. */
 export class Cards {
   readonly all = new Set<IssuedCard>();
 
@@ -41,7 +41,7 @@ export class Cards {
     return [...this.all].find(({ typeId, value }) => `${typeId}:${value}` === key);
   }
 
-  /** Refuses unless the card has responded to the challenge: it isn't enough to know its number. */
+  /** Refuses the request unless the card has responded to the challenge: it isn't enough to know the card's number. */
   checkAnswer({ expectedAnswer }: IssuedCard, answer: string | null | undefined): void {
     if (!expectedAnswer || answer !== expectedAnswer) throw forbidden('illegalAction');
   }

@@ -19,7 +19,7 @@ export class DevicePolicies {
     this.of(members.get('felix')).activationMode = 'required';
   }
 
-  /** The returned policy may be changed in place. */
+  /** Callers can change the returned policy in place. */
   of(member: Member): DevicePolicy {
     const policy = this.byMember.get(member) ?? {
       activationMode: 'optional',

@@ -124,7 +124,7 @@ export const trustedDevices: Feature = (bank, routes) => {
     state.names.set(own(id, member), checkName(deviceEdit.name));
   });
 
-  // A member who confirms only with this phone may have no other credential to confirm its removal.
+  // Members who can confirm only with a trusted device remove it without confirming: they may have no other device.
   const confirmsRemoval = (member: Member) => !bank.isOlderThan('4.13') && member.confirmation !== 'device';
   routes.on(
     api.getPasswordInputForRemoveDevice,
@@ -144,7 +144,7 @@ export const trustedDevices: Feature = (bank, routes) => {
     { confirmsItself: true },
   );
 
-  // Changes nothing, since sessions of the demonstration never time out.
+  // Stores nothing: the source decides whether a session times out, and sessions of the demonstration never do.
   routes.on(AuthApi.setSessionProperties, ({ sessionPropertiesEdit: { source } }, { member }) =>
     permit(source !== 'device' || member.trustedDevices.size > 0),
   );

@@ -50,7 +50,7 @@ const GOODS = {
 
 export type Goods = keyof typeof GOODS;
 
-/** A thing before a wall; the same seed gives the same wall. */
+/** Draws the goods in front of a wall. The same seed always gives the same colour of the wall. */
 export function drawGoods(seed: string, goods: Goods, scale = 1.4): Content {
   const wall = new Dice(seed).pick(WALLS);
   return svg(

@@ -12,7 +12,7 @@ import type { AdRight } from './rights';
 import { getAdFor, getVisibleAd, mayTrade, rightsOn } from './rights';
 import { basicAdView, categoryView, deliveryView, periodView, questionView } from './views';
 
-/** The page of an advertisement, and the actions on that page. */
+/** Sends an advertisement for its page, marks it as a favorite, changes its state and deletes it. */
 export const viewing: Feature = (bank, routes) => {
   const market = bank.use(Market);
 

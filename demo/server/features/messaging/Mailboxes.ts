@@ -11,7 +11,7 @@ export const CATEGORIES: readonly Entity[] = [
   { id: 'news', name: 'News' },
 ];
 
-/** Null is the administration. */
+/** To whom a copy of a message belongs; null is the administration. */
 export type Owner = Member | null;
 
 export interface Draft {

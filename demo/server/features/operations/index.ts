@@ -22,8 +22,8 @@ interface RunBody extends Paging {
 }
 
 /**
- * The scopes that have paths of their own. "user" stands for the scope "system" too: operations on users and on the
- * system have the same paths.
+ * The scopes of custom operations that have paths of their own. "user" stands for the scope "system" too: operations on
+ * users and on the system have the same paths.
  */
 type PathScope = keyof typeof SUBJECTS | 'user' | 'internal';
 

@@ -122,7 +122,7 @@ function beginPlan(bank: Bank, order: Order): Omit<Plan, 'kind'> {
   return { ...bank.use(Transactions).begin(order), from, to, status: 'open', installments: [] };
 }
 
-/** Pays the installments that are already due before it stores the plan: a refused payment leaves no plan behind. */
+/** Pays the installments that are already due, and only then stores the plan: a refused payment leaves no plan. */
 function start(bank: Bank, plan: Plan, { date }: Order): Plan {
   const now = new Date();
   for (const installment of plan.installments) {

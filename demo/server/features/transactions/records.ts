@@ -72,7 +72,10 @@ export interface PlanInstallment {
   transfer?: LedgerTransfer;
 }
 
-/** The amount of a scheduled payment is the sum of its installments; that of a recurring payment is paid each time. */
+/**
+ * The inherited `amount` is the sum of all installments of a scheduled payment. For a recurring payment, it is what is
+ * paid each time.
+ */
 export interface Plan extends Between {
   readonly kind: 'scheduledPayment' | 'recurringPayment';
   status: ScheduledPaymentStatusEnum;

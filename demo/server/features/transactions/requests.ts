@@ -17,7 +17,8 @@ import {
 } from './records';
 import { Transactions } from './Transactions';
 
-// Transactions that wait for somebody else: payment requests, and payments to people who aren't members yet.
+// Transactions that aren't paid at once: a payment request waits for the payer's consent, and a payment to somebody who
+// isn't a member yet waits for their registration.
 
 /** Creates a payment request, in which the owner of `to` asks the owner of `from` for money. */
 export function requestPayment(

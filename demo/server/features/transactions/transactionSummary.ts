@@ -45,7 +45,7 @@ export function statusesOf(transaction: BankTransaction): TransactionStatuses {
   }
 }
 
-/** The members that only some kinds of transactions have. The rows of lists contain them, too. */
+/** The properties that only some kinds of transactions have. The rows of lists contain them, too. */
 export function particularsOf(transaction: BankTransaction) {
   return {
     expirationDate: 'expirationDate' in transaction ? iso(transaction.expirationDate) : undefined,
@@ -56,7 +56,7 @@ export function particularsOf(transaction: BankTransaction) {
 
 function partiesOf(bank: Bank, { kind, from, to }: BankTransaction): Transaction {
   if (!bank.isOlderThan('4.13')) return { from: from && accountView(from), to: to && accountView(to) };
-  // On old servers, a payment request or a ticket comes "from" the user who created it.
+  // On old servers, a payment request or a ticket comes "from" the user who created it, although they get the money.
   const [first, second] = kind === 'paymentRequest' || kind === 'ticket' ? [to, from] : [from, to];
   const userOf = (account?: LedgerAccount) => (account?.owner ? userView(account.owner) : undefined);
   const kindOf = (account?: LedgerAccount) => account && accountView(account).kind;

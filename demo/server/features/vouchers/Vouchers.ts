@@ -168,7 +168,7 @@ export const firstDayOf = ({ date, kind }: IssuedVoucher) => daysAfter(date, kin
 
 export const isPinBlocked = ({ wrongPins }: IssuedVoucher): boolean => wrongPins >= MAX_PIN_ATTEMPTS;
 
-/** Refuses what the ledger would refuse, with an error of the vouchers' own kind. */
+/** Checks the payment for a voucher. If the ledger would refuse it, throws the error that voucher requests return. */
 export function checkFunds(bank: Bank, order: PaymentOrder, kind: 'buyVoucher' | 'topUpVoucher'): void {
   try {
     bank.ledger.check(order);

@@ -93,7 +93,7 @@ function dataForBuy(context: Context, user: string, type: string | null | undefi
   };
 }
 
-/** Reads a purchase, and refuses what can't be bought. Moves no money. */
+/** Validates a request to buy vouchers, and prepares the payment. Moves no money, because the preview uses it, too. */
 function read(context: Context, user: string, wish: Wish, isSent: boolean) {
   const { bank } = context;
   const buyer = getBuyer(context, user);

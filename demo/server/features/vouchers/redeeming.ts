@@ -113,7 +113,7 @@ function findRedeemable(bank: Bank, shop: Member, token: string): IssuedVoucher 
   return voucher;
 }
 
-/** Reads what is to be redeemed, and refuses what can't be. Moves no money. */
+/** Reads a request to redeem a voucher. Throws an error if it must be refused. Moves no money. */
 function read(bank: Bank, shop: Member, token: string, body: RedeemVoucher) {
   const voucher = findRedeemable(bank, shop, token);
   const { kind, balance } = voucher;

@@ -31,7 +31,7 @@ export interface TransEntry extends TransactionStatuses {
   readonly user?: User | null;
   /** The other party's name, as the server sends it. */
   readonly relatedName?: string;
-  /** What the payer typed to name somebody who isn't a member yet, such as an e-mail address. */
+  /** What the payer typed to name a recipient who isn't a member yet, such as an e-mail address. */
   readonly toPrincipalValue?: string;
   /** The type of the other account or of the payment: its name is shown when nothing else names the other party. */
   readonly type?: Entity;

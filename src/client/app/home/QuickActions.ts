@@ -41,7 +41,10 @@ export function createHomeButton(options: TopBarButtonOptions, onTap: () => void
   return button;
 }
 
-/** The buttons of the home page's own top bar, and the same as menu entries. The styles show one of the two. */
+/**
+ * The quick actions of the home page. Each has a button in the page's own top bar, and a menu entry that is shown only
+ * while the top bar hides the buttons.
+ */
 export class QuickActions {
   private readonly buttons = new Map<QuickAction, TopBarButton>();
   private readonly entries = new Map<QuickAction, MenuAction>();

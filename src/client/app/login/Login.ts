@@ -122,7 +122,7 @@ export class Login {
     try {
       if (isLoginAnswerMissing()) await this.device.refreshDataForLogin();
     } catch (error) {
-      // Without the server's answer, a login by password or PIN may still succeed.
+      // Only a login by the trusted device needs this response. Other logins are tried even if the request failed.
       if (action === 'TRUSTED_DEVICE') throw error;
     }
     const { deviceActivation, pinResult } = Configuration.getSettings();
@@ -131,7 +131,7 @@ export class Login {
     return Boolean(isOpen);
   }
 
-  /** Returns false for an error that has been handled; throws any other. */
+  /** Returns false if the PIN or the trusted device can no longer be used to log in. Any other error is thrown. */
   private async sendLogin(
     action: LoginAction,
     credentials: Credentials | null,

@@ -31,7 +31,7 @@ type Mode = Exclude<LoginAction, 'PROVIDER'>;
 /** How long the form is shown before the phone's fingerprint dialog covers it, in ms. */
 const QUICK_LOGIN_DELAY = 500;
 
-/** Tells the server that the principal is that of a device PIN. */
+/** The principal type that is sent to the server when the user logs in with a device PIN. */
 const PIN_PRINCIPAL_TYPE = '#';
 
 export interface LoginFormOptions {
@@ -117,7 +117,7 @@ export class LoginForm extends AbstractWidget {
     this.formPanel.showTitle(text);
   }
 
-  /** Runs after a successful login, before the user's data load. */
+  /** The command runs after a successful login, before the user's data are loaded. */
   setAfterLoginCommand(command: (() => void) | null): void {
     this.login.afterLoginCommand = command;
   }

@@ -25,7 +25,7 @@ import { createLink, LoginForm } from './LoginForm';
 import { getDataForLogin } from './loginData';
 import { canRegister, startRegistration } from './startRegistration';
 
-/** The login form between the platform's header and footer, with links to other pages for guests. */
+/** The login form between the administration's header and footer, with links to other pages for guests. */
 export class LoginPage extends Page {
   private readonly scanButton = createTopButton(Icon.QR, 'LOGIN.scanQr', () => this.scan());
   private readonly registerLink = createLink({ key: 'LOGIN.register', onTap: startRegistration });

@@ -62,7 +62,10 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     });
   }
 
-  /** A link to this page replaces the page if it is on screen, so that the history doesn't hold the list twice. */
+  /**
+   * Called for a link to this page while the page is on screen. Replaces the page, so that the history doesn't hold the
+   * list twice.
+   */
   override handleUrl(_command: string, parameters: Parameters): () => void {
     return () => {
       this.removeResumeHandler();

@@ -41,7 +41,7 @@ export const OperationsHelper = {
 
   /**
    * The entries for a page's `MenuList`.
-   * @param contextId the id of what the page shows
+   * @param contextId the id of the record, advertisement or payment that the page shows
    */
   createOperationButtons(
     operations: readonly CustomOperation[] | undefined,

@@ -76,8 +76,8 @@ export function loadDataForRun(
 }
 
 /**
- * Runs an operation. A result without a type gets the type that the operation declares. A script may return a number in
- * place of a text.
+ * Runs an operation. A result without a type gets the type that the operation declares. If the server's script returned
+ * a number as the content, it is turned into a text.
  */
 export const run = asCall(
   async (

@@ -7,7 +7,10 @@ import type { RunOperationResult } from '@/rest/model/operations/RunOperationRes
 import type { Html } from '@/utils/Html';
 import { isBlank, isBlankHtml } from '@/utils/MobileUtils';
 
-/** Goes back in the history if the result asks for it. First calls `done` with whether a page is opened or reloaded. */
+/**
+ * Goes back in the history if the result asks for it. Before that, calls `done`: with true if a page will be opened or
+ * reloaded, or with false if the user stays on the page as it is.
+ */
 export function navigateAfterRun(result: RunOperationResult, done: (navigates: boolean) => void): void {
   const { navigation } = shell();
   const anchor = 'RUN_CUSTOM_OPERATION';
@@ -18,8 +21,8 @@ export function navigateAfterRun(result: RunOperationResult, done: (navigates: b
 }
 
 /**
- * The notice for a user who has left the page while the custom operation ran: the text that it returned. Null, for no
- * notice, if it returned a web address or a table.
+ * The notice for a user who has left the page while the custom operation ran: the text that the operation returned, or
+ * undefined for the standard notice. Null, for no notice, if the operation returned a web address or a table.
  */
 export function getLateNotice({
   resultType,
@@ -32,8 +35,8 @@ export function getLateNotice({
 }
 
 /**
- * Shows a result that needs no page.
- * @param defer shows a notice only on the next page
+ * Shows the notification or opens the web address that a custom operation returned. Ignores all other results.
+ * @param defer whether to show the notification only on the next page
  */
 export function showRunResult(result: RunOperationResult, defer: boolean): void {
   const { resultType, url } = result;
@@ -55,7 +58,7 @@ function showNotification(
   const { notices } = shell();
   const isUnseen = getLayout().mainPanel.currentPage?.getPageConfiguration()?.showsWidget === false;
   if (defer || isUnseen) notices.deferToNextPage();
-  // The notification may contain what a member wrote.
+  // The notification may include markup that a member wrote, so it has to be cleaned.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.ERROR) notices.showError(text);
   else notices.showInfo(text);

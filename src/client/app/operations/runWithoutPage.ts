@@ -19,8 +19,8 @@ interface Launch {
   readonly contextId: string;
   readonly prefilled: PrefilledParameters | null;
   /**
-   * Called if the run is cancelled or ends without opening another page, so that an invisible page can close. After an
-   * error, `Page.onStay` is called instead.
+   * Closes the page that started the run, if that page is invisible. Called when the run is cancelled or ends without
+   * opening another page. After an error, `Page.onStay` is called instead.
    */
   readonly onStay?: (() => void) | undefined;
 }

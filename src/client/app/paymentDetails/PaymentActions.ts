@@ -25,8 +25,8 @@ import type { InstallmentCommands } from './InstallmentViewRow';
 import type { ShownPayment } from './ShownPayment';
 
 /**
- * The operation of each button, by the button's text key. With "Message" at its end, this key is that of the question
- * before the change; with "Done", that of the notice after it.
+ * The operation of each button, by the key of the button's text. The same key with "Message" at its end names the
+ * question before the change, and with "Done" the notice after it.
  */
 const PLAN_CHANGES = {
   'PAYMENTS.blockScheduling': ScheduledPaymentsApi.blockScheduledPayment,

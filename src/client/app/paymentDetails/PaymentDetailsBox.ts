@@ -180,7 +180,7 @@ export class PaymentDetailsBox extends DetailsBox {
     this.addLine('PAYMENTS.processDate', formatMoment(processDate));
   }
 
-  /** Until when the payment can be made, and in which installments a payment request wants to be paid. */
+  /** Shows until when the payment can be made, and whether a payment request is paid in installments or repeatedly. */
   private addTerms(transaction: Transaction): void {
     const {
       expirationDate,

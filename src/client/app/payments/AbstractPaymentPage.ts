@@ -15,7 +15,7 @@ const PARTY_PARAMETERS = ['id', 'username', 'tokenValue', 'tokenTypeId', 'url'];
 /** In the link of an easy invoice, all parameters except these are values of custom fields. */
 const INVOICE_PARAMETERS = ['to', 'amount', 'description', 'type', 'currency', 'customValues'];
 
-/** Base of the forms that pay or receive. */
+/** Base of the pages with a form for making or receiving a payment. */
 export abstract class AbstractPaymentPage extends Page {
   /** The parameters from the link of the easy invoice that is being paid. */
   protected urlParameters: ReadonlyMap<string, string> | null = null;

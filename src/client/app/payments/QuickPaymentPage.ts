@@ -86,8 +86,8 @@ export class QuickPaymentPage extends AbstractPaymentPage {
     }
     if (code.kind === 'invoice') {
       const invoice = await turn.load(loadEasyInvoiceData, this.readEasyInvoice(text), { progress: true });
-      // Don't use the scanned text as the link. It was recognised as an invoice after decoding, but links are read
-      // undecoded, so that it could open something else.
+      // Build a new link instead of following the scanned text. Links aren't decoded as scanned codes are, so the same
+      // text could open another page.
       this.followAfterLogin(`pay?${new URLSearchParams([...(this.urlParameters ?? [])])}`);
       return { ...invoice, description: this.urlParameters?.get('description') };
     }

@@ -8,8 +8,8 @@ import type { PaymentData } from '@/rest/model/banking/PaymentData';
 type DataCall = Call<RequestOf<typeof PaymentsApi.dataForPerformPayment>, PaymentData>;
 
 /**
- * The operation that loads the data of the payment form. Its request can contain the other party as "to". For an
- * external payment, "to" isn't sent to the server.
+ * The operation that loads the data of the payment form. Callers can always pass the other party as "to", although it
+ * isn't sent to the server for an external payment.
  */
 export function dataCallOf(mode: PaymentMode | null): DataCall {
   if (mode === PaymentMode.REQUEST) return PaymentRequestsApi.dataForSendPaymentRequest;

@@ -18,7 +18,7 @@ export interface PaymentToConfirm {
   readonly paymentType?: TransferType | null;
   /** The data from which the payment form was built. */
   readonly paymentData?: PaymentData | null;
-  /** Whether the user must confirm even if the preview allows skipping it, because they have seen no form yet. */
+  /** True if the user has seen no form yet: they must confirm even if the preview allows skipping the confirmation. */
   readonly needsTap?: boolean;
 
   /** The payment request or external payment on which the user acts. */

@@ -122,7 +122,7 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
       ...contactInfo,
       ...phones,
       ...readChanged({ name, hidden, email }),
-      // `contactInfo` may lack the image that the server sent beside it, and the server replaces all properties.
+      // Send the image even if it's unchanged: `contactInfo` may lack it, and the server deletes what is missing.
       ...((this.isNew || image || storedImage) && { image }),
       ...(address?.isChanged() && { address: EntityHelper.getIdentifier(address.getValue()) }),
       customValues: this.customFields.mergeInto(contactInfo?.customValues),

@@ -16,7 +16,7 @@ import { PhoneKindTranslationHandler } from './PhoneKindTranslationHandler';
 export interface PhoneFormOptions {
   readonly name: TextField;
   readonly isNew: boolean;
-  /** Whether only the privacy can be changed. */
+  /** True if the user can change whether the phone is private, but not its number. */
   readonly isNumberReadOnly: boolean;
   readonly onNumberChange: () => void;
 }
@@ -50,7 +50,7 @@ export class PhoneForm extends FormPanel {
 
   getPhone(): PhoneEdit {
     const { hidden, verified, options } = this;
-    // What was chosen before the field was hidden no longer counts.
+    // Ignore the switch for SMS while it's hidden: the user may have changed it before.
     const enabledForSms = this.enabledForSms.isVisible() ? this.enabledForSms : null;
     const phone = { ...this.data.phone };
     applyPhoneValues(this.kind, phone, this.numberForm.getChangedValues());

@@ -11,7 +11,7 @@ export function isOwn(owner: string): boolean {
   return owner === 'self' || LoggedUser.isCurrentUser(owner);
 }
 
-/** Ignores the records of other users, because no menu shows them. */
+/** Makes the menu open this record. Records of other users are ignored, because the menu doesn't show them. */
 export function rememberSingleRecord(type: RecordType, owner: string, id: string): void {
   if (type.layout !== RecordLayoutEnum.SINGLE || !(owner === 'system' || isOwn(owner))) return;
   for (const entry of getEntries(owner === 'system' ? 'system' : 'user')) {

@@ -29,7 +29,7 @@ export class ReferenceFiltersPanel extends FilterListPanel<ReferenceQuery> {
   }
 }
 
-/** The summary of the filters leaves out the direction, because the score above the list already names it. */
+/** Chooses given or received ratings. The filter summary omits this choice, as the score above the list names it. */
 function directionFilter(query: ReferenceQuery): Filter {
   const field = new RadioButtonGroupField<ReferenceDirectionEnum>('direction', {
     resolver: optionResolver((direction) =>

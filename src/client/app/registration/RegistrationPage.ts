@@ -128,7 +128,7 @@ export class RegistrationPage extends Page {
     ScriptBridge.refreshScroll(true);
   }
 
-  /** Stops waiting for a card, because the user may have decided to register without one. */
+  /** Also stops waiting for a card, because the user can tap "Register" while the page waits for one. */
   private register(nfcToken?: UserNew['nfcToken']): void {
     this.cardTurn.renew();
     this.cardReader?.cancel();

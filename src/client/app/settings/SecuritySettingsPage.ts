@@ -3,7 +3,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { SecurityActions } from './SecurityActions';
 
-/** The menu of the security settings. A single entry is shown in the menu of all settings instead. */
+/** The menu of the security settings. If it has only one entry, the menu of all settings shows that entry instead. */
 export class SecuritySettingsPage extends MenuPage {
   override getTitle(): string {
     return message('CONFIGURATION.securityPasswordsHeading');

@@ -120,8 +120,8 @@ export class LoadGeneralDataPage extends Page {
   }
 
   /**
-   * Loads the data of the point of sale. If the server refuses it or isn't compatible, another page is opened, and this
-   * one stops loading.
+   * Loads the data of the point of sale. If the server refuses the point of sale, or isn't compatible with the
+   * application, another page is opened, and this one stops loading.
    */
   private async loadPointOfSale(turn: Turn): Promise<void> {
     Configuration.setPosMode(true);

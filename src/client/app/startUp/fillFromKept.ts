@@ -5,14 +5,14 @@ import type { GuestData, MobileData, UserData } from '@/rest/model/common/Mobile
 
 type Item = keyof (GuestData & UserData);
 
-/** The parts that the server leaves out if the phone has stored their current version. */
+/** The parts of the response that the server leaves out if the phone has stored their current version. */
 const ITEMS: Readonly<Record<MobileDataKind, readonly Item[]>> = {
   guestData: ['header', 'footer', 'translations', 'theme'],
   userData: ['mobileHelp', 'translations', 'theme'],
   posData: ['posHelp', 'translations', 'theme'],
 };
 
-/** Parts that the administration can switch off. The stored ones are used only while they're switched on. */
+/** Pages that the administration can switch off. A stored page is used only while it is switched on. */
 const SWITCHED_ITEMS: readonly (readonly [item: Item, isEnabled: Item])[] = [
   ['welcomePage', 'welcomePageEnabled'],
   ['homePage', 'homePageEnabled'],
@@ -26,8 +26,8 @@ export function fillFromKept<T extends MobileData>(
 ): T {
   const filled: Partial<Record<Item, unknown>> = { ...answer };
   const own: Partial<Record<Item, unknown>> = { ...kept };
-  // Servers before 4.8 use other text keys than the application, so none of their texts fit. An installation may also
-  // ignore the server's texts: the phone can still have some from before, or get them after a change of the language.
+  // Drop the server's texts, new and stored ones, if this build uses only its own texts. Drop those of servers before
+  // 4.8, too: their keys differ from the application's.
   const ignoresTexts = Configuration.isPropertyOn(Property.USE_ONLY_BUILTIN_TRANSLATIONS);
   if (ignoresTexts || isOlderThan(8, 0, answer.tesmarVersion ?? null)) {
     delete filled.translations;

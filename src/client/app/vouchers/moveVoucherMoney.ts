@@ -33,8 +33,9 @@ export interface VoucherMove<Result> extends OutcomeRules<Result> {
 const STARTS: readonly MobilePageAnchor[] = ['REDEEM_VOUCHER', 'TOPUP_VOUCHER', 'VOUCHERS'];
 
 /**
- * Buys, redeems or tops up a voucher. Unless the server refuses, the page loses its button, and the history loses its
- * forms and previews: the request can't be sent twice, even if the response is lost or the next page fails to load.
+ * Buys, redeems or tops up a voucher. Unless the server refuses the request, the outcome replaces the page's content,
+ * and the forms of earlier pages are emptied. So the user can't send the request twice, even if the response is lost or
+ * the next page fails to load.
  */
 export async function moveVoucherMoney<Request, Result>(
   page: Page,

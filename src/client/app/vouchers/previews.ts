@@ -12,7 +12,7 @@ import type {
   TopUpPreview,
 } from '@/rest/model/vouchers/voucherData';
 
-// What the forms hand over to their previews. It may include a PIN.
+// What the voucher forms hand over to the pages that show a preview. It may include the voucher's PIN.
 
 export interface PurchaseToConfirm {
   readonly preview: BuyVoucherPreview;
@@ -51,7 +51,7 @@ const shown = new WeakSet<Page['parameters']>();
  */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
   if (wasSent(page)) {
-    // This page has sent its request, so the user is led back to the form. Release the form, so that it's empty again.
+    // This page has sent its request, so the user is led back to the form. Drop the kept form, so that a new one opens.
     shell().navigation.releaseKeptPages();
     return null;
   }

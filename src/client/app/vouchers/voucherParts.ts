@@ -55,7 +55,7 @@ export function row(label: PlainKey, value: Part): DetailsRow {
   return [message(label), value];
 }
 
-/** Puts the fields into the panel; null without any. */
+/** Adds the fields to the panel. Returns null if there are no fields. */
 export function addCustomFields(
   page: Page,
   panel: FormPanel,

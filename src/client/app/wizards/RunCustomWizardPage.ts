@@ -145,7 +145,7 @@ export class RunCustomWizardPage extends Page {
     this.container.replaceChildren(content);
   }
 
-  /** Must run once the page is visible, because showing a page hides the notices. */
+  /** Call this only after the page is shown, because showing a page hides earlier notices. */
   private announce(): void {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
@@ -289,7 +289,7 @@ export class RunCustomWizardPage extends Page {
 
   private handleDeepLink(command: string, link: Parameters): void {
     if (command === 'identityProviderWizard') this.handleIdentityProviderResult(link);
-    // The key must match, or a link from somebody else could make the user fill in that person's execution.
+    // Anybody can write a link, so ignore one whose key isn't that of this wizard's execution.
     if (command === 'wizardExternalRedirect' && link.getString('key') === this.key) {
       this.runExternalRedirectCallback(this.key, toHttpRequestData(link));
     }

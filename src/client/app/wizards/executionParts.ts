@@ -53,7 +53,7 @@ export function createResult(execution: WizardExecutionData): Content | null {
   return panel;
 }
 
-/** The notice for a response after the user has left the page. Only a result needs one, not a further step. */
+/** The notice for a user who left the page before the response came. A result needs one, a further step doesn't. */
 export function getLateNotice(execution: WizardExecutionData): string | Html | null | undefined {
   const { resultType } = execution;
   if (!resultType) return null;

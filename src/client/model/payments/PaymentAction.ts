@@ -7,7 +7,9 @@ export const PaymentAction = {
 } as const;
 export type PaymentAction = (typeof PaymentAction)[keyof typeof PaymentAction];
 
-/** Where an action is named: `CONFIRM_…` is the heading of its confirmation, the others are a line with the amount. */
+/**
+ * What an action's text is for: `CONFIRM_…` for a page title, the others for a line such as "Deny request of 5 €".
+ */
 export const PaymentActionUsage = {
   CONFIRM_PAYMENT_REQUEST: 'CONFIRM_PAYMENT_REQUEST',
   PAYMENT_REQUEST: 'PAYMENT_REQUEST',

@@ -34,8 +34,8 @@ export function showPosAccessError(body: ErrorBody | null, isDeferred: boolean):
 type SecretFate = 'stays' | 'dropped';
 
 /**
- * The message for a refused login, and whether the secret that the biometric store gave for it is wrong. If a secret is
- * dropped without need, its owner can't use quick logins any more; if a wrong one stays, it is refused again and again.
+ * The message for each status of a refused password, and what happens to the password if the phone stores it for logins
+ * by fingerprint. A blocked one stays, because it may work again. Any other is dropped, as it would always be refused.
  */
 const PASSWORD_STATUS: Readonly<Record<PasswordStatusEnum, readonly [PlainKey, SecretFate]>> = {
   [PasswordStatusEnum.TEMPORARILY_BLOCKED]: ['LOGIN.error.invalidTemporarilyBlocked', 'stays'],

@@ -17,7 +17,7 @@ import { type Filter, fieldFilter, type Having } from './Filter';
 
 // Filters whose value is typed or picked.
 
-/** The two ends of a range. Queries that come from the server hold them as texts. */
+/** The lower and the upper end of a range. In the default query that the server sends, they are texts. */
 type Range<End> = readonly (End | string | null)[];
 
 export function textFilter<Member extends string>(

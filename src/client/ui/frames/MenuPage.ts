@@ -11,7 +11,7 @@ type Entries = readonly Optional<MenuEntry>[];
 
 /** A page that only lets the user choose where to go on. */
 export abstract class MenuPage extends Page {
-  /** With only one entry the page is never shown: that entry opens in its place. */
+  /** If true, a menu with only one entry isn't shown: the page of that entry opens at once. */
   protected readonly skipsSingleEntry: boolean = false;
   private onlyEntry: MenuEntry | null = null;
 

@@ -50,7 +50,7 @@ export async function moveMoney<Request, Result>(
     throw error;
   } finally {
     // The server carries out an `isOnce` request only once, even if it is sent again. So the page may be rebuilt from
-    // the history, and then shows the current state.
+    // the history, and then shows the current state of the payment or order.
     if (rules.isOnce) sentPages.delete(page.parameters);
   }
 }

@@ -128,8 +128,9 @@ export function handleArrivingUrl(): void {
 }
 
 /**
- * For the welcome page: follows the link if it has waited for the server's data, opens a confirmation, or comes from
- * the identity provider to which the user was sent. Any other link waits for the login page.
+ * Called by the welcome page. Follows the stored link if it had to wait for the server's data, if it opens a
+ * confirmation, or if it comes from the identity provider to which the user was sent. Any other link waits for the
+ * login page.
  */
 export function handleUrgentUrl(): void {
   const isFromProvider = Configuration.getItem(LINK)?.includes('identityProvider');

@@ -17,7 +17,7 @@ const SNACKBAR_TIME = 3_000;
 const CLOSABLE_SNACKBAR_TIME = 10_000;
 const TOAST_DELAY = 500;
 
-/** Shows all short messages beside the page: notices, snackbars, toasts and questions. */
+/** Shows all short messages that aren't part of a page: notices, snackbars, toasts and questions. */
 export class NotificationHandler implements Notices {
   private readonly panel: NotificationPanel;
   private lastingPanel: NotificationPanel | null = null;

@@ -121,7 +121,7 @@ export class NotificationPanel extends AbstractWidget {
     if (this.pageStyle) this.addStyleName(this.pageStyle);
   }
 
-  /** Shows the notice that was set while notices were held. */
+  /** Shows the notice that was set while `held` was true. */
   showPending(): void {
     if (!this.heldNotice || this.held) return;
     this.heldNotice = false;

@@ -72,7 +72,10 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
   protected abstract readQuery(): void;
   protected abstract writeQuery(): void;
 
-  /** Fills the fields from the query. The first call also creates them, for which it needs the subclass's members. */
+  /**
+   * Fills the fields from the query. The first call also creates the fields: the constructor of this class can't, since
+   * the properties of the subclass aren't set yet when it runs.
+   */
   initFilters(): void {
     if (!this.hasFields) this.createFields();
     this.hasFields = true;
@@ -141,7 +144,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
     const { filterButton, buttonContainer, isOpen } = this;
     const isContained = buttonContainer !== null && !isOpen;
     const place = isContained ? buttonContainer : this.header;
-    // The filter button comes before the buttons that pages add. Move it only if necessary: it loses the focus when moved.
+    // The filter button comes before the buttons that pages add. Move it only if needed: moving it removes its focus.
     if (filterButton.element.parentElement !== place) place.prepend(filterButton.element);
     filterButton.element.setAttribute('aria-expanded', String(isOpen));
     const { classList } = filterButton.element;

@@ -24,9 +24,10 @@ test.each<[MobileAppOperationEnum, JsonObject, boolean]>([
   ['acceptTicket', { banking: { tickets: { approve: 'yes' } } }, false],
   ['acceptTicket', { banking: {} }, false],
   ['managePasswords', { passwords: [{ change: true }] }, false],
-  // Either of two permissions is enough. But if the first is missing rather than false, the second isn't checked.
+  // `questions` in `mySimple` or in `myWebshop` is enough. But if `mySimple` is missing, `myWebshop` isn't checked.
   ['adQuestions', { marketplace: { myWebshop: { questions: true } } }, false],
   ['adQuestions', { marketplace: { mySimple: { questions: false }, myWebshop: { questions: true } } }, true],
+  // For `marketplace`, `userWebshop` is checked even if `userSimple` is missing, but not if `userSimple` lacks `view`.
   ['marketplace', { marketplace: { userWebshop: { view: true } } }, true],
   ['marketplace', { marketplace: { userSimple: {}, userWebshop: { view: true } } }, false],
   ['documents', { documents: { viewShared: [{}] } }, true],

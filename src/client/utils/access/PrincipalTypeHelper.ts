@@ -8,7 +8,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 type Types = Maybe<readonly PrincipalType[]>;
 
-/** These kinds have the name that the administration gave them; the others have a text of the application. */
+/** Identifiers of these kinds are labelled with the name that the administration gave them, not with our own text. */
 const NAMED_BY_SERVER: readonly Maybe<PrincipalTypeKind>[] = [
   PrincipalTypeKind.USERNAME,
   PrincipalTypeKind.CUSTOM_FIELD,

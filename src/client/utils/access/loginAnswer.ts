@@ -15,8 +15,8 @@ const questions = new WeakMap<DataForLogin, LoginQuestion>();
 export function getLoginQuestion(): LoginQuestion {
   const { deviceActivation, pinResult } = Configuration.getSettings();
   const takesPinId = isOlderThan(13, 0);
-  // A server of unknown version counts as the oldest. It gets both members, since it may be a newer one that ignores
-  // the id.
+  // A server of unknown version counts as the oldest, which expects `pinId`. Send it `pinPrincipal` too, because it may
+  // be a newer server, which ignores `pinId`.
   const takesPrincipal = !takesPinId || restSettings.getServerVersion() === null;
   return {
     deviceId: deviceActivation?.device?.id ?? null,
@@ -25,7 +25,7 @@ export function getLoginQuestion(): LoginQuestion {
   };
 }
 
-/** Remembers which device and PIN the request named: the response says nothing about any other. */
+/** Remembers which device and PIN the request named, because the response is only about these. */
 export function noteLoginQuestion(answer: DataForLogin | undefined, question: LoginQuestion): void {
   if (answer) questions.set(answer, question);
 }

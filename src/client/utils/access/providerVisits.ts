@@ -6,7 +6,7 @@ export type ProviderPurpose = (typeof PURPOSES)[number];
 /** How long a user may stay at an identity provider before they have to start again, in ms. */
 const LONGEST_VISIT = 30 * 60_000;
 
-/** Where the visit is stored, since the phone may end the application while the provider's site is open. */
+/** The stored item that remembers a visit to a provider's site, during which the phone may end the application. */
 const itemOf = (purpose: ProviderPurpose) => `identityProviderFor.${purpose}`;
 
 /**

@@ -32,7 +32,7 @@ import { saveDialogTexts } from './saveDialogTexts';
 
 type Input = PasswordInput | null | undefined;
 
-/** Why a stored password was removed, with the text that the user is shown. */
+/** The reasons for removing a stored password. Each value names the text that tells the user the reason. */
 export const FingerprintStatusError = {
   TYPE_CHANGED: 'ERROR_INVALID_PASSWORD_TYPE',
   PERMANENTLY_INVALIDATED: 'ERROR_INVALID_DISABLED',

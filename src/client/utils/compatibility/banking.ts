@@ -72,8 +72,8 @@ export function getTransactionAccount(transaction: Maybe<Transaction>, isFrom: b
 }
 
 /**
- * Whether a transaction names the recipient of the money first. Payment requests do; with servers before 4.13, tickets
- * and negative transfers do.
+ * Whether the details of a payment show the party in `to` first, and the one in `from` second. From server 4.13 on,
+ * this applies to payment requests; with older servers, to tickets and negative transfers.
  */
 export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: Maybe<Transfer>): boolean {
   if (!isOlderThan(13, 0)) return transaction?.kind === TransactionKind.PAYMENT_REQUEST;
@@ -83,7 +83,7 @@ export function isPaymentRequestKind(transaction: Maybe<Transaction>, transfer: 
   );
 }
 
-/** A search returns each transaction as seen by one of its two parties. This is the user on the other side. */
+/** Search results show a transaction as seen by one party. Returns the other party, or null if that isn't a user. */
 export function getRelatedUser(entry: Maybe<TransactionResult>): User | null {
   return (isOlderThan(13, 0) ? entry?.relatedUser : entry?.related?.user) ?? null;
 }

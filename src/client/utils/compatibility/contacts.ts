@@ -28,7 +28,7 @@ interface ContactToRemove {
   readonly userId: string;
 }
 
-/** Servers from 4.11 on remove a contact by its own identifier, older ones by the user's. */
+/** Servers from 4.11 on remove a contact only by the contact's own id, older ones by the id of its user. */
 export function canRemoveContact(contactId: string | undefined): boolean {
   return isOlderThan(11, 0) || !isBlank(contactId);
 }

@@ -40,7 +40,7 @@ export function setActivationPhone(
   Object.assign(request, { [isOlderThan(16, 0) ? 'mobilePhoneId' : 'mobilePhone']: phone });
 }
 
-/** The input for an operation that only another trusted phone can confirm. */
+/** Describes the confirmation of an operation that only another trusted phone can approve. */
 export function getDeviceOnlyInput(): PasswordInput {
   return {
     allowedCredentials: [CredentialTypeEnum.DEVICE],
@@ -61,7 +61,7 @@ export function getOperationApprovedKey(): PlainKey {
   return isOlderThan(13, 0) ? 'DEVICES.operationApprovedNoConfirmation' : 'DEVICES.operationApproved';
 }
 
-/** Reports whether the confirmed operation succeeded. Servers before 4.13 never tell, so it counts as done. */
+/** Reports whether the confirmed operation succeeded. Servers before 4.13 don't say so: success is assumed. */
 export function listenForConfirmationFeedback(
   confirmationId: string,
   receive: (isSuccessful: boolean) => void,

@@ -42,7 +42,7 @@ export function getVirtualKeyboardId(input: Input): string | null {
   return isOlderThan(14, 0) ? id : (input?.virtualKeyboardId ?? id);
 }
 
-/** The credentials with which the user can confirm now; null without an input. */
+/** The credentials that are active, so that the user can confirm an action with them; null if `input` is missing. */
 export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[] | null {
   if (!input) return null;
   if (!isOlderThan(16, 0)) return input.activeCredentials ?? [];
@@ -52,7 +52,7 @@ export function getActiveCredentials(input: Input): readonly CredentialTypeEnum[
   ];
 }
 
-/** Whether the user may or must confirm with this credential; null without an input. */
+/** Whether the user may or must confirm an action with this credential; null if `input` is missing. */
 export function getCredentialAvailability(input: Input, type: CredentialTypeEnum): AvailabilityEnum | null {
   if (!input) return null;
   if (isOlderThan(16, 0)) return JsonHelper.getEnum(input, AvailabilityEnum, `${type}Availability`);

@@ -15,7 +15,7 @@ export const loadEasyInvoiceData = asCall(({ to, ...invoice }: EasyInvoice) =>
     : ask(EasyInvoicesApi.dataForPerformEasyInvoice, { ...invoice, to }),
 );
 
-/** The data for a payment of the type that the request names. */
+/** Loads the data for a payment of the given type. Servers from 4.12 on have a separate request for easy invoices. */
 export const loadPaymentData = asCall(
   ({
     invoice,

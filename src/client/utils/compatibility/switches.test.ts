@@ -238,7 +238,7 @@ describe('marketplace', () => {
     ['4.17', marketplace.loadAlternateMarker, 'img/marker-alternate.png', null],
   ]);
 
-  test('builds the delivery method from the members that an order of 4.14 has', () => {
+  test('builds the delivery method from the properties that an order of 4.14 has', () => {
     version = '4.14';
     expect(marketplace.getDeliveryMethod({ ...order, deliveryPrice: '2.50' })).toEqual({
       deliveryType: 'deliver',

@@ -106,7 +106,7 @@ export function applyContactInfoValues(
   );
 }
 
-/** The member of the contact information that holds the value; null for custom fields. */
+/** The property of the contact information that holds the value; null for custom fields. */
 function getMember(value: CustomFieldValue): keyof ContactInfo | null {
   if (isProfileField(BasicProfileFieldEnum.EMAIL, value.field)) return 'email';
   if (!isProfileField(BasicProfileFieldEnum.PHONE, value.field)) return null;

@@ -18,7 +18,7 @@ const enumeratedText = ({ enumeratedValues }: CustomFieldValue, formatter: Mobil
 const dynamicText = (value: CustomFieldValue, formatter: MobileFormatter) =>
   withoutMissing(getDynamicValues(value))
     .map((entry) => formatter.formatDynamicValue(entry))
-    // If the field offers no values, its filter is a free text.
+    // If the field offers no values to select, users search it by a typed text, which is stored in `stringValue`.
     .join(', ') || value.stringValue;
 
 const TYPE_TEXTS: Readonly<

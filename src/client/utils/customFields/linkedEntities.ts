@@ -11,9 +11,9 @@ type Text = string | undefined;
 export type LinkedEntity = Entity & TransactionReference;
 
 interface LinkedEntityKind {
-  /** The member of the field's value that holds the entity. */
+  /** The property of the field's value that holds the entity. */
   readonly member: 'adValue' | 'recordValue' | 'transactionValue' | 'transferValue' | 'userValue';
-  /** The member of the field that lists the entities to choose from. */
+  /** The property of the field that lists the entities to choose from. */
   readonly list: 'adValues' | 'recordValues' | 'transactionValues' | 'transferValues' | 'userValues';
   create(id: Text, display: Text): LinkedEntity;
   fromReference(id: Text, name: Text): LinkedEntity;
@@ -55,7 +55,7 @@ export const LINKED_ENTITIES: Readonly<Record<LinkedEntityTypeEnum, LinkedEntity
   },
 };
 
-/** Some responses hold only a reference to the entity, in `linkedEntityValue` instead of the member for its kind. */
+/** Some responses hold only a reference to the entity, in `linkedEntityValue` instead of the property for its kind. */
 function readEntity(value: Maybe<CustomFieldValue>, type: LinkedEntityTypeEnum): LinkedEntity | null {
   const { member, fromReference } = LINKED_ENTITIES[type];
   const reference = value?.linkedEntityValue;

@@ -49,7 +49,7 @@ export function getPhoneText({ stringValue, integerValue }: CustomFieldValue): s
   return stringValue ?? integerValue?.toString();
 }
 
-/** Writes the field values of a form into the phone. */
+/** Copies the number and the extension that the user has entered in a form into `phone`. */
 export function applyPhoneValues(
   kind: PhoneKind,
   phone: Maybe<Phone>,

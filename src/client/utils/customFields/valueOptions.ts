@@ -10,7 +10,7 @@ import { getLinkedEntity, LINKED_ENTITIES } from './linkedEntities';
 import { SEPARATOR } from './separator';
 import { toCustomFieldValue, toStringValue } from './valueTexts';
 
-/** The member of a field that lists its fixed values, and the member of a value that holds the chosen one. */
+/** The property of a field that lists its fixed values, and the property of a value that holds the chosen one. */
 type ListMembers = readonly [list: keyof CustomField, member: keyof CustomFieldValue];
 
 const TEXTS: ListMembers = ['stringValues', 'stringValue'];

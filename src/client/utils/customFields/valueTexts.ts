@@ -24,7 +24,7 @@ export interface ReadOptions {
 }
 
 interface ValueType {
-  /** Converts a text that isn't blank to the typed member. Throws if the text isn't valid for the type. */
+  /** Converts a text that isn't blank to a value, such as `{ dateValue }`. Throws if the text is invalid. */
   read(text: string, field: CustomField, options: ReadOptions): CustomFieldValue;
   write(value: CustomFieldValue): Maybe<string>;
   /** Only for types whose text doesn't tell whether a value is empty. Other values are empty if their text is blank. */

@@ -27,14 +27,14 @@ export interface AddressRow {
 }
 
 export const AddressHelper = {
-  /** Each field has the same name as its member of the address. */
+  /** Each field has the same name as its property of the address. */
   getFieldValue: (field: AddressFieldEnum, address: Maybe<Address>): string | null =>
     address?.[field] ?? null,
 
   getCountryName: (code: Maybe<string>): string =>
     Configuration.getCountries().find((country) => country.code === code)?.name ?? '',
 
-  /** The address as rows with a label and a value; blank members have no row. */
+  /** The address as rows with a label and a value; blank fields have no row. */
   getRows(address: Address): AddressRow[] {
     return FIELDS.flatMap((field) => {
       const text = AddressHelper.getFieldValue(field, address);

@@ -10,7 +10,7 @@ import type { Maybe } from '@/utils/Maybe';
 import { firstPresent, isBlank, trimToEmpty, upperCaseFirst } from '@/utils/MobileUtils';
 import { ValueFormatter } from './ValueFormatter';
 
-/** The members that can stand for a whole address, the preferred ones first. */
+/** An address without address lines is shown by the first of these properties that has a value. */
 const ADDRESS_SUMMARY = [
   'street',
   'buildingNumber',

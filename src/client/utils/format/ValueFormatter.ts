@@ -6,7 +6,10 @@ import { CustomNumberFormat } from './CustomNumberFormat';
 
 const INTEGER_LIMIT = 2 ** 31;
 
-/** Formats values without translated texts, so that `TranslationHelper` can format the arguments of texts with it. */
+/**
+ * Formats values that need no translated text. It can't use `TranslationHelper`, which itself uses this class to format
+ * the arguments of texts.
+ */
 export class ValueFormatter {
   private numberFormat?: CustomNumberFormat;
 

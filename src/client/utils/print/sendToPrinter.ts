@@ -22,7 +22,7 @@ export async function sendToPrinter(bytes: Uint8Array, printer: BluetoothDevice)
   try {
     await writeBluetooth(bytes, getPacketSize());
   } catch {
-    // The next print would use the broken connection, even for another printer.
+    // Close the broken connection: the next print would use it, even for another printer.
     disconnectBluetooth().catch(() => {});
     throw new PlatformException(ErrorCode.BT_ERROR_SENDING_DATA);
   }

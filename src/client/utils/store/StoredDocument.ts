@@ -14,7 +14,7 @@ export class StoredDocument {
 
   constructor(
     private readonly file: DataFile,
-    /** The members that the file always has, with their values when unset. */
+    /** The properties that the file always has, with their values when unset. */
     private readonly unset: JsonObject,
     /** Whether the file's content has the current format, so that changes can be applied to it. */
     private readonly isCurrent: (data: JsonObject) => boolean = () => true,

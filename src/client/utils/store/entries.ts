@@ -1,7 +1,7 @@
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { toObject } from './values';
 
-/** For each member of a stored entry, the function that reads its value. */
+/** For each property of a stored entry, the function that reads its value. */
 export type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
 export type Values<R extends Readers> = { readonly [M in keyof R]: ReturnType<R[M]> };
 
@@ -18,7 +18,7 @@ export function readEntry<R extends Readers>(readers: R, entry: unknown): Values
   ) as Values<R>;
 }
 
-/** Returns the entry with the changed members, in the form in which it is stored. */
+/** Returns the entry with the changed properties, in the form in which it is stored. */
 export function changeEntry(readers: Readers, entry: unknown, changes: JsonObject): JsonObject {
   const values = readEntry(readers, { ...toObject(entry), ...changes });
   return Object.fromEntries(

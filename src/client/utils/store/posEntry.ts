@@ -15,7 +15,10 @@ const MEMBERS = {
 
 export type PosEntry = Values<typeof MEMBERS>;
 
-/** Whether the application runs as a point of sale. A stored value that is read after the start is ignored. */
+/**
+ * Whether the application runs as a point of sale. If the file with the stored mode can be read only after the start,
+ * that mode is ignored until the next start.
+ */
 let posMode = false;
 
 export function isPosMode(): boolean {

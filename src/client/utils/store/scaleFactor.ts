@@ -29,8 +29,8 @@ export function saveBackupData(): Promise<boolean> {
 }
 
 /**
- * Saves the data that a phone's backups leave out. The host library needs the scale factor before this file is read, so
- * the factor is also kept in the local storage.
+ * Saves the file that the phone's backups leave out. The host library needs the scale factor before that file is read,
+ * so the factor is also kept in the local storage.
  */
 export function saveNoBackupData(): Promise<boolean> {
   setItem('currentScaleFactor', getChosenScaleFactor()?.toString());

@@ -7,7 +7,7 @@ export interface StoreHooks {
   formatDateTime(value: DateTime): string;
   /** Switches to another language. Texts that the server has sent for it replace the application's own. */
   applyLanguage(locale: string): void;
-  /** Closes the push channel, so that it isn't reopened when the application resumes. */
+  /** Closes the push channel. It also stays closed when the application returns from the background. */
   closePushChannel(): void;
   /**
    * Makes the server stop sending these users' push messages to this phone. Calls `done` even if the request fails.

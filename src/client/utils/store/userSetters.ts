@@ -73,7 +73,7 @@ export function clearTrustedDevice(): void {
   });
 }
 
-/** Called when the phone has no biometrics any more, so that nothing can release the stored passwords. */
+/** Called when the phone has no biometrics: without them, the stored passwords can't be read. */
 export function clearBiometricSettings(): void {
   save({
     storedLoginPasswordType: null,

@@ -41,8 +41,8 @@ export function messageHtml<K extends TranslationKey>(key: K, ...args: KeyArgume
 }
 
 /**
- * Shows the application in another language. The server's texts apply only when they are of that language, though
- * perhaps of another country: "fr" and "fr_CA".
+ * Shows the application in another language. The server's texts apply only if they are in the same language; the
+ * country may differ, as in "fr" and "fr_CA".
  * @param onFinish called once the new texts are there
  */
 export function setupLanguage(

@@ -38,8 +38,8 @@ function keepFormatting(style: string): string {
 }
 
 /**
- * Cleans markup from outside: it keeps its formatting, links and pictures, and loses everything that could run code.
- * Elements with other tags are removed, but their content stays.
+ * Removes everything that could run code from the markup, and keeps formatting, links and pictures. An element whose
+ * tag isn't in `tags` is removed, but its content stays.
  */
 function clean(markup: string, tags = TAGS, attributes = ATTRIBUTES): string {
   return DOMPurify.sanitize(markup, {

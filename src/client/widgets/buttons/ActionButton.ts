@@ -41,7 +41,10 @@ export class ActionButton extends AbstractWidget {
   private remaining = '';
   private description: string | null;
   private badge: string | null = null;
-  /** Whether the text was set by its key. If the button shows nothing else, such a text needs no inner elements. */
+  /**
+   * Whether `setTextKey` has set the text. Such a text is put directly into the button if there is no icon, description
+   * or badge.
+   */
   private hasKey = false;
   private hasIconStyle = true;
   private clickRegistration: Registration | null = null;

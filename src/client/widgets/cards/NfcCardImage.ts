@@ -32,7 +32,7 @@ const PUZZLED_PHONE: readonly Shape[] = [
   ['rect', 'nfcDisabled-mouth', { x: 60.4, y: 126.7, width: 17.9, height: 2, rx: 1 }],
 ];
 
-/** The letters and signs that float around the puzzled phone. */
+/** The letters and signs around the phone with the puzzled face, which is shown when cards can't be read. */
 const SIGNS: readonly (readonly [sign: string, shade: 1 | 2, x: number, y: number, angle: number])[] = [
   ['N', 1, 20, 84, -18],
   ['F', 1, 70, 48, 0],

@@ -11,7 +11,7 @@ import type { InputError } from '@/rest/model/errors/InputError';
 import { AuthenticationForm, type AuthenticationFormOptions, type SubmitHandler } from './AuthenticationForm';
 
 export interface CredentialStepOptions extends Omit<AuthenticationFormOptions, 'onSubmit'> {
-  /** Shows or hides what belongs to the content but is outside this widget. */
+  /** Hides the parts of the page outside this widget, such as its header, while a credential is asked for. */
   readonly onToggle?: (isAsking: boolean) => void;
 }
 
@@ -88,8 +88,8 @@ export class CredentialStep extends AbstractWidget {
   }
 
   /**
-   * Called when the server refuses the request. If the fault isn't the password, the page's content is shown again, so
-   * that the user can correct the field.
+   * Called when the server refuses the request. If a field of the page is wrong, and not only the password, shows the
+   * page's content again, so that the user can correct that field.
    */
   markValidationErrors(error: InputError): void {
     if (refusesFields(error)) this.close();

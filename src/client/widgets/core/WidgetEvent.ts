@@ -11,7 +11,7 @@ export class WidgetEvent {
     widget.element.dispatchEvent(new Event(this.type, { cancelable: true }));
   }
 
-  /** Ignores events of the same type that bubble up from inside the widget. */
+  /** Ignores the browser's own events of the same type, such as "change", which bubble up from inputs in the widget. */
   addHandler(widget: AbstractWidget, handler: () => void): Registration {
     const { element } = widget;
     return listen(element, this.type, (event) => {

@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
 
-/** The declarations that a style attribute may have; any other could lay the picture over the page. */
+/** The declarations that the picture's styles may have. Others, such as `position`, could move it over the page. */
 const STYLE = /^\s*(?:fill|stroke|stop|clip-rule|opacity|color)[a-z-]*\s*:\s*[\w\s#.,%()-]+$/i;
 
 const purifier = DOMPurify(window);

@@ -6,7 +6,7 @@ import { element } from './element';
 /** A value that may be missing, so that `condition && value` can be written in a list. */
 export type Optional<T> = T | null | undefined | false;
 
-/** What a widget shows in one of its places: a plain text, markup, or another widget. */
+/** One part of what a widget shows, such as the title of a list row: a plain text, markup, or another widget. */
 export type Part = Optional<string | Html | Content>;
 
 export function present<T>(values: readonly Optional<T>[]): T[] {

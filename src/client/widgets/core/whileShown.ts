@@ -1,4 +1,4 @@
-/** Runs when the element enters the document, and returns what to run when the element leaves it. */
+/** Runs when the watched element enters the document. Returns the function to run when the element leaves it. */
 type ShownAction = () => () => void;
 
 interface Watch {
@@ -9,7 +9,7 @@ interface Watch {
 /** The attribute of a page that is in the document only to be laid out, and isn't visible yet. */
 export const UNSEEN = 'data-unseen';
 
-// Weak, as an action mostly refers to its widget: both can be collected once nothing else refers to them.
+// Weak references, so that an element can be garbage-collected once the application no longer uses it.
 const watches = new WeakMap<Element, Watch[]>();
 const watched = new Set<WeakRef<Element>>();
 let observer: MutationObserver | undefined;

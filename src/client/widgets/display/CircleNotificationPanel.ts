@@ -18,7 +18,7 @@ export interface CircleNotificationOptions {
   readonly description: string | Html;
   readonly tapAction?: (() => void) | null;
   readonly isLarge?: boolean;
-  /** Called once, when the card has slid out or was hidden: the owner has to remove the panel. */
+  /** Called once, when the panel has slid out or was closed: its owner must then remove it from the screen. */
   readonly onHide: () => void;
 }
 
@@ -63,7 +63,7 @@ export class CircleNotificationPanel extends AbstractWidget {
     });
   }
 
-  /** Removes the card at once. Further calls have no effect. */
+  /** Closes the panel at once, without sliding out. Further calls have no effect. */
   hide(): void {
     clearTimeout(this.timer);
     if (this.isOver) return;

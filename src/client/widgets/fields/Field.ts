@@ -7,7 +7,7 @@ export const ChangeEvent = new WidgetEvent('change');
 /** Tells `keepStored` that the value has changed, without running the change handlers. */
 export const SilentChangeEvent = new WidgetEvent('silentchange');
 
-/** Base of every input: what pages and forms rely on to read, fill and mark it. */
+/** Base of all fields: pages and forms use it to read and fill a field, and to mark it as required or wrong. */
 export abstract class Field<T> extends AbstractWidget {
   private propertyNames: readonly string[] = [];
   private required = false;
@@ -74,7 +74,7 @@ export abstract class Field<T> extends AbstractWidget {
 
   clearValidationError(): void {}
 
-  /** The required mark, to be put first into the field's root. */
+  /** The star that marks a required field. Subclasses insert it before the label; the styles show it after. */
   protected getRightContainer(): HTMLElement {
     if (!this.requiredMark) {
       this.requiredMark = createRequiredMark();

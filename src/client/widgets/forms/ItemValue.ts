@@ -7,7 +7,7 @@ import { element } from '@/client/widgets/core/element';
 
 type ItemAction<T> = (item: T) => void;
 
-/** A chip that shows one item of a multiple value. */
+/** A chip that shows one of the values that a field holds. */
 export class ItemValue<T> extends AbstractWidget {
   private readonly itemElement: HTMLElement;
   private readonly removeMark = glyphButton('itemValueImage', Icon.CROSS, message('UI.remove'));

@@ -19,7 +19,7 @@ export class Carousel extends AbstractWidget {
     this.wrapper.tabIndex = 0;
     this.wrapper.addEventListener('scroll', () => this.followScrolling(), { passive: true });
     this.wrapper.addEventListener('touchstart', () => this.limitStops(1), { passive: true });
-    // Older web views don't tell the end of the swipe, so the keys and the wheel lift its limit, too.
+    // The limit of a swipe ends with it. Older web views have no `scrollend`: there, keys and the wheel lift the limit.
     for (const type of ['scrollend', 'keydown', 'wheel']) {
       this.wrapper.addEventListener(type, () => this.limitStops(Infinity), { passive: true });
     }
@@ -51,7 +51,10 @@ export class Carousel extends AbstractWidget {
     for (const row of [this.wrapper, this.pagination]) row.prepend(row.children[index] ?? '');
   }
 
-  /** Waits until a swipe has come to rest. Until then its slide may not be the current one, and `slideTo` can't stop it. */
+  /**
+   * Waits until a swipe has ended. Before that, `getIndex` may return the previous slide, and `slideTo` can't stop the
+   * swipe.
+   */
   async untilRest(): Promise<void> {
     while (performance.now() - this.lastMove < REST_TIME) {
       await new Promise((resolve) => setTimeout(resolve, REST_TIME));
@@ -66,8 +69,8 @@ export class Carousel extends AbstractWidget {
   }
 
   /**
-   * Lets scrolling stop only at slides within this distance of the current one. While a finger swipes, these are its
-   * neighbours: a fast swipe passes the next slide before the browser chooses where to stop, and would skip it.
+   * Lets scrolling stop only at slides within this distance of the current one. During a swipe the distance is 1,
+   * because a fast swipe would otherwise skip slides.
    */
   private limitStops(distance: number): void {
     for (const [place, slide] of [...this.wrapper.children].entries()) {

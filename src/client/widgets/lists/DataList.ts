@@ -69,7 +69,7 @@ export abstract class DataList<T> extends RowList<T> {
     this.rowWidgetClickHandler = handler;
   }
 
-  /** The handler runs when a page was received or has failed, before its rows are drawn. */
+  /** The handler runs when a request for rows has succeeded or failed, before the new rows are drawn. */
   setDataHandler(handler: () => void): void {
     this.dataHandler = handler;
   }
@@ -116,7 +116,7 @@ export abstract class DataList<T> extends RowList<T> {
     return this.loadNextPage();
   }
 
-  /** Loads the first page again. Unlike `reload`, a list with filters then keeps the query of its current rows. */
+  /** Loads the first page again. `QueryDataList` then repeats its last query, even if the filters have changed. */
   refresh(): Promise<void> {
     return this.reload();
   }

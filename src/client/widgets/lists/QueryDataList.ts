@@ -12,7 +12,8 @@ export interface QueryDataListOptions<Query, T> {
 }
 
 /**
- * The results of a search operation. All pages are requested with a copy of the query that is made for the first page.
+ * The results of a search operation. All pages are requested with the query as it was when the search began, even if
+ * the user has changed the filters meanwhile.
  */
 export class QueryDataList<Query extends object, T> extends DataList<T> {
   private asked: Query | null = null;
@@ -43,7 +44,7 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
   }
 }
 
-/** Copies the arrays, too: they are the only members that are changed in place. */
+/** Copies the query's arrays, too: they are the only properties that are changed in place. */
 function copyQuery<Query extends object>(query: Query): Query {
   const lists = Object.entries(query).flatMap(([name, value]) =>
     Array.isArray(value) ? [[name, [...value]]] : [],

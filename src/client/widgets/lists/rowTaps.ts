@@ -51,7 +51,10 @@ export function makeTappable(row: HTMLElement): void {
   button.tabIndex = 0;
 }
 
-/** Screen readers ignore a button inside another one. In a row with buttons, only the texts are the row's button. */
+/**
+ * Screen readers ignore a button inside another one. So if a row contains buttons, only the part with its texts gets
+ * the role of a button, not the whole row.
+ */
 function buttonOf(row: HTMLElement): HTMLElement {
   const hasButtons = row.querySelector('button') !== null;
   return (hasButtons && row.querySelector<HTMLElement>('.rowInfoContainer')) || row;

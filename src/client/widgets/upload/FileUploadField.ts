@@ -35,7 +35,7 @@ export class FileUploadField extends Field<StoredFile[]> implements HasUpload {
     return this.value;
   }
 
-  /** The list is changed in place when the user removes a file. */
+  /** When the user removes one of these files, it is also removed from the given array. */
   override setValue(files: StoredFile[] | null): void {
     this.value = files;
     this.upload.setItems(files);

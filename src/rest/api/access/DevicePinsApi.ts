@@ -14,7 +14,7 @@ export interface CreateDevicePin extends DevicePinCredential {
   readonly name: string | null;
   readonly pin: string;
   readonly pinCreationToken?: string | null;
-  /** The principal of the former PIN, which the new one replaces. */
+  /** Identifies the former PIN, which the new one replaces. */
   readonly pinLocator?: string | null;
 }
 

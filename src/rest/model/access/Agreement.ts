@@ -7,7 +7,7 @@ export interface Agreement extends Entity {
   readonly content?: string;
 }
 
-/** The agreements for a user, and the identifiers of those that they accepted. */
+/** The agreements for a user, and the versions that the user accepted, by the identifiers of the agreements. */
 export interface UserAgreements {
   readonly agreements?: readonly Agreement[];
   readonly accepted?: Readonly<Record<string, { readonly acceptedVersion?: number }>>;

@@ -20,7 +20,7 @@ export interface SendActivationCodeResult {
   readonly device?: { readonly id?: string };
 }
 
-/** What the user needs to make this phone a trusted device. With an `activationResult` it already is one. */
+/** The server either makes this phone a trusted device at once, or states how it can send an activation code. */
 export interface DeviceActivationData {
   /** The phone stores this object as it is. */
   readonly activationResult?: ActivationResult;

@@ -20,7 +20,7 @@ export interface PasswordType extends Entity {
 }
 
 /**
- * The credential with which the user confirms. Servers before 4.16 send the members of `passwordType` in this object
+ * The credential with which the user confirms. Servers before 4.16 send the properties of `passwordType` in this object
  * itself.
  */
 export interface PasswordInput extends PasswordType {

@@ -22,7 +22,7 @@ export interface InstallmentPreview {
   readonly fees?: readonly FeePreview[];
 }
 
-/** Sent back to the server as it came, including members that aren't listed here. */
+/** Sent back to the server as it came, including properties that aren't listed here. */
 export interface PreviewedPayment {
   readonly subject?: string;
   readonly type?: string;
@@ -35,7 +35,7 @@ export interface PreviewedPayment {
   readonly firstOccurrenceDate?: string;
   readonly occurrencesCount?: number;
   readonly occurrenceInterval?: TimeInterval;
-  /** Shown in place of the names of payer and receiver. */
+  /** `fromName` is shown in place of the payer's own name, and `toName` in place of the receiver's. */
   readonly fromName?: string;
   readonly toName?: string;
   readonly toPrincipalType?: string;

@@ -11,8 +11,8 @@ export interface TransferFilter extends Entity {
 /** What the server offers for the filters of an account's history. */
 export interface AccountHistoryData {
   /**
-   * The parameters with which the search begins. The server may also send parameters other than the period: all of them
-   * are sent back unchanged.
+   * The parameters with which the search begins. If the server sends more than the period, the search sends these
+   * parameters back to it.
    */
   readonly query?: { readonly datePeriod?: readonly (string | null)[] };
   readonly preselectedPeriods?: readonly PreselectedPeriod[];

@@ -74,7 +74,7 @@ export interface Transfer extends Movement {
   readonly DRate?: string;
 }
 
-/** The status of a transaction. Each kind of transaction has a member of its own. */
+/** The status of a transaction. Each kind of transaction has a property of its own. */
 export interface TransactionStatuses {
   readonly authorizationStatus?: TransactionAuthorizationStatusEnum;
   readonly externalPaymentStatus?: ExternalPaymentStatusEnum;
@@ -149,7 +149,7 @@ export interface Transaction extends Movement, TransactionStatuses {
     readonly type?: { readonly voucherTitle?: string };
   };
 
-  // Sent by old servers in place of the accounts and of `scheduling`
+  // Sent by old servers in place of `from`, `to` and `scheduling`
   readonly fromUser?: User;
   readonly fromKind?: AccountKind;
   readonly toUser?: User;

@@ -78,7 +78,7 @@ export interface CustomField {
 
 type FilesByField = Readonly<Record<string, readonly StoredFile[]>>;
 
-/** The files and images in custom fields, by the key of the field. The values themselves hold only their ids. */
+/** The files and images in custom fields, by the key of the field. `customValues` holds only the ids of the files. */
 export interface FilesAndImages {
   readonly fileValues?: FilesByField;
   readonly imageValues?: FilesByField;

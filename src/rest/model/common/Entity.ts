@@ -1,4 +1,4 @@
-/** The members that most objects of the server have. */
+/** The properties that most objects of the server have. */
 export interface Entity {
   readonly id?: string;
   /** The name that an administrator gave for use by programs. */

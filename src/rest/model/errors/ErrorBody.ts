@@ -33,7 +33,7 @@ export interface ErrorBody {
   /** The class of the exception inside the server. */
   readonly exceptionType?: string;
 
-  // Access
+  // General errors, and those of logins, passwords and devices
   readonly passwordStatus?: PasswordStatusEnum;
   readonly userStatus?: UserStatusEnum;
   readonly maxDeviceActivationReached?: boolean;

@@ -2,8 +2,8 @@ import { trimToEmpty } from '@/utils/MobileUtils';
 import { JsStringList, toJsonArray } from './JsList';
 
 /**
- * A typed view of a JSON object, without a copy. Names are trimmed, and a null value removes its member. To list or
- * count the members, use the object itself.
+ * A typed view of a JSON object, without a copy. Names are trimmed, and a null value removes its property. To list or
+ * count the properties, use the object itself.
  */
 export class BaseJsMap<T> {
   constructor(

@@ -6,7 +6,7 @@ import { DateTime } from './DateTime';
 import { JsBigDecimalList, JsDateTimeList, JsEnumList, JsStringList, toInteger, toJsonArray } from './JsList';
 import { type BaseJsMap, JsObjectListMap, JsStringListMap, JsStringMap } from './JsMap';
 
-/** A JSON object of which no members are known. */
+/** A JSON object whose properties aren't known. */
 export type JsonObject = Record<string, unknown>;
 
 type Member<T> = keyof T & string;
@@ -20,7 +20,7 @@ function read<T extends object>(object: Maybe<T>, member: Member<T>): unknown {
   return object?.[member] ?? null;
 }
 
-/** Makes a function that reads a member. A missing member and one that is null both give null. */
+/** Makes a function that reads a property. It returns null for a property that is missing or null. */
 function reader<V>(convert: (value: unknown) => V | null): Reader<V> {
   return (object, member) => {
     const value = read(object, member);
@@ -32,7 +32,7 @@ function listReader<V>(view: (array: unknown[]) => V): Reader<V> {
   return reader((value) => (Array.isArray(value) ? view(value) : null));
 }
 
-/** Writes a member, or removes it if there is no value. */
+/** Writes a property, or removes it if there is no value. */
 function write<T extends object>(object: T, member: Member<T>, value: unknown): void {
   if (value == null) delete (object as JsonObject)[member];
   else (object as JsonObject)[member] = value;
@@ -52,8 +52,8 @@ function toDouble(value: unknown): number | null {
 }
 
 /**
- * Reads and writes members of server objects as typed values. The objects stay plain JSON and nothing is copied: a list
- * that was read is a view of the member itself.
+ * Reads and writes properties of server objects as typed values. The objects stay plain JSON, and lists aren't copied:
+ * changing a list that was read also changes the object.
  */
 export const JsonHelper = {
   getString: reader(String),
@@ -110,8 +110,8 @@ export const JsonHelper = {
   setBigDecimalList: writer((values: Iterable<Decimal | null>) => toJsonArray([...values])),
 
   /**
-   * Unlike the other setters, writes null instead of removing the member, because the server treats the two
-   * differently.
+   * Given null, the other setters remove the property. This one writes null, because the server treats that differently
+   * from a missing property.
    */
   setDateTime<T extends object>(object: T, member: Member<T>, value: DateTime | null): void {
     (object as JsonObject)[member] = value === null ? null : value.toString();
@@ -158,7 +158,7 @@ function fill<V>(view: BaseJsMap<V>, map: Entries<V>): JsonObject {
   return view.members;
 }
 
-/** Reads and writes whole JSON texts. */
+/** Converts JSON texts to values and back, and empty values to null. */
 export const JSONUtils = {
   /** Returns null for values that count as empty in stored settings, including false, 0 and an empty text. */
   asObject<T>(value: T): NonNullable<T> | null {

@@ -36,7 +36,7 @@ export interface AdQuery {
   profileFields?: readonly string[] | null;
   customFields?: readonly string[] | null;
   /**
-   * The values that the user chose in the filters, as the form needs them to show them again. They aren't sent:
+   * The values that the user chose in the filters, kept so that the form can show them again. They aren't sent:
    * `profileFields` and `customFields` are made from them.
    */
   fieldsForSearch?: readonly CustomFieldValue[];

@@ -3,7 +3,7 @@ import type { Entity } from '@/rest/model/common/Entity';
 import type { NotificationTypeEnum, SystemAlertTypeEnum, UserAlertTypeEnum } from '@/rest/model/enums';
 import type { NumberRange } from '@/rest/model/json/ranges';
 
-/** The ways in which notifications of one type are sent. A way that the type doesn't support is absent. */
+/** The channels that deliver notifications of one type. A channel that the type doesn't support is missing. */
 export interface NotificationTypeMediums {
   readonly type?: NotificationTypeEnum;
   readonly internal?: boolean;
@@ -48,7 +48,7 @@ export interface NotificationSettingsDataForEdit {
   readonly smsMailingsAllowed?: boolean;
   readonly appMailingsAllowed?: boolean;
 
-  // What administrators can choose from
+  // The items from which administrators choose those that they are notified of
   readonly externalPayments?: readonly Entity[];
   readonly voucherConfigurations?: readonly Entity[];
   readonly authorizablePayments?: readonly Entity[];

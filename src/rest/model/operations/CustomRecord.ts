@@ -16,7 +16,7 @@ export interface RecordType extends MenuItem {
   readonly sections?: readonly NonNullable<CustomField['section']>[];
 }
 
-/** Who made a record and who changed it last. */
+/** Who created a record, who changed it last, and when. */
 export interface RecordAudit extends Entity {
   readonly creationDate?: string;
   readonly createdBy?: User;

@@ -102,7 +102,7 @@ export interface VoucherTransaction {
   readonly chargedBackBy?: { readonly id?: string };
 }
 
-/** The result of buying vouchers: their identifiers. */
+/** The result of buying vouchers: their ids, and the status that they all have. */
 export interface VoucherPurchase {
   readonly vouchers?: readonly string[];
   /** Pending until the payment is authorized. */

@@ -93,7 +93,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     try {
       await this.personalize(card, password);
     } catch (error) {
-      // The card's response to the challenge may have expired. When the card is held again, a new form is shown.
+      // Read the card again before the next attempt, because its response to the challenge may have expired.
       this.listenAgain();
       throw error;
     }

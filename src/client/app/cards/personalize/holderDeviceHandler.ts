@@ -5,7 +5,7 @@ import { ContentHelper } from '@/rest/files/ContentHelper';
 import { ImageSizeEnum } from '@/rest/model/enums';
 import { encodeKey } from '@/utils/encodeKey';
 
-/** Lets the user who gets a card of this type confirm it on their own phone. */
+/** Lets the user to whom a card is being assigned confirm the assignment on their own phone. */
 export function holderDeviceHandler(holder: { type: string; user: string }): DeviceConfirmationHandler {
   return {
     createConfirmation: async () => ({

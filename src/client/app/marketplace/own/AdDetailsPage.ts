@@ -36,7 +36,7 @@ export class AdDetailsPage extends Page {
   /** The gallery updates this array whenever the images on the server change. */
   private images: StoredFile[] = [];
   private firstImageAtLoad: string | undefined;
-  /** Stays true when the former first image comes back: each such change raises the version on the server. */
+  /** Stays true when the former first image comes back: each new first image raises the advertisement's version. */
   private hadNewFirstImage = false;
 
   override getTitle(): string {

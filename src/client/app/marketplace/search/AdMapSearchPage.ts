@@ -77,7 +77,7 @@ export class AdMapSearchPage extends Page {
     return createBlock('adMap', filters, this.noResults, this.mapPanel);
   }
 
-  /** Gives the map its size before the first search, since the search moves the map to the results. */
+  /** Gives the map its size before the first search: the zoom at which all results are visible depends on the size. */
   override onShown(): void {
     this.onResize();
     if (!this.isAnswered) void this.search();

@@ -24,7 +24,7 @@ export function publisherFilter({ user }: AdQuery): Filter | null {
   if (!user) return null;
   const label = message('MARKETPLACE.publisher');
   const field = new UserAutoCompleteField({ label });
-  // The field would exclude the logged-in user, who may search their own advertisements, too.
+  // By default, the field excludes the logged-in user. Here the seller can also be that user.
   field.getSearchParams().usersToExclude = [];
   return {
     addTo: (form) => form.add(field),

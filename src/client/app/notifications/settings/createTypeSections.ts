@@ -36,7 +36,7 @@ export function createTypeSections(
     row.addChangeHandler(() => {
       const chosen = row.getSelectedEntities() ?? [];
       draft.change({ [member]: chosen.map(EntityHelper.getIdentifier) });
-      // Several types can share one list of the settings: all of their rows show what will be saved.
+      // The notifications of expiring and of expired vouchers share one stored selection, so update both rows.
       for (const other of choosers) if (other.member === member) other.row.setSelectedEntities(chosen);
     });
     return row;

@@ -18,7 +18,7 @@ import type { PrefilledParameters, RunRequest } from '../operationRequests';
 /** What the user entered for a run of the operation. */
 export type RunInput = Pick<RunRequest, 'body' | 'file'>;
 
-/** The parameters of an operation, its file, and the button or credential that runs it. */
+/** The form of a custom operation: its parameters, a file to upload, and the button or credential that runs it. */
 export class OperationForm {
   readonly panel = new FormPanel();
   readonly confirmation: AuthenticationForm;

@@ -38,8 +38,8 @@ export class OperationRuns {
   }
 
   /**
-   * Null when nothing was sent, for example because another request is in progress or the scan was cancelled.
-   * @param format null runs the operation anew, `PAGE` loads more rows, and the others export the result
+   * Returns null when nothing was sent, for example because another request is in progress or the scan was cancelled.
+   * @param format null runs the operation anew, `PAGE` loads more rows, and a file format exports the result
    * @param input by default that of the last run
    */
   async send(format: BuiltinExportFormat | null, input = this.last): Promise<Outcome | null> {

@@ -35,7 +35,7 @@ export interface OperationViewOptions {
   readonly onExport: () => void;
 }
 
-/** What an operation's page shows: the form, and then the result as a text or as rows. Each has its own actions. */
+/** What an operation's page shows: the form, then the result as a text or as rows. Each has its own action buttons. */
 export class OperationView extends AbstractWidget {
   readonly form: OperationForm;
   readonly list: CustomOperationDataList;

@@ -94,7 +94,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       return element('div');
     }
     // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
-    // comments. Besides, the server sends `skipConfirmation` for paying a request, even when the user denies it.
+    // comments. Besides, `skipConfirmation` is meant for paying a request, but is also sent when the user denies it.
     this.skipsConfirmation = preview?.skipConfirmation === true && !this.passwordInput && !needsTap && !kind;
     if (!this.skipsConfirmation && !isBlank(preview?.confirmationMessage)) {
       this.notificationHandler.deferToNextPage().showInfo(cleanHtml(preview?.confirmationMessage));

@@ -15,7 +15,7 @@ export interface Purpose {
   /** The kind of the payment request or external payment on which the user acts. */
   readonly kind: TransactionKind | null;
   readonly transactionId: string;
-  /** Null if only the expiration date of a payment request changes. */
+  /** Null for a new payment, and if only the expiration date of a payment request changes. */
   readonly action: PaymentAction | null;
 }
 

@@ -55,7 +55,7 @@ export function describeParty({
       ? { name: payment?.toName, user: toAccount?.user ?? paymentData.toUser, operator: preview.toOperator }
       : { user: toAccount?.user };
   const isExternal = mode === PaymentMode.EXTERNAL;
-  // Somebody who receives a payment for the system must still see the payer.
+  // When the system receives a payment, `toAccount` is its own account. The user must see the payer instead.
   if (toAccount && !isExternal && !isReceiving && (isSelf || toAccount.kind === AccountKind.SYSTEM)) {
     const icon = isSelf ? Icon.ACCOUNTS : Icon.SYSTEM_PAYMENT;
     return { picture: { icon }, name: new AccountWithNumberPanel(toAccount, other.name) };

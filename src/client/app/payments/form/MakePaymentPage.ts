@@ -265,7 +265,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
     onTap();
   }
 
-  /** Opens the list in which the user can check whether the payment request was sent. */
+  /** A button that opens the list in which the user can check whether the payment request was sent. */
   private createRequestsButton(): ActionButton | null {
     if (!MobilePermissions.hasPermission('paymentRequests')) return null;
     const outgoing = Parameters.of({ paymentRequestOpen: true, direction: 'CREDIT' });

@@ -39,7 +39,7 @@ const RepeatUntilTranslationHandler = translationHandler(keysByName(RepeatUntil,
 const FIRST_INSTALLMENT = Object.values(FirstInstallment);
 const REPEAT_UNTIL = Object.values(RepeatUntil).map((until) => RepeatUntilTranslationHandler.getKey(until));
 
-/** The server expects null for these three members where they don't apply. */
+/** The server expects null in each of these three properties that the payment doesn't use. */
 const NO_SCHEDULING: PerformPayment = {
   firstInstallmentDate: null,
   firstOccurrenceDate: null,

@@ -5,7 +5,7 @@ import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumb
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import type { Account } from '@/rest/model/banking/Account';
 
-/** The choice of the account that receives the payment. The last one used is preselected. */
+/** The choice of the account that receives the payment. The account that was chosen last time is preselected. */
 export class AccountChoice extends RadioButtonGroupField<Account> {
   constructor(accounts: readonly Account[]) {
     super('accounts', {

@@ -11,7 +11,7 @@ import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst } from './counter';
 
-/** Asks for the payer. The page stays hidden if there is only one way to name the payer. */
+/** Asks for the payer. If there is only one option, such as scanning a code, the page stays hidden and starts it. */
 export class SelectPayerPage extends Page {
   private panel: SelectUserForPaymentPanel | null = null;
 

@@ -15,7 +15,7 @@ import {
 } from '../../banking/accountCard';
 import { createTotal } from './createTotal';
 
-/** What an account received and spent in a period, and what remains of it. */
+/** What an account received and spent in a period, and the difference between the two. */
 export class TransactionSummaryRow extends AbstractWidget {
   constructor({ type, currency, status }: Account, period: Period) {
     super();

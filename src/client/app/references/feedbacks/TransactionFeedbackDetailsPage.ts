@@ -46,7 +46,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     const proposed = role.name === 'give' || role.name === 'view' ? role.feedback : undefined;
     const feedback = { ...proposed, ...viewed };
     this.deadlineNotice = getDeadlineNotice(role, feedback);
-    // The server may also have an empty feedback for a payment that nobody has rated yet.
+    // For a payment without a rating, the server may return an empty feedback. Without a level, it counts as new.
     return this.createForm(feedback, role, role.name === 'give' && !viewed?.level);
   }
 

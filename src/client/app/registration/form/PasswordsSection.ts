@@ -22,7 +22,7 @@ export class PasswordsSection extends AbstractWidget {
   private readonly values: readonly PasswordValue[];
   private readonly fields: HTMLElement;
 
-  /** @param isOptional the fields are hidden until the manager chooses to assign the passwords */
+  /** @param isOptional the fields are hidden until the person who registers the user chooses to assign passwords */
   constructor(page: Page, types: readonly PasswordType[], isOptional: boolean) {
     super();
     this.values = types.map((type) => {

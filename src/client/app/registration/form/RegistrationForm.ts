@@ -192,7 +192,7 @@ export class RegistrationForm extends AbstractWidget {
     this.element.append(this.confirmation.element);
     this.page.registerForm({
       markValidationErrors: (error) => {
-        // The next step may have replaced this form already.
+        // In a wizard, a later step may have replaced this form: then the error isn't about this form.
         const isAsking = this.element.isConnected && this.isShowingConfirmation();
         if (isAsking && refusesFields(error)) this.toggleSubView();
       },

@@ -45,7 +45,7 @@ export function getDefinitions(
     : [...basic, ...customFields, ...contact];
 }
 
-/** Reads the new user from the values of the profile's fields. An undefined property removes the prefilled value. */
+/** Reads the new user's properties from the profile's fields. They replace the prefilled ones, even when undefined. */
 export function readProfile(
   values: readonly CustomFieldValue[],
   data: UserDataForNew,

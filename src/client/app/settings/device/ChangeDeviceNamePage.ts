@@ -21,7 +21,7 @@ interface Named {
   rename(name: string): Promise<unknown>;
 }
 
-/** Changes the name that the server has stored for this phone as a trusted device, or else for the phone's PIN. */
+/** Renames this phone as a trusted device or, if it isn't one, renames the phone's PIN. */
 export class ChangeDeviceNamePage extends Page {
   private readonly name = new TextField(message('CONFIGURATION.deviceName'));
 

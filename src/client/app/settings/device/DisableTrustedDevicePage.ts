@@ -5,7 +5,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { removalInput, removeTrustedDevice } from './removeTrustedDevice';
 
-/** Asks for the credential with which this phone stops being trusted. */
+/** Asks for the credential that is needed to remove this phone from the user's trusted devices. */
 export class DisableTrustedDevicePage extends Page {
   override getTitle(): string {
     return message('CONFIGURATION.disableTrustedDeviceHeading');

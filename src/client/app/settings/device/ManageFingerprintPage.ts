@@ -97,7 +97,10 @@ function getOffersSwitch(): Switch {
   };
 }
 
-/** The part of the text's key that names the use that has no stored password yet. Empty if neither use has one. */
+/**
+ * A part of the description's key. It names login or confirmation, whichever has no stored password yet, and is empty
+ * if neither has one.
+ */
 function getUseToOffer(): '' | '_LOGIN' | '_CONFIRMATION' {
   if (isPasswordStored(FingerprintType.LOGIN)) return '_CONFIRMATION';
   return isPasswordStored(FingerprintType.CONFIRMATION) ? '_LOGIN' : '';

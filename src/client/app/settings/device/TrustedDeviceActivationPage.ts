@@ -213,7 +213,7 @@ export class TrustedDeviceActivationPage extends Page {
     return Configuration.setDeviceActivation(result);
   }
 
-  /** The wizard shows its notice only when the user leaves it. */
+  /** In the wizard, `tellWizardOutcome` shows the notice instead, when the user leaves this page. */
   private tellActivated(): void {
     if (!this.isWizard) tellKept('DEVICES.deviceActivated');
   }

@@ -8,12 +8,12 @@ import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { getTrustedDeviceId } from './thisDevice';
 
-/** For `DISABLE_TRUSTED_DEVICE`: the credential that the user has to enter. */
+/** Tells the page `DISABLE_TRUSTED_DEVICE` which credential the user has to enter. */
 export const removalInput = new HandOver<PasswordInput>();
 
 /**
- * Ends the trust in this phone.
- * @param onDone receives the notice; isn't called if the session can't continue without the trust
+ * Removes this phone from the user's trusted devices.
+ * @param onDone receives the notice to show; isn't called if the user is logged out or must activate the phone again
  */
 export async function removeTrustedDevice(
   page: Page,

@@ -52,7 +52,7 @@ export abstract class PeopleFiltersPanel<
   }
 }
 
-/** Filters by fields of the profile or the contact. The query holds the chosen values in its property `member`. */
+/** Filters by fields of the profile or the contact. `member` names the query's property for the chosen values. */
 export function fieldsFilter<Member extends string>(
   query: Having<NoInfer<Member>, readonly string[]>,
   member: Member,

@@ -3,7 +3,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { UserQuery } from '@/rest/model/users/UserSearch';
 
-/** Removes the user directory's default filters from a search for a payment: they would hide people who can be paid. */
+/** Clears the user directory's default filters in the search for a payer or payee: they could hide that person. */
 const NO_FILTERS: UserQuery = {
   keywords: null,
   addressResult: null,
@@ -14,7 +14,7 @@ const NO_FILTERS: UserQuery = {
   profileFields: null,
 };
 
-/** Adapts the query that the server proposes to the purpose of the search. */
+/** Takes the query that the server proposes, and adapts it to the purpose of the search. */
 export function createUsersQuery(anchor: MobilePageAnchor, proposed: UserQuery = {}): UserQuery {
   const isForPayment = anchor === 'PAYMENT_USER_SELECT' || anchor === 'PAYMENT_PAYER_USER_SELECT';
   const dropsFilters =

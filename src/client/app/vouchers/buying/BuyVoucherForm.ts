@@ -29,7 +29,7 @@ import { formatUsage } from '../voucherTexts';
 /** If this many vouchers or more can be bought, the user types their number instead of choosing it from a list. */
 const MAX_CHOICES = 10;
 
-/** The fields for buying vouchers of one type, or for sending one. */
+/** The fields for buying vouchers of one type, or for sending a voucher. */
 export class BuyVoucherForm extends FormPanel {
   readonly paymentFields: CustomFieldForm | null;
   readonly voucherFields: CustomFieldForm | null;

@@ -5,7 +5,7 @@ import { BaseVoucherTransactionsPage } from './BaseVoucherTransactionsPage';
 import { UserVoucherTransactionDataList } from './UserVoucherTransactionDataList';
 import { VoucherTransactionSearchFilterPanel } from './VoucherTransactionSearchFilterPanel';
 
-/** What the user has redeemed and topped up. */
+/** The list of all redeems and top-ups of vouchers that the user has made. */
 export class UserVoucherTransactionsSearchPage extends BaseVoucherTransactionsPage {
   protected override async createSearch(): Promise<Search<VoucherTransaction>> {
     const data = await this.load(VouchersApi.getUserVoucherTransactionsDataForSearch, { user: 'self' });

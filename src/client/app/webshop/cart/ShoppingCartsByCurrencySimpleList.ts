@@ -14,7 +14,7 @@ import type { ShoppingCart } from '@/rest/model/marketplace/ShoppingCart';
 
 type CartHandler = (cart: ShoppingCart) => void;
 
-/** A card for each currency, with a row for each seller. */
+/** The shopping carts, in a box for each currency. Each row is the cart of one seller. */
 export class ShoppingCartsByCurrencySimpleList extends SimpleList<ShoppingCartsByCurrency> {
   constructor(groups: readonly ShoppingCartsByCurrency[], onTap: CartHandler) {
     super(groups);

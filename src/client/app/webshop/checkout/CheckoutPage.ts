@@ -43,7 +43,7 @@ export class CheckoutPage extends AbstractOrderPage {
     };
   }
 
-  /** On the summary, notices float: it's long, and the top may be out of sight when the user taps its button. */
+  /** The summary is long, so its notices float: a notice at the top of the page could be scrolled out of sight. */
   override getNotificationStyle(): string | null {
     const { checkout } = this;
     return checkout?.isOnSummary() ? Page.getFloatingNotificationStyle(checkout.summary) : null;

@@ -130,7 +130,8 @@ export class WizardRegistrationForm extends RegistrationForm {
     form.setFields(customFields);
     const values = toCustomFieldValues(customFields, params?.customValues, binaryValues);
     form.setCustomValues(values);
-    // What the server sent is sent back as it came, unless the user changes it. Fields without a value count as new.
+    // A value that the server sent is sent back as it came, unless the user changes it. A field for which it sent no
+    // value sends what is shown, such as the default value.
     const given = values.filter((value) => !isEmpty(value)).map(({ field }) => field);
     keepStored(...form.getFields().filter(({ definition }) => given.includes(definition)));
     for (const field of form.getFields()) {

@@ -30,7 +30,7 @@ const REMOVED_MEMBERS = [
   'storedConfirmationPasswordType',
 ];
 
-/** Converts one flat set of values to an entry for each user. */
+/** Since version 2.6.0, each user has an entry of their own. Moves the data of the current user into such an entry. */
 export function migrateToMultiUser(data: OldData): void {
   const { backup, getItem } = data;
   const formerId = toText(backup.currentUser) ?? '';

@@ -3,7 +3,7 @@ import { toInteger, toObject, toText } from '@/client/utils/store/values';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { type OldData, readObject } from './OldData';
 
-/** The members of a user's entry that must stay on this device, each with the function that converts its old value. */
+/** The properties of a stored user that must stay on this device, each with a function that converts its old value. */
 const DEVICE_MEMBERS: Readonly<Record<string, (value: unknown) => unknown>> = {
   pinPrompt: readInteger,
   trustedDevicePrompt: readInteger,

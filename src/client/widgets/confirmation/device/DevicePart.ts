@@ -47,7 +47,7 @@ export class DevicePart extends AbstractWidget {
           status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
         }),
       ),
-      // Ask the server for the status, as push notifications may have been missed in the meantime.
+      // Push notifications may have been missed while the application was paused or offline, so ask for the status.
       Application.addActivityHandler('resume', () => this.check()),
       PushNotifications.addRestoredHandler(() => this.check()),
     ];

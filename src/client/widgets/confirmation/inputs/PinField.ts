@@ -14,7 +14,7 @@ export class PinField extends Field<string> {
   ) {
     super();
     this.boxes = Array.from({ length }, () => this.addCell());
-    // A screen reader reads the count instead of one disabled box after the other.
+    // With this role, a screen reader reads how many digits are typed, instead of one disabled box after the other.
     this.row.setAttribute('role', 'img');
     const container = createBlock('pinContainer', this.row);
     this.initWidget(container);

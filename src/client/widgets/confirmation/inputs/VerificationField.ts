@@ -46,7 +46,7 @@ export class VerificationField extends CodeField<string> {
     this.box.setText(text);
   }
 
-  /** Handlers run once the user has stopped typing. */
+  /** The handler runs when the user has stopped typing for a moment. */
   override addChangeHandler(handler: () => void): Registration {
     return this.box.addInstantChangeHandler(handler);
   }

@@ -48,7 +48,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.showValue();
   }
 
-  /** Called by the constructor, so it can't use members that the subclass initialises. */
+  /** Called by the constructor, so it can't use properties that the subclass initialises. */
   protected abstract createLabelResolver(): LabelResolver<T>;
 
   /** Requests the results from the server. Use this field's `turn` for it. */
@@ -96,7 +96,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     try {
       return (await ask()) ?? [];
     } catch (error) {
-      // The text becomes part of the request's path, which refuses "." and "..".
+      // `PageNotAvailableException` is thrown for the texts "." and "..", which can't be a part of a request's path.
       const isUnknown =
         isStatus(error, ResponseHttpStatus.NOT_FOUND) || error instanceof PageNotAvailableException;
       if (!isUnknown && !isPermissionDeniedError(error)) shell().handleError(error);

@@ -117,7 +117,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   }
 
   private async resolveTyped(text: string): Promise<void> {
-    // `setValue` was called after the last key press: the box shows that user's name, not a typed identifier.
+    // If there is a value, `setValue` was called after the last key press: the box shows a name, not an identifier.
     if (this.getValue() !== null) return;
     if (isBlank(text)) {
       this.clear();
@@ -138,7 +138,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   private async resolve(text: string): Promise<User[]> {
     if (isBlank(text)) return [];
     const user = this.mayLocate ? await this.locate(text) : { id: text, display: text };
-    // The text becomes part of the request's path, "/users/{text}". With "map", another operation responds.
+    // For the text "map", the request is "/users/map". That is another operation, whose response isn't a user.
     const isUser = EntityHelper.getUserKey(user) !== null;
     return isUser && !this.searchParams.usersToExclude?.includes(user.id ?? null) ? [user] : [];
   }

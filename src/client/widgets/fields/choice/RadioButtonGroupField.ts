@@ -41,7 +41,10 @@ export class RadioButtonGroupField<O> extends AbstractGroupField<O, O> {
     this.extraClickHandler = handler;
   }
 
-  /** Selects the default option. Without one, selects the first and runs the change handlers whatever `fire` says. */
+  /**
+   * Selects the default option. If there is none and `selectsFirstByDefault` is set, selects the first option and runs
+   * the change handlers, whatever `fire` says.
+   */
   selectDefault(fire: boolean): boolean {
     if (!this.selectDefaults(fire) && this.selectsFirstByDefault) this.selectFirst(true);
     return true;

@@ -59,7 +59,7 @@ export abstract class AbstractCustomField<C extends Control> extends Field<Custo
     this.element.remove();
   }
 
-  /** An example of a valid value. */
+  /** Returns the example of a valid value or, if the definition has none, its pattern. */
   protected getExample(): string {
     return firstPresent(this.definition.example, this.definition.pattern);
   }

@@ -7,7 +7,7 @@ import type { Maybe } from '@/utils/Maybe';
 import type { AbstractCustomField, CustomFieldHandlers } from './AbstractCustomField';
 import { type Control, UnsupportedFieldError } from './controls/Control';
 
-/** Fills a panel with a widget for each custom field. Set handlers first: widgets that exist already ignore them. */
+/** Fills a panel with a widget for each custom field. Set the change handlers first: existing widgets ignore them. */
 export abstract class AbstractFieldForm<
   F extends AbstractCustomField<Control> & { setLabel(text: string | null): void },
 > {
@@ -33,7 +33,7 @@ export abstract class AbstractFieldForm<
     this.setFields(this.definitions);
   }
 
-  /** All fields, also those that were removed from the panel. */
+  /** All fields of the form, also those that were removed from the panel to hide them. */
   getFields(): readonly F[] {
     return this.fields;
   }

@@ -16,7 +16,7 @@ export class CustomFieldForm extends AbstractFieldForm<CustomValueField> impleme
   /** The stored values. Null in forms for something new. */
   private stored: readonly CustomFieldValue[] | null = null;
 
-  /** @param scanCommand runs after a scan into a field that submits after scanning */
+  /** @param scanCommand submits the form after the user has scanned a code, if the field's definition says so */
   constructor(
     panel: FormPanel | HTMLElement,
     private readonly scanCommand: (() => void) | null = null,

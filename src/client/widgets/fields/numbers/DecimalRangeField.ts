@@ -8,7 +8,7 @@ export class DecimalRangeField extends RangeField<NumberRange, DecimalField> {
     super(() => new DecimalField(digits));
   }
 
-  /** The result has no member for an empty bound. It is null if both bounds are empty. */
+  /** The result has no property for an empty bound. It is null if both bounds are empty. */
   override getValue(): { readonly min?: string; readonly max?: string } | null {
     const [min, max] = [this.from, this.to].map((bound) => bound.getValue()?.toPlainString());
     return min || max ? { ...(min && { min }), ...(max && { max }) } : null;

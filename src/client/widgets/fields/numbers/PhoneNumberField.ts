@@ -6,7 +6,7 @@ import type { Country } from '@/rest/model/users/Country';
 import { isBlank } from '@/utils/MobileUtils';
 import { IntegerField } from './IntegerField';
 
-/** A phone number with a list of dialing codes before it. `getText` returns both. */
+/** A phone number with a list of dialing codes before it. `getText` returns the number with its dialing code. */
 export class PhoneNumberField extends IntegerField {
   private readonly dialing: CountryDialingSelectionField;
   private readonly country: Country | null;

@@ -24,7 +24,7 @@ export interface SelectionOptions<O> extends ChoiceOptions<O> {
 
 /** A box that shows the selected options, and opens the list of options. */
 export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLButtonElement> {
-  /** The options that were selected when the user last confirmed, or when a value was set. */
+  /** The selected options. What the user ticks in the popup counts only once they confirm it there. */
   protected selectedValues: readonly O[] = [];
   private readonly valuePanel = element('span', 'selectionfieldLabel');
   private readonly readOnlyPanel = element(
@@ -61,7 +61,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** If there is only one option, it is selected automatically. That counts as a change: another may be stored. */
+  /** A sole option is selected automatically. This counts as a change: the server may have stored another value. */
   override isChanged(): boolean {
     return super.isChanged() || this.picksSoleOption();
   }
@@ -120,7 +120,7 @@ export abstract class AbstractSelectionField<O, V> extends InputField<V, HTMLBut
     this.readSelection();
   }
 
-  /** Subclasses call this in their own constructor: it shows the value, for which it needs the subclass's members. */
+  /** Subclasses call this in their constructor. This class can't: showing the value needs the subclass's properties. */
   protected configure(options: SelectionOptions<O>): void {
     if (options.isClearable) this.setClearable(true);
     if (options.rowResolver) this.setRowResolver(options.rowResolver);

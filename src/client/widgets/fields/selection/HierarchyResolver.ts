@@ -23,7 +23,7 @@ export class HierarchyResolver<T extends Identified> implements OptionResolver<H
     return this.allLevels || item.selectable;
   }
 
-  /** Compares the levels, too: an account type above the options can have the same id as one of them. */
+  /** Compares the levels, too: a parent row, such as an account type, can have the same id as a row below it. */
   matches(item: HierarchyItem<T>, other: HierarchyItem<T>): boolean {
     return (
       item.level === other.level &&

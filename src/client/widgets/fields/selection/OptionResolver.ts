@@ -5,7 +5,7 @@ export interface OptionResolver<O> {
   isSelected(option: O): boolean;
   /** Whether the option may be chosen. */
   isEnabled(option: O): boolean;
-  /** Whether two values are the same entity. */
+  /** Whether two objects stand for the same option. */
   matches(option: O, other: O): boolean;
   /** The name of the option's category. */
   getGroup(option: O): string | null;

@@ -59,7 +59,7 @@ export class SingleSelectionField<O> extends AbstractSelectionField<O, O> {
     return widget ?? element('span', '', this.describe(value));
   }
 
-  /** Discards a tick that the user didn't confirm the last time. */
+  /** Before the popup opens again, unselects an option that the user had ticked in it but not confirmed. */
   protected override openOptions(): void {
     this.selectValue(this.getValue());
     super.openOptions();

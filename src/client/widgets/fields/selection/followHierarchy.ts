@@ -1,7 +1,10 @@
 import type { OptionResolver } from './OptionResolver';
 import type { SelectionOptionRow } from './SelectionOptionRow';
 
-/** Ticks the children of a row with it, or its parent once all children are ticked. Goes only one level up or down. */
+/**
+ * After a row was ticked or cleared, does the same to its children. If it has none, its parent is ticked when all
+ * children of that parent are ticked, and cleared when one isn't.
+ */
 export function followHierarchy<O>(
   changed: SelectionOptionRow<O>,
   allRows: readonly SelectionOptionRow<O>[],

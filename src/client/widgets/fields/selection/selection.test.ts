@@ -89,7 +89,7 @@ it('never selects the parent of an only child', () => {
   expect(field.getValue()).toBe('p/a');
 });
 
-it('keeps what new options still offer, and selects a single option without a way to change it', () => {
+it('keeps a value that new options contain, and selects a single option without a way to change it', () => {
   const field = new SingleSelectionField({ resolver, options: ['a', 'b'] });
   const onChange = vi.fn();
   field.addChangeHandler(onChange);

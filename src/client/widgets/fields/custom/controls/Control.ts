@@ -7,7 +7,7 @@ export type InnerField = Field<unknown> & { setLabel(text: string | null): void 
 /** The widget for a custom value, with functions that convert between its content and the server's format. */
 export interface Control {
   readonly field: InnerField;
-  /** The entered value, without its member `field`, which the caller adds. It can be null when nothing is entered. */
+  /** The entered value, without its property `field`, which the caller adds. It can be null when nothing is entered. */
   read(): CustomFieldValue | null;
   write(value: CustomFieldValue | null): void;
   setPlaceholder?(text: string): void;

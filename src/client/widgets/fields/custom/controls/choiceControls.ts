@@ -52,7 +52,7 @@ export function createDynamicControl(definition: CustomField): ValueControl {
   throw new UnsupportedFieldError(definition);
 }
 
-/** The user selects a fixed value like an option, but it's sent in a property for its type, such as `dateValue`. */
+/** For a field that accepts only listed values, such as certain dates. The chosen value is sent as if it were typed. */
 function fixedChoices(field: CustomField): Choices<PossibleValue> {
   return {
     ...enumeratedChoices(field),
