@@ -65,8 +65,8 @@ function mayRefuseCopy(status: ResponseHttpStatus, body: ErrorBody | null): bool
   if (status !== ResponseHttpStatus.FORBIDDEN) {
     return status === ResponseHttpStatus.NOT_FOUND || status === ResponseHttpStatus.CONFLICT;
   }
-  // The server refuses a resent copy of a request with one of these codes, or without a known one. All other codes are
-  // about the user or their credential.
+  // If the request was sent twice, the server refuses the second copy, and its response has one of the two codes below
+  // or none that is known. All other codes are about the user or their credential.
   const code = constantOf(ForbiddenErrorCode, body?.code ?? null);
   return (
     code === null ||

@@ -19,8 +19,8 @@ interface Launch {
   readonly contextId: string;
   readonly prefilled: PrefilledParameters | null;
   /**
-   * Closes the page that started the run, if that page is invisible. Called when the run is cancelled or ends without
-   * opening another page. After an error, `Page.onStay` is called instead.
+   * Called when the run is cancelled or ends without opening another page. A page that only starts the run, and shows
+   * nothing itself, then closes. After an error, its `Page.onStay` does that.
    */
   readonly onStay?: (() => void) | undefined;
 }

@@ -73,8 +73,8 @@ export class DataFile {
   }
 
   /**
-   * Makes the next write replace the old text, even if that couldn't be read. On a phone, the write also empties the
-   * copy that was set aside.
+   * Makes the next write replace the file's old text, even if that couldn't be read. On a phone, the write also empties
+   * the second file, in which `setAside` saves an old text.
    */
   startAnew(): void {
     this.held = null;

@@ -102,7 +102,10 @@ export function changeLocale(locale: string): void {
   shell().navigation.reloadGeneralData();
 }
 
-/** The device's time when the current data's `currentClientTime` was received; 0 without data. */
+/**
+ * When the server's data for the current user or guest arrived, by the device's clock. Together with the server's time
+ * in these data, it gives the server's time now. 0 without data.
+ */
 export function getDataTimestamp(): number {
   return clocks.get(getCurrentKind())?.seenAt ?? 0;
 }
