@@ -1,6 +1,6 @@
 /** What `bundles.test.ts` expects of the bundle with the texts of one language. */
 export interface BundleForm {
-  /** The bundle has at least so many texts. With fewer, some were lost. */
+  /** The number of texts in the bundle, which tells when some were lost. */
   readonly count: number;
   /** The language's lower-case letters besides a to z, as they stand between the brackets of a regular expression. */
   readonly letters: string;

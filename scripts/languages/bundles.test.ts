@@ -48,7 +48,7 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
   test('holds its texts, each once and with the placeholders and tags of the English one', () => {
     const written = readFileSync(bundleFile(locale), 'utf8').match(/^ {4}"[^"]+": /gm) ?? [];
     expect(written.filter((key, index) => written.indexOf(key) !== index)).toEqual([]);
-    expect(Object.keys(texts).length).toBeGreaterThanOrEqual(count);
+    expect(Object.keys(texts).length, 'count in forms.ts').toBe(count);
     const faults = Object.entries(texts).flatMap(([key, text]) => {
       const fault = faultOf(key, text);
       return fault ? [`${key} ${fault}`] : [];

@@ -58,7 +58,7 @@ export abstract class Page {
   ) {}
 
   /** Whether the page was on screen before, and is now built again because the user has come back to it. */
-  protected get isRevisited(): boolean {
+  get isRevisited(): boolean {
     return this.parameters.isRevisited;
   }
 

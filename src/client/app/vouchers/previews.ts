@@ -41,10 +41,6 @@ export function clearPreviews(): void {
   for (const handOver of [purchaseToConfirm, redeemToConfirm, topupToConfirm]) handOver.clear();
 }
 
-// The parameters of the pages that have received their preview. When the user returns to a page, it is rebuilt, but has
-// the same parameters object, which identifies it here.
-const shown = new WeakSet<Page['parameters']>();
-
 /**
  * Takes the preview that the form has handed over. A page that is opened without one is refused. A page that is
  * rebuilt from the history gets null if its preview was already used.
@@ -55,8 +51,5 @@ export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
     shell().navigation.releaseKeptPages();
     return null;
   }
-  if (shown.has(page.parameters)) return handOver.take(page);
-  const value = handOver.require(page);
-  shown.add(page.parameters);
-  return value;
+  return page.isRevisited ? handOver.take(page) : handOver.require(page);
 }

@@ -1,6 +1,7 @@
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { pause } from '@/utils/pause';
 import { createBlock } from '../core/parts';
 
 /** The slides rest if they didn't move for this time, in ms. Older web views have no event for the end of a scroll. */
@@ -57,7 +58,7 @@ export class Carousel extends AbstractWidget {
    */
   async untilRest(): Promise<void> {
     while (performance.now() - this.lastMove < REST_TIME) {
-      await new Promise((resolve) => setTimeout(resolve, REST_TIME));
+      await pause(REST_TIME);
     }
   }
 

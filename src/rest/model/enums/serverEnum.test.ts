@@ -4,10 +4,11 @@ import {
   CaptchaProviderEnum,
   CustomFieldKind,
   FileMimeTypeEnum,
+  MobileAppOperationEnum,
   NotificationTypeEnum,
   TimeFormatEnum,
 } from './index';
-import { constantNamed, constantOf, nameOf } from './serverEnum';
+import { constantNamed, constantOf, nameOf, valuesOf } from './serverEnum';
 
 it.each([
   [AddressFieldEnum.ADDRESS_LINE_1, 'addressLine1'],
@@ -26,4 +27,10 @@ it('finds constants by text and by name', () => {
   expect(nameOf(CustomFieldKind, 'custom_operation')).toBe('CUSTOM___OPERATION');
   expect(constantNamed(TimeFormatEnum, 'H_24')).toBe(TimeFormatEnum.H_24);
   for (const name of ['h24', 'constructor']) expect(() => constantNamed(TimeFormatEnum, name)).toThrow(name);
+});
+
+it('lists all permissions in the order of the server', () => {
+  const operations = valuesOf(MobileAppOperationEnum);
+  expect(operations).toHaveLength(56);
+  expect(operations.indexOf(MobileAppOperationEnum.SCHEDULED_PAYMENTS)).toBe(17);
 });

@@ -50,9 +50,6 @@ import { TypeChoice } from './TypeChoice';
 
 const STARTS: readonly MobilePageAnchor[] = ['SEND_PAYMENT_REQUEST', 'PAY_EXTERNAL_USER', 'PAYMENTS'];
 
-/** The history entries whose form was already opened once: returning to one must never pay automatically. */
-const visited = new WeakSet<Parameters>();
-
 /** The form of a payment, a payment request or an external payment. */
 export class MakePaymentPage extends AbstractPaymentPage {
   private readonly head = new DetailsHead();
@@ -112,13 +109,13 @@ export class MakePaymentPage extends AbstractPaymentPage {
   }
 
   override getPageConfiguration(): PageConfiguration | null {
+    // Returning to the form must never pay automatically.
     this.skipForm =
-      !visited.has(this.parameters) &&
+      !this.isRevisited &&
       this.navigation.getCurrentAnchor() !== 'CONFIRM_PAYMENT' &&
       !this.isRequest &&
       this.data.paymentTypes?.length === 1 &&
       this.typeChoice.fields?.isComplete() === true;
-    visited.add(this.parameters);
     return this.skipForm ? LEADS_ON : null;
   }
 
