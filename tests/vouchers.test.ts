@@ -91,6 +91,8 @@ test('a member finds a type, buys two vouchers, sends one, and opens them', asyn
   await expect
     .poll(() => app.sent('POST /self/vouchers/preview-buy').at(-1))
     .toMatchObject({ amount: '12.50' });
+  // The bank refuses this amount. If the refusal came while the next page is loading, it would keep the user here.
+  await app.seeNotice('Amount must be between');
 
   // The page to choose a voucher type is skipped when there is only one.
   const store = app.server.bank.use(Vouchers);
