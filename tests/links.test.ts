@@ -114,3 +114,13 @@ it('goes on with a registration wizard after the application was closed at the p
   await app.seeNotice('Dana Demmer is a member already.');
   await app.button(/^Continue with/).waitFor();
 });
+
+it("opens the payment that the next member scanned, though a message's link still waits for the last one", async () => {
+  const app = await start({ as: 'demo' });
+  const dana = app.server.bank.members.get('demo').id;
+  await app.openLogin();
+  await app.page.evaluate(`doHandleOpenURL('tesmar://accounts', '${dana}')`);
+  await app.open('QUICK_PAYMENT', { url: 'https://bank.example/pay?to=shop&amount=3' });
+  await app.submitLogin('ben');
+  await app.until('CONFIRM_PAYMENT');
+});

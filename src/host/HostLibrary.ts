@@ -113,6 +113,15 @@ export interface Picture extends Blob {
   readonly lastModifiedDate: Date;
 }
 
+/** A link that waits until the application can follow it. */
+export interface WaitingLink {
+  readonly url: string;
+  /** The id of the user for whom it is; null for any user. */
+  readonly userId: string | null;
+  /** Whether it came from the application or its server. Other links aren't trusted. */
+  readonly isInside: boolean;
+}
+
 /** Build options as `js/properties` gives them; an installation edits that file. */
 export type BuildOptions = Readonly<Record<string, string | number | boolean | null | undefined>>;
 
@@ -231,6 +240,8 @@ export interface HostLibrary {
   processClick(event: Event): boolean;
   openURL(url: string): void;
   handleOpenURL(url: string): void;
+  getWaitingLink(): WaitingLink | null;
+  setWaitingLink(link: WaitingLink | null): void;
   restoreCustomURLBackup(): void;
 
   // Device services

@@ -4,6 +4,7 @@ import type { HostLibrary } from './HostLibrary';
 import * as languages from './languages';
 import * as deepLinks from './links/deepLinks';
 import * as links from './links/links';
+import * as waitingLink from './links/waitingLink';
 import * as logging from './logging';
 import * as platform from './platform';
 import { clearPushMessages, requestPushToken, setupFirebase } from './push';
@@ -36,6 +37,7 @@ const functions = {
   ...styles,
   ...theme,
   ...utilities,
+  ...waitingLink,
   applyScaleFactor,
   clearPushMessages,
   hasConnection,

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { state } from '@/host/state';
-import { doHandleOpenURL, handleOpenURL, restoreCustomURLBackup } from './deepLinks';
+import { doHandleOpenURL, handleOpenURL } from './deepLinks';
+import { getWaitingLink, restoreCustomURLBackup, setWaitingLink } from './waitingLink';
 
 const PAYMENT = 'tesmar://transferDetails?id=7';
 const LOGIN = 'tesmar://identityProviderLogin?requestId=1';
@@ -26,15 +27,17 @@ it("doesn't store the user of an older link with a new one", () => {
 it('restores the waiting link after a login through an identity provider', () => {
   doHandleOpenURL(PAYMENT, '42');
   handleOpenURL(LOGIN);
-  expect(localStorage.getItem('customUrlScheme')).toBe(LOGIN);
+  handleOpenURL(LOGIN);
+  expect(getWaitingLink()).toEqual({ url: LOGIN, userId: null, isInside: false });
+  setWaitingLink(null);
   restoreCustomURLBackup();
-  expect({ ...localStorage }).toEqual({
-    customUrlScheme: PAYMENT,
-    customUrlUser: '42',
-    customUrlInside: PAYMENT,
-  });
+  expect(getWaitingLink()).toEqual({ url: PAYMENT, userId: '42', isInside: true });
+});
 
-  localStorage.clear();
+it('forgets the link of a former login through an identity provider that never ended', () => {
+  doHandleOpenURL(PAYMENT, '42');
+  handleOpenURL(LOGIN);
+  setWaitingLink(null);
   handleOpenURL(LOGIN);
   restoreCustomURLBackup();
   expect({ ...localStorage }).toEqual({ customUrlScheme: LOGIN });

@@ -5,18 +5,11 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { host, type WaitingLink } from '@/host/HostLibrary';
 import { hasArrived } from '../hasArrived';
 import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
 import { isConfirmationLink, type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
-
-/**
- * Where the host library stores a link, the user for whom it is, and the link again if it comes from the application or
- * its server.
- */
-const LINK = 'customUrlScheme';
-const USER = 'customUrlUser';
-const INSIDE = 'customUrlInside';
 
 const USER_AWAITS_SITE = 'wizardUserAwaitsSite';
 
@@ -84,17 +77,16 @@ let isPutOff = false;
  */
 export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
   isPutOff = false;
-  const stored = Configuration.getItem(LINK);
-  const link = parseCustomUrl(stored);
-  const isFromOutside = Configuration.getItem(INSIDE) !== stored;
-  const refusal = link && findRefusal(link, isFromOutside);
+  const waiting = host.getWaitingLink();
+  const link = waiting && parseCustomUrl(waiting.url);
+  const refusal = link && findRefusal(link, waiting);
   if (!link || refusal) {
     if (refusal) refuse(message(refusal));
     clearCustomUrl();
     done(false);
     return false;
   }
-  link.parameters.isFromOutside = isFromOutside;
+  link.parameters.isFromOutside = !waiting.isInside;
   link.parameters.isFromLink = true;
   const hasSession = Configuration.hasSession();
   const required = isAwaitedByUser(link) || needsSession(link.anchor, hasSession);
@@ -133,12 +125,12 @@ export function handleArrivingUrl(): void {
  * login page.
  */
 export function handleUrgentUrl(): void {
-  const isFromProvider = Configuration.getItem(LINK)?.includes('identityProvider');
+  const isFromProvider = host.getWaitingLink()?.url.includes('identityProvider');
   if (isPutOff || isFromProvider || isConfirmationWaiting()) handleCustomUrl();
 }
 
 export function isConfirmationWaiting(): boolean {
-  return isConfirmationLink(Configuration.getItem(LINK) ?? '');
+  return isConfirmationLink(host.getWaitingLink()?.url ?? '');
 }
 
 /** Shows why a link isn't followed. Before the first page is open, the notice waits for that page. */
@@ -149,13 +141,12 @@ function refuse(reason: string): void {
 }
 
 function clearCustomUrl(): void {
-  for (const item of [LINK, USER, INSIDE]) Configuration.setItem(item, null);
+  host.setWaitingLink(null);
 }
 
-function findRefusal({ anchor }: PageRedirectDescriptor, isFromOutside: boolean): PlainKey | null {
-  const userId = Configuration.getItem(USER);
+function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: WaitingLink): PlainKey | null {
   if (userId && !LoggedUser.isCurrentUser(userId)) return 'GENERAL.error.navigation.invalidUser';
-  if (isFromOutside && PAGES_FROM_INSIDE.includes(anchor)) return 'GENERAL.error.navigation.invalidPage';
+  if (!isInside && PAGES_FROM_INSIDE.includes(anchor)) return 'GENERAL.error.navigation.invalidPage';
   const isPos = Configuration.isPosMode();
   const isUser = Session.data !== null || !isPos;
   const mode = appModeOf(anchor);

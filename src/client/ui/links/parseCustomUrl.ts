@@ -26,8 +26,8 @@ const OPERATION_COMMANDS = ['runOperation', 'externalRedirect', 'wizardExternalR
 const OPERATION_MEMBERS = ['id', 'key', 'ownerId', 'scope', 'token', 'body', 'headers'];
 
 /** Null for a link that opens no page. A web link is opened outside the application. */
-export function parseCustomUrl(link: string | null): PageRedirectDescriptor | null {
-  if (link === null || isBlank(link)) return null;
+export function parseCustomUrl(link: string): PageRedirectDescriptor | null {
+  if (isBlank(link)) return null;
   const { scheme, path } = splitLink(link);
   const command = /pay\/|\/pay/.test(path) ? PAY : path;
   if (command !== PAY && /^https?:/i.test(scheme)) {

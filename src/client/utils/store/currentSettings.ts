@@ -1,4 +1,5 @@
 import { Session } from '@/client/model/Session';
+import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/access/Auth';
 import type { Translations } from '@/rest/model/common/MobileData';
 import { DateFormatEnum, NumberFormatEnum, TimeFormatEnum } from '@/rest/model/enums';
@@ -54,6 +55,11 @@ export function getCurrentUser(): User | null {
   if (isPosMode()) return getPosData()?.auth?.user ?? null;
   const id = getCurrentUserId();
   return getStoredUsers().find((user) => String(user.id) === id) ?? null;
+}
+
+/** Lets a link wait until the data of the user who has just logged in are loaded. */
+export function setCustomUrlScheme(url: string): void {
+  host.setWaitingLink({ url, userId: getSessionUserId(), isInside: false });
 }
 
 /** The language that guests see. */

@@ -63,11 +63,6 @@ export function setBiometricAvailability(answer: string | null): void {
   setBiometricType(BIOMETRIC_TYPES[(answer ?? '').toLowerCase()] ?? null);
 }
 
-/** The link to follow once the application is ready. */
-export function setCustomUrlScheme(url: string | null): void {
-  setItem('customUrlScheme', url);
-}
-
 export function getGuestAuth(): Auth | null {
   guestAuth ??= toObject<Auth>(JSONUtils.parse(getItem('guestAuth'), null));
   return guestAuth;

@@ -1,0 +1,57 @@
+import type { WaitingLink } from '@/host/HostLibrary';
+import { getLocalStorage } from '@/host/storage';
+
+/** The storage keys of a link's address, of its user, and of the address again if the link came from inside. */
+type Keys = readonly [url: string, user: string, inside: string];
+
+const WAITING: Keys = ['customUrlScheme', 'customUrlUser', 'customUrlInside'];
+const BACKUP: Keys = ['backupCustomUrlScheme', 'backupCustomUrlUser', 'backupCustomUrlInside'];
+
+/** The link that waits until the core can follow it. */
+export function getWaitingLink(): WaitingLink | null {
+  return read(WAITING);
+}
+
+export function setWaitingLink(link: WaitingLink | null): void {
+  const waiting = getWaitingLink();
+  if (requiresCustomURLBackup(link?.url) && !requiresCustomURLBackup(waiting?.url)) write(BACKUP, waiting);
+  write(WAITING, link);
+}
+
+/** Stores a link that isn't trusted, and the user it is meant for. */
+export function storeCustomURL(url: string, user?: string | null): void {
+  setWaitingLink({ url, userId: user ?? null, isInside: false });
+}
+
+/**
+ * Whether the link brings the result of a login at an identity provider. Storing it would overwrite a link that still
+ * waits to be opened, so that one is kept as a backup.
+ */
+export function requiresCustomURLBackup(url?: string | null): boolean {
+  return Boolean(url?.includes('identityProviderLogin'));
+}
+
+export function restoreCustomURLBackup(): void {
+  const link = read(BACKUP);
+  if (link) write(WAITING, link);
+  write(BACKUP, null);
+}
+
+function read([url, user, inside]: Keys): WaitingLink | null {
+  const storage = getLocalStorage();
+  const link = storage.getItem(url);
+  return link
+    ? { url: link, userId: storage.getItem(user), isInside: storage.getItem(inside) === link }
+    : null;
+}
+
+function write([url, user, inside]: Keys, link: WaitingLink | null): void {
+  put(user, link?.userId);
+  put(inside, link?.isInside && link.url);
+  put(url, link?.url);
+}
+
+function put(key: string, value: string | false | null | undefined): void {
+  if (value) getLocalStorage().setItem(key, value);
+  else getLocalStorage().removeItem(key);
+}
