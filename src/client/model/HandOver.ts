@@ -1,12 +1,11 @@
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
-import type { Parameters } from './Parameters';
 
-/** A hand-over knows a page by its `parameters` object, which stays the same while the page is in the history. */
 interface Receiver {
-  readonly parameters: Parameters;
+  /** The page's entry in the history, which stays the same when the page is rebuilt. */
+  readonly entry: object;
 }
 
-const handOvers = new Set<Pick<HandOver<unknown>, 'clear' | 'move'>>();
+const handOvers = new Set<Pick<HandOver<unknown>, 'clear'>>();
 
 /**
  * A value that one page gives to the next, and that no link can bring. The value waits until the next page takes it,
@@ -15,7 +14,7 @@ const handOvers = new Set<Pick<HandOver<unknown>, 'clear' | 'move'>>();
  */
 export class HandOver<T> {
   private waiting: T | null = null;
-  private taken = new WeakMap<Parameters, T>();
+  private taken = new WeakMap<Receiver['entry'], T>();
 
   constructor() {
     handOvers.add(this);
@@ -26,21 +25,16 @@ export class HandOver<T> {
     for (const handOver of handOvers) handOver.clear();
   }
 
-  /** The `parameters` object of a history entry was replaced: the values move to the new one. */
-  static moveAll(from: Parameters, to: Parameters): void {
-    for (const handOver of handOvers) handOver.move(from, to);
-  }
-
   /** Call it right before opening the page that takes the value. */
   give(value: T): void {
     this.waiting = value;
   }
 
   /** Null when the page was opened without a value. */
-  take({ parameters }: Receiver): T | null {
-    if (this.waiting !== null) this.taken.set(parameters, this.waiting);
+  take({ entry }: Receiver): T | null {
+    if (this.waiting !== null) this.taken.set(entry, this.waiting);
     this.waiting = null;
-    return this.taken.get(parameters) ?? null;
+    return this.taken.get(entry) ?? null;
   }
 
   /** Like `take`, but without a value the page isn't opened: a notice is shown, and the current page stays. */
@@ -67,10 +61,5 @@ export class HandOver<T> {
   clear(): void {
     this.waiting = null;
     this.taken = new WeakMap();
-  }
-
-  move(from: Parameters, to: Parameters): void {
-    const value = this.taken.get(from);
-    if (value !== undefined) this.taken.set(to, value);
   }
 }

@@ -23,8 +23,6 @@ export class Parameters {
   isFromOutside = false;
   /** The parameters come from any link, also from one in a page or a push message. */
   isFromLink = false;
-  /** The page with these parameters was on screen before. A copy is for another page, so it doesn't take this over. */
-  isRevisited = false;
 
   /** Some servers send ids as numbers, so they are converted to texts. */
   static ofIds(...ids: (string | null | undefined)[]): Parameters {

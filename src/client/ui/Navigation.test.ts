@@ -82,12 +82,24 @@ it('shows a kept page again, but not in place of another page with the same anch
   expect(getHistory()).toBe('HOME ACCOUNTS VOUCHERS');
 });
 
-it('rebuilds kept pages that were released, and marks them for an update', () => {
-  open('HOME', 'ACCOUNTS', 'PAYMENTS');
-  navigation.markKeptPagesForUpdate();
+it('lets a kept page reload its list once after a change, and rebuilds it when it was released', () => {
+  const onReturn = vi.spyOn(KeptPage.prototype, 'onRedisplay').mockImplementation(function (this: KeptPage) {
+    reloads.push(this.entry.isOutdated);
+  });
+  const reloads: boolean[] = [];
+  open('HOME', 'ACCOUNTS');
+  const accounts = navigation.getCurrentPage();
+  for (const changes of [true, false]) {
+    open('PAYMENTS');
+    if (changes) navigation.markKeptPagesForUpdate();
+    navigation.back();
+  }
+  expect([navigation.getCurrentPage(), reloads]).toEqual([accounts, [true, false]]);
+  open('PAYMENTS');
   navigation.releaseKeptPages();
   navigation.back();
-  expect(shell.layout.mainPanel.currentPage?.parameters.getBoolean('update')).toBe(true);
+  expect(navigation.getCurrentPage()).not.toBe(accounts);
+  onReturn.mockRestore();
 });
 
 it('keeps the history unchanged when the page to go back to fails', () => {
@@ -134,8 +146,8 @@ it('returns from a custom operation to where it began', () => {
   navigation.backToEntry('RUN_CUSTOM_OPERATION', '1', done, true);
   expect(done.mock.lastCall).toEqual([true]);
   expect(getHistory()).toBe('HOME ACCOUNTS RUN_CUSTOM_OPERATION');
-  const rebuilt = shell.layout.mainPanel.currentPage?.parameters;
-  expect([rebuilt?.getBoolean('reRun'), rebuilt?.isRevisited]).toEqual([true, true]);
+  const rebuilt = navigation.getCurrentPage();
+  expect([rebuilt?.parameters.getBoolean('reRun'), rebuilt?.entry.isRevisited]).toEqual([true, true]);
 
   navigation.backToEntry('RUN_CUSTOM_OPERATION', '9', done, false);
   expect(done.mock.lastCall).toEqual([false]);

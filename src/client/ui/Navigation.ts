@@ -1,21 +1,13 @@
-import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PageNotFoundInHistoryException } from '@/rest/model/errors/exceptions';
+import { HistoryEntry } from './HistoryEntry';
 import type { MainLayout } from './MainLayout';
 import type { Page } from './Page';
 import type { Accept, ComingPage } from './PageSwitch';
 import { createPageForAnchor } from './pageFactory';
-
-interface HistoryEntry {
-  /** Null if the page is rebuilt when the user returns. */
-  page: Page | null;
-  readonly anchor: MobilePageAnchor;
-  /** The page's own `parameters` object, not a copy: a `HandOver` finds the page's value by this object. */
-  readonly parameters: Parameters;
-}
 
 /** Opening one of these pages clears the history. */
 const BOTTOM_PAGES: readonly MobilePageAnchor[] = [
@@ -26,18 +18,18 @@ const BOTTOM_PAGES: readonly MobilePageAnchor[] = [
   'GUEST_CONFIGURATION',
 ];
 
-const toEntry = (page: Page): HistoryEntry => ({
-  page,
-  anchor: page.anchor,
-  parameters: page.parameters,
-});
-
 /** During a session, the login page would look like a logout: the start-up page is opened instead. */
-function createPage(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
-  const isForGuests = anchor === MobilePageAnchor.LOGIN || anchor === MobilePageAnchor.WELCOME;
+function createPage(entry: HistoryEntry, parameters?: Parameters): ComingPage {
+  const isForGuests = entry.anchor === MobilePageAnchor.LOGIN || entry.anchor === MobilePageAnchor.WELCOME;
   return isForGuests && Configuration.hasSession()
-    ? createPageForAnchor(MobilePageAnchor.LOAD_GENERAL_DATA)
-    : createPageForAnchor(anchor, parameters);
+    ? createPageForAnchor(new HistoryEntry(MobilePageAnchor.LOAD_GENERAL_DATA))
+    : createPageForAnchor(entry, parameters);
+}
+
+/** The entry of a page that has become the current one. */
+function enter(page: Page): HistoryEntry {
+  const { entry, parameters } = page;
+  return Object.assign(entry, { page, parameters, isOutdated: false });
 }
 
 /** Opens pages by their anchors, and keeps the history. */
@@ -65,14 +57,14 @@ export class Navigation implements Navigator {
 
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void {
     this.show(
-      () => createPage(anchor, parameters),
+      () => createPage(new HistoryEntry(anchor, parameters ?? undefined)),
       (page) => this.push(page),
     );
   }
 
   replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
     this.show(
-      () => createPage(anchor, parameters),
+      () => createPage(new HistoryEntry(anchor, parameters ?? undefined)),
       (page) => {
         this.history.pop();
         this.push(page);
@@ -169,9 +161,7 @@ export class Navigation implements Navigator {
   }
 
   markKeptPagesForUpdate(): void {
-    for (const { page } of this.history) {
-      if (page?.isKeptInHistory()) page.parameters.setValue('update', true);
-    }
+    for (const entry of this.history) entry.isOutdated = true;
   }
 
   /** Counts back from the current page, which is 0. */
@@ -207,7 +197,7 @@ export class Navigation implements Navigator {
     if (BOTTOM_PAGES.includes(page.anchor)) this.history = [];
     const top = this.getEntry(0);
     if (top?.page && !top.page.isKeptInHistory()) top.page = null;
-    this.history.push(toEntry(page));
+    this.history.push(enter(page));
   }
 
   private returnTo(index: number, parameters: Parameters | null, anew: boolean): void {
@@ -218,14 +208,13 @@ export class Navigation implements Navigator {
     // Change a copy: if the page fails to load, the history entry must keep its former parameters.
     const own = kept || !parameters ? entry.parameters : entry.parameters.copy();
     if (parameters) own.putAll(parameters);
-    own.isRevisited = true;
-    HandOver.moveAll(entry.parameters, own);
+    entry.isRevisited = true;
     this.show(
-      () => kept ?? createPage(entry.anchor, own),
+      () => kept ?? createPage(entry, own),
       (page) => {
         // If the target is the current page itself, the entry before it is removed.
         this.history.length -= Math.max(1, this.history.length - 1 - index);
-        this.history[Math.max(0, this.history.length - 1)] = toEntry(page);
+        this.history[Math.max(0, this.history.length - 1)] = enter(page);
       },
     );
   }

@@ -1,6 +1,6 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Parameters } from '@/client/model/Parameters';
+import type { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
@@ -15,6 +15,7 @@ import type { InputError } from '@/rest/model/errors/InputError';
 import { LoadMode } from '@/rest/restHooks';
 import type { Html } from '@/utils/Html';
 import type { CustomLayout } from './CustomLayout';
+import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
 import type { PageConfiguration } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
@@ -52,14 +53,14 @@ export abstract class Page {
   private savedScrollPosition = 0;
   private resumeRegistration: ActivityHandlerRegistration | null = null;
 
+  /** @param parameters those of the entry, unless the user comes back to the page with further ones */
   constructor(
-    readonly anchor: MobilePageAnchor,
-    readonly parameters: Parameters = new Parameters(),
+    readonly entry: HistoryEntry,
+    readonly parameters: Parameters = entry.parameters,
   ) {}
 
-  /** Whether the page was on screen before, and is now built again because the user has come back to it. */
-  get isRevisited(): boolean {
-    return this.parameters.isRevisited;
+  get anchor(): MobilePageAnchor {
+    return this.entry.anchor;
   }
 
   protected get navigation(): Navigator {
@@ -199,7 +200,7 @@ export abstract class Page {
   }
 
   leave(next: Page): void {
-    this.parameters.isRevisited = true;
+    this.entry.isRevisited = true;
     this.savedScrollPosition = host.scrollEl?.startY ?? 0;
     this.removeResumeHandler();
     if (next !== this) this.writer.forgetSuccess();
@@ -299,8 +300,7 @@ export abstract class Page {
    */
   protected restoreList(list: RestorableList): void {
     list.registerPullUpAction();
-    if (this.parameters.getBoolean('update')) {
-      this.parameters.remove('update');
+    if (this.entry.isOutdated) {
       list.reload();
       return;
     }

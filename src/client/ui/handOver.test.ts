@@ -3,7 +3,10 @@ import { HandOver } from '@/client/model/HandOver';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { element } from '@/client/widgets/core/element';
-import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { Call } from '@/rest/ask';
+import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { moveMoney } from './frames/moveMoney';
 import { LoggedUser } from './LoggedUser';
 import { Page } from './Page';
 import { registerPage } from './pageFactory';
@@ -55,6 +58,24 @@ it('keeps a value for the page that took it, also when rebuilt, but not for anot
   expect(errors).toEqual([expect.any(PageNotAvailableException)]);
   expect(navigation.getCurrentAnchor()).toBe('HELP');
   expect(run(() => navigation.back())).toBe('first');
+});
+
+it('knows after a return that runs the page again that its request is on its way, until the server refuses it', async () => {
+  const { navigation } = shell;
+  let refuse: (error: Error) => void = () => {};
+  const call: Call<object, string> = (_, { onFailure }) => {
+    refuse = onFailure;
+  };
+  const runAgain = () => {
+    open('HELP');
+    run(() => navigation.back({ parameters: Parameters.of({ reRun: true }) }));
+    return (navigation.getCurrentPage() as Page).entry.wasSent;
+  };
+  const move = moveMoney(navigation.getCurrentPage() as Page, call, {}, { onUnknown() {} });
+  expect(runAgain()).toBe(true);
+  refuse(new ServerMobileRestException(ResponseHttpStatus.FORBIDDEN, {}));
+  await expect(move).rejects.toThrow();
+  expect(runAgain()).toBe(false);
 });
 
 it('drops all values when the session ends, and goes back from a page without its value', () => {

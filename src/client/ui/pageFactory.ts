@@ -1,10 +1,11 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { ConnectionException, PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import type { HistoryEntry } from './HistoryEntry';
 import type { Page } from './Page';
 import type { ComingPage } from './PageSwitch';
 
-type PageClass = new (anchor: MobilePageAnchor, parameters?: Parameters) => Page;
+type PageClass = new (entry: HistoryEntry, parameters?: Parameters) => Page;
 
 /** The module of a page exports its class and nothing else. */
 type PageModule = Readonly<Record<string, PageClass>>;
@@ -30,12 +31,13 @@ export function preloadPage(anchor: MobilePageAnchor): void {
   Promise.resolve(sources.get(anchor)?.()).catch(() => {});
 }
 
-/** Creates the page of an anchor. If its code isn't loaded yet, returns a promise of the function that creates it. */
-export function createPageForAnchor(anchor: MobilePageAnchor, parameters?: Parameters | null): ComingPage {
+/** Creates the page of an entry. If its code isn't loaded yet, returns a promise of the function that creates it. */
+export function createPageForAnchor(entry: HistoryEntry, parameters?: Parameters): ComingPage {
+  const { anchor } = entry;
   const source = sources.get(anchor);
   if (!source) throw new PageNotAvailableException(`Can not resolve page from anchor: ${anchor}`);
   const create = (type: PageClass) => {
-    const page = new type(anchor, parameters ?? undefined);
+    const page = new type(entry, parameters);
     page.init();
     return page;
   };

@@ -1,5 +1,4 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { wasSent } from '@/client/ui/frames/moveMoney';
 import { Page } from '@/client/ui/Page';
 import {
   type EventSourceHandlerRegistration,
@@ -53,7 +52,7 @@ export class PaymentDetailsPage extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
-    if (wasSent(this)) return this.leadBack();
+    if (this.entry.wasSent) return this.leadBack();
     const { doneNotice } = this;
     this.doneNotice = null;
     try {

@@ -65,7 +65,7 @@ export class RecordDetailsPage extends Page {
   protected override async createWidget(): Promise<Content> {
     const loading = this.loadRecord().then(() => this.type);
     // The user may come back from a page on which they have removed the record.
-    const type = await (this.isRevisited ? loading.catch(nullIfNotFound) : loading);
+    const type = await (this.entry.isRevisited ? loading.catch(nullIfNotFound) : loading);
     if (!type) return this.leadBack();
     const { data, view } = this;
     const { informationText = '' } = type;

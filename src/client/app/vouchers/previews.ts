@@ -1,5 +1,4 @@
 import { HandOver } from '@/client/model/HandOver';
-import { wasSent } from '@/client/ui/frames/moveMoney';
 import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import type { FilesAndImages } from '@/rest/model/common/CustomField';
@@ -46,10 +45,10 @@ export function clearPreviews(): void {
  * rebuilt from the history gets null if its preview was already used.
  */
 export function takePreview<T>(handOver: HandOver<T>, page: Page): T | null {
-  if (wasSent(page)) {
+  if (page.entry.wasSent) {
     // This page has sent its request, so the user is led back to the form. Drop the kept form, so that a new one opens.
     shell().navigation.releaseKeptPages();
     return null;
   }
-  return page.isRevisited ? handOver.take(page) : handOver.require(page);
+  return page.entry.isRevisited ? handOver.take(page) : handOver.require(page);
 }

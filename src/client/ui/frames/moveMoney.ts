@@ -14,20 +14,6 @@ export interface MoneyMove<Result> extends OutcomeRules<Result> {
 }
 
 /**
- * The parameters of pages whose request was sent: rebuilt from the history, these pages would offer to send it again.
- */
-const sentPages = new WeakSet<Page['parameters']>();
-
-/**
- * Whether the page has already sent its request. Pages ask this when they are rebuilt from the history, and then go
- * back instead of offering the same payment again. This happens when a link has opened another page before the response
- * came.
- */
-export function wasSent({ parameters }: Page): boolean {
-  return sentPages.has(parameters);
-}
-
-/**
  * Pages send requests that move money only by this function. The promise resolves when the server has carried the
  * request out. A refusal is thrown, and leaves the page as it is for another try.
  */
@@ -39,18 +25,18 @@ export async function moveMoney<Request, Result>(
 ): Promise<Result> {
   if (!page.canWrite()) return neverSettles();
   shell().notices.hideNotice();
-  sentPages.add(page.parameters);
+  page.entry.wasSent = true;
   try {
     return await withoutWayBack(
       page.write(decideOutcome(call, rules), parameters, { lateNotice: lateNotice ?? null }),
     );
   } catch (error) {
     if (error instanceof UnknownOutcomeException) onUnknown();
-    else sentPages.delete(page.parameters);
+    else page.entry.wasSent = false;
     throw error;
   } finally {
     // The server carries out an `isOnce` request only once, even if it is sent again. So the page may be rebuilt from
     // the history, and then shows the current state of the payment or order.
-    if (rules.isOnce) sentPages.delete(page.parameters);
+    if (rules.isOnce) page.entry.wasSent = false;
   }
 }

@@ -26,8 +26,8 @@ export class AccountDetailsPage extends SearchPage<AccountHistoryEntry> {
   }
 
   override onRedisplay(): void {
-    // "update" is set after a change, such as a new payment. The balance in the summary has then changed, too.
-    if (this.parameters.getBoolean('update')) this.parts?.summary.reload();
+    // After a change, such as a new payment, the balance in the summary is outdated, too.
+    if (this.entry.isOutdated) this.parts?.summary.reload();
     super.onRedisplay();
   }
 

@@ -60,7 +60,7 @@ export class BrowseAdCategoriesPage extends Page {
     this.state = new AdSearch(data, isBlank(seller) ? null : seller, kind);
     // A user who comes back from the results must not be led there again.
     const startsWithList = !isBlank(seller) || data.adInitialSearchType === AdInitialSearchTypeEnum.ADS;
-    this.forwards = startsWithList && !this.isRevisited;
+    this.forwards = startsWithList && !this.entry.isRevisited;
     this.filters = new AdSearchFiltersPanel(this.state, false);
     this.filters.setSearchCommand(() => this.search());
     this.filters.setFilterButtonHandler(() => this.switchFields());

@@ -119,8 +119,8 @@ export class RunCustomOperationPage extends Page {
     } else if (!this.isDisplayed) {
       this.whenShown = () => this.stepBack();
     } else if (this.view?.list.isVisible()) {
-      // Another page has set "update" to have the rows reloaded. Ignore it: reloading would run the operation again.
-      this.parameters.remove('update');
+      // Reloading the rows would run the operation again.
+      this.entry.isOutdated = false;
       this.restoreList(this.view.list);
     }
   }

@@ -4,7 +4,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
-import { moveMoney, wasSent } from '@/client/ui/frames/moveMoney';
+import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import type { Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
@@ -91,7 +91,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
 
   protected override async createWidget(): Promise<Content> {
     withdrawHandOver();
-    if (wasSent(this)) return this.leadBack();
+    if (this.entry.wasSent) return this.leadBack();
     this.party = selectedParty.take(this);
     const [ticket, url] = ['ticket', 'url'].map((key) => this.parameters.getText(key));
     if (ticket) return this.confirmTicket(ticket);
@@ -111,7 +111,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   override getPageConfiguration(): PageConfiguration | null {
     // Returning to the form must never pay automatically.
     this.skipForm =
-      !this.isRevisited &&
+      !this.entry.isRevisited &&
       this.navigation.getCurrentAnchor() !== 'CONFIRM_PAYMENT' &&
       !this.isRequest &&
       this.data.paymentTypes?.length === 1 &&

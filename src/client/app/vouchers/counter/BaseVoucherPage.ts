@@ -1,7 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { refuseField } from '@/client/ui/errors/refuseField';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
-import { wasSent } from '@/client/ui/frames/moveMoney';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
@@ -80,7 +79,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
-    const data = wasSent(this) ? null : await this.loadData();
+    const data = this.entry.wasSent ? null : await this.loadData();
     if (!data) return this.leadBack();
     const { type, amount } = this.getPreview(data) ?? {};
     this.header = type?.image ? createVoucherHeader(type.image.url, getVoucherTitle(type)) : null;

@@ -1,5 +1,4 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { wasSent } from '@/client/ui/frames/moveMoney';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -20,7 +19,7 @@ export class CheckoutPage extends AbstractOrderPage {
   }
 
   protected override async createWidget(): Promise<Content> {
-    if (wasSent(this)) return this.leadBack();
+    if (this.entry.wasSent) return this.leadBack();
     const id = this.parameters.getRequiredString('id');
     const data = await this.load(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
     if (!data.paymentTypes?.length) {

@@ -1,5 +1,4 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
-import { wasSent } from '@/client/ui/frames/moveMoney';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -42,7 +41,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
   }
 
   protected override async createWidget(): Promise<Content> {
-    if (wasSent(this)) return this.leadBack();
+    if (this.entry.wasSent) return this.leadBack();
     const key = { order: this.id };
     const order = await this.load(OrdersApi.viewOrder, key);
     const data = order.canAccept ? await this.load(OrdersApi.getOrderDataForAcceptByBuyer, key) : {};

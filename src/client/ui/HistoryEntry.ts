@@ -1,0 +1,26 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import { Parameters } from '@/client/model/Parameters';
+import type { Page } from './Page';
+
+/**
+ * One opening of a page, from which the page is built anew each time the user comes back. So what the page must still
+ * know then is kept here; a `HandOver` finds its value by this object.
+ */
+export class HistoryEntry {
+  /** Null if the page is rebuilt when the user returns. */
+  page: Page | null = null;
+  /** The page was on screen before. */
+  isRevisited = false;
+  /**
+   * The page has sent a request that moves money, and wasn't refused. Rebuilt, it leads back instead of offering to send
+   * the same again. This happens when a link has opened another page before the response came.
+   */
+  wasSent = false;
+  /** The data have changed since the page was left: if it was kept, its list has to be reloaded. */
+  isOutdated = false;
+
+  constructor(
+    readonly anchor: MobilePageAnchor,
+    public parameters: Parameters = new Parameters(),
+  ) {}
+}
