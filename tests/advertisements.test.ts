@@ -75,12 +75,20 @@ it('shows an advertisement and a product, and marks a favourite only when the se
 
   // This response has `canAsk`, but not `questionsEnabled`: the user can still ask a question.
   const { id } = adOf(app, 'Dog walking');
+  const deliveryMethods = [{ name: 'By arrangement' }, { name: 'By boat', description: 'In summer.' }];
+  const adAddresses = [{ name: 'Boathouse', addressLine1: 'Quay 3' }];
   app.server.faults.add({
     path: `/marketplace/${id}`,
     status: 200,
-    body: { id, name: 'Bare', canAsk: true },
+    body: { id, name: 'Bare', canAsk: true, kind: 'webshop', deliveryMethods, adAddresses },
   });
   await view(app, 'Dog walking');
+  for (const name of ['By arrangement', 'By boat', 'Boathouse']) {
+    await app.tap(name);
+    await app.popup.getByRole('heading', { name }).waitFor();
+    await app.screenshot(name);
+    await app.tap('Close');
+  }
   expect(await heart.count()).toBe(0);
   await ask(app, 'Two dogs?');
   await app.tap('Remove');

@@ -73,7 +73,10 @@ test.each(['4.10', '4.13', '4.15'])('pays, looks into the history, and requests 
   await app.tap('Ben Okafor');
   await app.until('MAKE_PAYMENT');
   await typeAmount(app, '7.77');
+  await app.fill('Description', 'Nails');
   await app.tap('Make payment');
+  await app.see('Nails');
+  expect(await app.text('Applied fees').count()).toBe(0);
   await confirmWithPassword(app);
   await app.see('The payment was successful', 'Paid € 7.77 to', 'Ben Okafor');
   await app.screenshot(`result-${version}`);

@@ -12,3 +12,8 @@ it('shows no row without a value, no title without a row, and no box without eit
   expect(box.element.matches('.form-empty')).toBe(false);
   expect(shown(box)).toEqual(['Payment', 'To<b>Ben</b>', 'Delivery', 'Price0', 'Thanks', 'ChannelWeb']);
 });
+
+it('shows its title also above a note alone', () => {
+  const box = new DetailsBox({ title: 'Voucher' }).addNote('Bread').addNote('Baked daily', 'Bakery');
+  expect(shown(box)).toEqual(['Voucher', 'Bread', 'Bakery', 'Baked daily']);
+});

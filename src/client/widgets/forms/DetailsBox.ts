@@ -2,6 +2,7 @@ import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createPart, type Optional, type Part, present } from '@/client/widgets/core/parts';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
+import type { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { createViewWidget } from './createViewWidget';
 import { FormPanel } from './FormPanel';
@@ -48,11 +49,17 @@ export class DetailsBox extends FormPanel {
   }
 
   /** A text without a label in a box of its own, such as a payment's description. */
-  addNote(note: Part, title: string | null = null): this {
+  addNote(note: Part, title: string | null = this.waitingTitle): this {
     const block = createPart('detailsNote', note);
     if (!block) return this;
     this.startSection(title).addToInfoBox(block);
     return this.startSection();
+  }
+
+  /** With a title above it, the box is shown also without rows. */
+  override showTitle(text: string | Html, styleName: string | null = null): HTMLElement {
+    this.setDependentStyle('empty', false);
+    return super.showTitle(text, styleName);
   }
 
   override add(content: Content): void {

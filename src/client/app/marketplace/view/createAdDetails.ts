@@ -60,7 +60,9 @@ export function createAdDetails(ad: Advertisement): DetailsBox {
       ...(ad.kind === AdKind.WEBSHOP ? getProductRows(ad) : []),
       adAddresses.length > 0 && [
         message(adAddresses.length > 1 ? 'MARKETPLACE.addresses' : 'MARKETPLACE.address'),
-        new EntityLinkField(adAddresses, { onTap: (address) => showInPopup(getAddressForm(address)) }),
+        new EntityLinkField(adAddresses, {
+          onTap: (address) => showInPopup(address, createAddressNote(address)),
+        }),
       ],
       !isBlank(comments) && [message('MARKETPLACE.authorizationNotes'), createLines(comments)],
     )
@@ -84,7 +86,7 @@ function getProductRows(ad: Advertisement): Optional<DetailsRow>[] {
     deliveryMethods.length > 0 && [
       message(deliveryMethods.length > 1 ? 'MARKETPLACE.deliveryMethods' : 'MARKETPLACE.deliveryMethod'),
       new EntityLinkField(deliveryMethods, {
-        onTap: (method) => showInPopup(getDeliveryMethodForm(method, ad)),
+        onTap: (method) => showInPopup(method, getDeliveryMethodForm(method, ad)),
       }),
     ],
     [message('MARKETPLACE.productNumber'), ad.productNumber],
@@ -93,7 +95,7 @@ function getProductRows(ad: Advertisement): Optional<DetailsRow>[] {
 
 function getDeliveryMethodForm(method: AdDeliveryMethod, { currency }: Advertisement): DetailsBox {
   const format = formatter();
-  return new DetailsBox({ title: method.name })
+  return new DetailsBox()
     .addFormStyle('mediumSpace')
     .addRows(
       ...describeDeliveryTimes(method.minDeliveryTime, CompatibilityHelper.getMaxDeliveryTime(method)),
@@ -110,12 +112,11 @@ function getDeliveryMethodForm(method: AdDeliveryMethod, { currency }: Advertise
     .addNote(method.description);
 }
 
-function getAddressForm(address: Address): DetailsBox {
-  return new DetailsBox({ title: address.name }).addNote(
-    createLines(formatter().formatAddressSummary(address)),
-  );
+function createAddressNote(address: Address): DetailsBox {
+  return new DetailsBox().addNote(createLines(formatter().formatAddressSummary(address)));
 }
 
-function showInPopup(form: DetailsBox): void {
-  new ClosablePopup(form, form.element.querySelector('h2')?.textContent).setVisible(true);
+function showInPopup({ name = '' }: AdDeliveryMethod | Address, details: DetailsBox): void {
+  details.showTitle(name);
+  new ClosablePopup(details, name).setVisible(true);
 }

@@ -93,7 +93,7 @@ export function createDetails({ preview, currency, paymentType, isReceiving }: C
       isScheduled && installments.length === 1 && [message('PAYMENTS.dueDate'), dueDate],
       ...getRecurrenceRows(preview),
     )
-    .startSection(message('PAYMENTS.appliedFees'))
+    .startSection(fees.length > 0 ? message('PAYMENTS.appliedFees') : null)
     .addRows(
       ...fees.map(
         (fee): DetailsRow => [
