@@ -110,6 +110,19 @@ test('a receipt whose script wrote numbers and flags in another form than usual'
 });
 
 test.each([
+  ['pl', 'Michał – „już”', '5 €', 'Michal - "juz"', '5 EUR'],
+  ['cs', 'Ann’s Smørrebrød…', 'Ærø', "Ann's Smorrebrod...", 'AEro'],
+  ['tr', 'Michał’s', '5 €', 'Michal’s', '5 €'],
+])(
+  '%s: replaces what its character table lacks before it aligns a line',
+  (locale, left, right, label, value) => {
+    speak(locale);
+    const lines = linesOf(new CommandBuilder().addLeftRight(left, right));
+    expect(lines).toEqual([label + value.padStart(32 - label.length)]);
+  },
+);
+
+test.each([
   ['pt_BR', 'Ação', '\x1bt\x10\x1c.', 32],
   ['ar', 'شكرا', '\x1bt\x16\x1c.', 32],
   ['zh_CN', '谢谢', '\x1c&', 16],

@@ -1,7 +1,7 @@
 import { host } from '@/host/HostLibrary';
 import { EncodingNotSupportedPrintException } from '@/rest/model/errors/exceptions';
 import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
-import { encode, isEncodingSupported } from './encode';
+import { encode, isEncodingSupported, spellFor } from './encode';
 import { EscPosCommand, FontSize, FontStyle, TextAlignType } from './escPos';
 import { getCharactersPerLine, getLanguageSettings } from './printerOptions';
 import { wrapLine } from './wrapLine';
@@ -69,7 +69,7 @@ export class LineBuilder {
     if (!isBlank(text) || (text && !newLine)) {
       const { encoding } = this.language;
       if (!isEncodingSupported(encoding)) throw new EncodingNotSupportedPrintException(encoding);
-      this.addBytes(encode(printable(text), encoding));
+      this.addBytes(encode(this.toPrintable(text), encoding));
     }
     return newLine ? this.addCommand(EscPosCommand.LF) : this;
   }
@@ -100,7 +100,7 @@ export class LineBuilder {
   addLabelValueFitted(label: Text, value: Text, look = USUAL): this {
     const room = this.getRoom(label, look.suffix, value);
     if (room < 0) return this.addLabelValueBelow(label, value, look);
-    return this.addLabelValue(label, ' '.repeat(room) + printable(value), false, look);
+    return this.addLabelValue(label, ' '.repeat(room) + this.toPrintable(value), false, look);
   }
 
   addLabelValueBelow(label: Text, value: Text, look = USUAL): this {
@@ -117,21 +117,21 @@ export class LineBuilder {
   }
 
   wrapText(text: Text): string {
-    return printable(text)
+    return this.toPrintable(text)
       .split('\n')
       .map((line) => wrapLine(line, this.charactersPerLine))
       .join('\n');
   }
 
   private getRoom(...texts: readonly Text[]): number {
-    return this.charactersPerLine - texts.map(printable).join('').length;
+    return this.charactersPerLine - texts.map((text) => this.toPrintable(text)).join('').length;
   }
-}
 
-/**
- * Removes control characters, since they begin printer commands: a payer's description could open the cash drawer. The
- * script of a custom operation may write a number in place of a text.
- */
-function printable(text: Text): string {
-  return String(text ?? '').replace(/(?!\n)\p{Cc}/gu, '');
+  /**
+   * Removes control characters, since they begin printer commands: a payer's description could open the cash drawer. The
+   * script of a custom operation may write a number in place of a text.
+   */
+  private toPrintable(text: Text): string {
+    return spellFor(this.language.encoding, String(text ?? '').replace(/(?!\n)\p{Cc}/gu, ''));
+  }
 }

@@ -6,6 +6,51 @@ const UNKNOWN = '\ufffd';
 const LINE_FEED = 0x0a;
 const QUESTION_MARK = [0x3f];
 
+/**
+ * What is printed for characters that an encoding may lack. A letter with accents needs no entry: `encode` leaves them
+ * out.
+ */
+const SUBSTITUTES: Readonly<Record<string, string>> = {
+  ł: 'l',
+  Ł: 'L',
+  đ: 'd',
+  Đ: 'D',
+  ð: 'd',
+  Ð: 'D',
+  ħ: 'h',
+  Ħ: 'H',
+  ı: 'i',
+  ø: 'o',
+  Ø: 'O',
+  þ: 'th',
+  Þ: 'Th',
+  ß: 'ss',
+  æ: 'ae',
+  Æ: 'AE',
+  œ: 'oe',
+  Œ: 'OE',
+  '‘': "'",
+  '’': "'",
+  '‚': "'",
+  '‹': "'",
+  '›': "'",
+  '“': '"',
+  '”': '"',
+  '„': '"',
+  '«': '"',
+  '»': '"',
+  '‐': '-',
+  '‑': '-',
+  '–': '-',
+  '—': '-',
+  '−': '-',
+  '•': '*',
+  '…': '...',
+  '€': 'EUR',
+  '\u00a0': ' ',
+  '\u202f': ' ',
+};
+
 const tables = new Map<string, Table>();
 
 /**
@@ -59,6 +104,17 @@ export function isEncodingSupported(encoding: string): boolean {
 
 function isUtf8(encoding: string): boolean {
   return /^utf-?8$/i.test(encoding);
+}
+
+/** Replaces what the encoding lacks by plain letters and signs. So the text has the length that it takes on paper. */
+export function spellFor(encoding: string, text: string): string {
+  const table = isUtf8(encoding) ? null : tableOf(encoding);
+  if (!table) return text;
+  return text
+    .normalize('NFC')
+    .replace(/\P{ASCII}/gu, (character) =>
+      table.has(character) ? character : (SUBSTITUTES[character] ?? character),
+    );
 }
 
 /** Encodes a text for a printer. A letter that the encoding lacks is printed without its accents, or else as "?". */
