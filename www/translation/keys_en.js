@@ -450,6 +450,7 @@ function populate_en() {
     "GENERAL.error.takePicture": { "value": "There was an error taking picture. Please try again.", "args": 0 },
     "GENERAL.error.tokenAlreadyInUse": { "value": "The card is already assigned to the user {0}.", "args": 1 },
     "GENERAL.error.tokenAlreadyInUseEmptyCard": { "value": "The card is empty but still assigned to the user {0}. Please, cancel the token manually if you want to reuse it.", "args": 1 },
+    "GENERAL.error.tooLarge": { "value": "This is too large for the server. Please choose a smaller file or enter less text.", "args": 0 },
     "GENERAL.error.totpNotSupported": { "value": "In order to proceed you need a TOTP password but this feature is not supported yet, please contact the administration.", "args": 0 },
     "GENERAL.error.trustedDeviceRequired": { "value": "To confirm the payment you need a trusted device", "args": 0 },
     "GENERAL.error.unauthorizedAddress": { "value": "Access not authorized from your location", "args": 0 },

@@ -151,6 +151,15 @@ test.each<Case>([
   expect(read(answer(status, body), context)).toBe(text);
 });
 
+test.each([
+  [413, /too large/],
+  [415, /verify and try again/],
+  [429, /try again later/],
+  [522, CONNECTION],
+])('a response with the unknown status %i tells the user what to do', (status, text) => {
+  expect(read(toServerException({ status, text: '<html>', getHeader: () => null }))).toMatch(text);
+});
+
 test.each<[failure: unknown, text: string]>([
   [new failures.InvalidAmountException(), 'The amount is invalid'],
   [new failures.PaymentException('No <b>payment</b>'), 'No &lt;b&gt;payment&lt;/b&gt;'],

@@ -18,6 +18,7 @@ import {
   PaymentException,
   PlatformException,
   UnknownOutcomeException,
+  UnknownStatusException,
   UnsupportedEnumValueException,
   UnsupportedMobileOperationException,
 } from '@/rest/model/errors/exceptions';
@@ -35,6 +36,13 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [PageNotAvailableException, 'GENERAL.error.navigation.invalidPage'],
 ];
 
+/** What the user can do about a status for which there is no handler. For all others, check what was entered. */
+const STATUS_TEXTS: Readonly<Record<number, PlainKey>> = {
+  408: 'GENERAL.error.serviceUnavailable',
+  413: 'GENERAL.error.tooLarge',
+  429: 'GENERAL.error.serviceUnavailable',
+};
+
 /** Exceptions whose message was written for the user. */
 const TRANSLATED = [PaymentException, UnsupportedMobileOperationException, FileException];
 
@@ -50,6 +58,9 @@ export function handleMobileException(error: MobileException): boolean {
     return true;
   }
   if (error instanceof ConnectionException) return handleConnectionError();
+  if (error instanceof UnknownStatusException) {
+    return showError<PlainKey>(STATUS_TEXTS[error.status] ?? 'GENERAL.error.coercion');
+  }
   // The page that sent the request shows that its outcome is unknown.
   if (error instanceof UnknownOutcomeException) return true;
   if (isInvalidPassword(error)) return refuseCredential();

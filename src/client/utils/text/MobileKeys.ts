@@ -452,6 +452,7 @@ export interface MobileKeys {
   'GENERAL.error.takePicture': 0;
   'GENERAL.error.tokenAlreadyInUse': 1;
   'GENERAL.error.tokenAlreadyInUseEmptyCard': 1;
+  'GENERAL.error.tooLarge': 0;
   'GENERAL.error.totpNotSupported': 0;
   'GENERAL.error.trustedDeviceRequired': 0;
   'GENERAL.error.unauthorizedAddress': 0;

@@ -1,4 +1,4 @@
-import { ConnectionException } from './exceptions';
+import { ConnectionException, UnknownStatusException } from './exceptions';
 
 /** The HTTP statuses of errors that the application handles, and two values for requests without a response. */
 export const ResponseHttpStatus = {
@@ -17,18 +17,10 @@ export const ResponseHttpStatus = {
 } as const;
 export type ResponseHttpStatus = (typeof ResponseHttpStatus)[keyof typeof ResponseHttpStatus];
 
-/** With these statuses a proxy responds while the server is away. */
-const GATEWAY_STATUSES: readonly number[] = [502, 504];
-
+/** Throws an error for a status that isn't in the table. A proxy in front of the server may respond with any. */
 export function fromStatus(status: number): ResponseHttpStatus {
   const known = Object.values(ResponseHttpStatus).find((value) => value === status);
-  if (known === undefined) {
-    if (GATEWAY_STATUSES.includes(status)) {
-      throw new ConnectionException(`The server's proxy answered with ${status}`);
-    }
-    throw new Error(
-      `Unsupported HTTP Status code received from server: ${status}. Please add the corresponding status to this class and register a handler for it in the MobileErrorHandler class`,
-    );
-  }
-  return known;
+  if (known !== undefined) return known;
+  if (status >= 400 && status < 500) throw new UnknownStatusException(status);
+  throw new ConnectionException(`The server's proxy answered with ${status}`);
 }

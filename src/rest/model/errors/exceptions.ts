@@ -17,6 +17,17 @@ export class ConnectionException extends MobileException {
   override name = 'ConnectionException';
 }
 
+/** The request was refused with a status that the application doesn't handle; the message is for the log. */
+export class UnknownStatusException extends MobileException {
+  override name = 'UnknownStatusException';
+
+  constructor(readonly status: number) {
+    super(
+      `Unsupported HTTP Status code received from server: ${status}. Please add the corresponding status to this class and register a handler for it in the MobileErrorHandler class`,
+    );
+  }
+}
+
 /** A header of the request contains characters that can't be sent, so the request wasn't sent. */
 export class UnsendableHeaderException extends MobileException {
   override name = 'UnsendableHeaderException';
