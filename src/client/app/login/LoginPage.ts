@@ -7,6 +7,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
+import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -35,7 +36,7 @@ export class LoginPage extends Page {
         new ActionButton({ key: 'LOGIN.launchPos', isSecondary: true, onTap: () => this.launchPos() }),
     ],
     trailing: [
-      (getDataForLogin().forgotPasswordMediums ?? []).length > 0 &&
+      getKnownMediums(getDataForLogin().forgotPasswordMediums).length > 0 &&
         createLink({
           icon: Icon.LOCKED,
           key: 'LOGIN.forgotPassword',

@@ -2,6 +2,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { refuseField } from '@/client/ui/errors/refuseField';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { getForgotPasswordCaptchaInput } from '@/client/utils/compatibility/users';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
@@ -86,7 +87,7 @@ export class ForgotPasswordPage extends Page {
   }
 
   private createMediumField(): RadioButtonGroupField<SendMediumEnum> {
-    const options = this.data.forgotPasswordMediums ?? [];
+    const options = getKnownMediums(this.data.forgotPasswordMediums);
     const field = createMediumField('sendMedium', options);
     field.setVisible(options.length > 1);
     return field;

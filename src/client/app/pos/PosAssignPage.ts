@@ -3,7 +3,7 @@ import { tellKept } from '@/client/ui/notices/tellKept';
 import { Page } from '@/client/ui/Page';
 import type { WriteOptions } from '@/client/ui/PageWriter';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
-import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { getKnownMediums, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isStatus, nullIfNotFound } from '@/client/utils/errorQueries';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -49,7 +49,7 @@ export class PosAssignPage extends Page {
       this.notificationHandler.deferToNextPage().showInfo(message('CONFIGURATION.maxAccessClientReached'));
       return column();
     }
-    if (!hasUnassigned && !dataForSendingOtp?.mediums?.length) {
+    if (!hasUnassigned && getKnownMediums(dataForSendingOtp?.mediums).length === 0) {
       this.showErrorOnArrival('CONFIGURATION.error.noMediumsForActivateClient');
       return column();
     }

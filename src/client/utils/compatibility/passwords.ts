@@ -11,7 +11,9 @@ import {
   CredentialTypeEnum,
   PasswordInputMethodEnum,
   PasswordModeEnum,
+  SendMediumEnum,
 } from '@/rest/model/enums';
+import { constantOf } from '@/rest/model/enums/serverEnum';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 
 type Input = PasswordInput | null | undefined;
@@ -59,6 +61,11 @@ export function getCredentialAvailability(input: Input, type: CredentialTypeEnum
   const allowed = input.allowedCredentials ?? [];
   if (!allowed.includes(type)) return AvailabilityEnum.DISABLED;
   return allowed.length === 1 ? AvailabilityEnum.REQUIRED : AvailabilityEnum.OPTIONAL;
+}
+
+/** The ways of sending a code that the application knows: a newer server may offer others, too. */
+export function getKnownMediums(offered: readonly SendMediumEnum[] | undefined): SendMediumEnum[] {
+  return (offered ?? []).filter((medium) => constantOf(SendMediumEnum, medium));
 }
 
 /** Whether the server generates the new password. */

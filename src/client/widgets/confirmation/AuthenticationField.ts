@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { AuthenticationHandler, type CredentialField } from '@/client/utils/access/AuthenticationHandler';
 import {
+  getKnownMediums,
   getPasswordInputMethod,
   getPasswordMaxLength,
   getPasswordTypeName,
@@ -65,7 +66,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
     this.setRequired(this.isRequired());
     this.otpSender?.element.remove();
     this.otpSender = null;
-    if (!this.isPinInput() && isOtp(input)) this.buildSendButtons(input.otpSendMediums ?? []);
+    if (!this.isPinInput() && isOtp(input)) this.buildSendButtons(getKnownMediums(input.otpSendMediums));
   }
 
   isPinInput(): boolean {
@@ -155,7 +156,7 @@ export class AuthenticationField extends Field<string> implements CredentialFiel
 
   /** Requests a one-time password without a tap if the user has none yet and it can be sent by only one medium. */
   autoSendOtp(): void {
-    const [medium, another] = this.passwordInput?.otpSendMediums ?? [];
+    const [medium, another] = getKnownMediums(this.passwordInput?.otpSendMediums);
     if (!this.otpSender || !medium || another || this.hasSentByItself) return;
     if (isActive(this.passwordInput, CredentialTypeEnum.PASSWORD)) return;
     this.hasSentByItself = true;

@@ -4,6 +4,7 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import type { SendMediumEnum } from '@/rest/model/enums';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { fill, inputOf, shownText } from '../../../../tests/fixtures/fieldTests';
 import { AuthenticationField } from './AuthenticationField';
@@ -159,6 +160,19 @@ it('sends the code once without a tap when there is only one medium', async () =
   await show({ ...otp, otpSendMediums: ['sms'], activeCredentials: ['password'] }, { sendOtpHandler });
   expect(sendOtpHandler.mock.calls).toEqual([['sms', null]]);
   expect(key(form, 'sms').textContent).toContain('Resend by phone (SMS) to payer');
+});
+
+it.each([
+  [['whatsApp', 'email'], ['email']],
+  [['whatsApp'], []],
+])('offers only the known ones of the mediums %j', async (mediums, offered) => {
+  const form = await show({
+    ...otp,
+    otpSendMediums: mediums as SendMediumEnum[],
+    activeCredentials: ['password'],
+  });
+  const buttons = [...form.element.querySelectorAll('button')].map(({ id }) => id);
+  expect(buttons.filter((id) => mediums.includes(id))).toEqual(offered);
 });
 
 describe('a second phone', () => {

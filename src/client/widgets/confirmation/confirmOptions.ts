@@ -2,6 +2,7 @@ import { ConfirmActionType } from '@/client/model/access/ConfirmActionType';
 import {
   getActiveCredentials,
   getCredentialAvailability,
+  getKnownMediums,
   getPasswordMode,
   getPasswordTypeName,
 } from '@/client/utils/compatibility/passwords';
@@ -19,7 +20,8 @@ export const isActive = (input: Input, type: CredentialTypeEnum): boolean =>
 
 export const isOtp = (input: Input): boolean => getPasswordMode(input) === PasswordModeEnum.OTP;
 
-const canSendOtp = (input: Input): boolean => isOtp(input) && (input?.otpSendMediums?.length ?? 0) > 0;
+const canSendOtp = (input: Input): boolean =>
+  isOtp(input) && getKnownMediums(input?.otpSendMediums).length > 0;
 
 /** The ways in which the user may confirm, in the order in which they are offered. */
 export function getConfirmOptions(input: Input, hasDeviceHandler: boolean): ConfirmActionType[] {

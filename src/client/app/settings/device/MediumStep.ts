@@ -25,7 +25,7 @@ export class MediumStep extends AbstractWidget {
     ...buttons: readonly Optional<ActionButton>[]
   ) {
     super();
-    this.medium = createMediumField('receiveBy', mediums);
+    this.medium = createMediumField('receiveBy', CompatibilityHelper.getKnownMediums(mediums));
     this.phone = new SingleSelectionField<Phone>(entityChoice(message('PHONES.phone'), phones));
     const showPhone = () =>
       this.phone.setVisible(this.medium.getValue() === SendMediumEnum.SMS && phones.length > 1);
