@@ -211,6 +211,8 @@ it.each<[unknown, ResultColumn | null, string]>([
   ['1', { type: 'boolean' }, 'No'],
   [{ amount: '1.005', currency: { suffix: ' u' } }, { type: 'currencyAmount' }, '1.01 u'],
   [{ name: 'none' }, { type: 'currencyAmount' }, 'none'],
+  [{ amount: null, currency: { suffix: ' u' } }, { type: 'currencyAmount' }, '&nbsp;'],
+  [{ currency: { suffix: ' u' } }, { type: 'currencyAmount' }, '&nbsp;'],
   ['2024-03-05', { type: 'date' }, '05/03/2024 00:00'],
   ['<b>soon</b>', { type: 'date' }, '&lt;b&gt;soon&lt;/b&gt;'],
   [1234.5, { type: 'number', decimalDigits: 2 }, '1,234.50'],

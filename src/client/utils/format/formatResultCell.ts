@@ -26,6 +26,7 @@ const CELL_TEXTS: Readonly<
   boolean: (value) => formatter().formatBoolean(isTrue(value)),
   currencyAmount: (value) => {
     const { amount, currency } = value as AmountCell;
+    if (currency && isBlank(amount)) return '';
     return formatter().formatCurrencyAmount(currency, Decimal.parse(String(amount).trim()));
   },
   date: (value) => formatter().formatDateTime(DateTime.parse(String(value))),
