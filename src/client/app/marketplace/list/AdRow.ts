@@ -57,13 +57,25 @@ function createExcerpt(description: string | undefined): HTMLElement | null {
   if (!html) return null;
   const excerpt = new ContentHTML(html).element;
   for (const styled of excerpt.querySelectorAll('[style]')) styled.removeAttribute('style');
-  const texts = document.createTreeWalker(excerpt, NodeFilter.SHOW_TEXT);
-  let room = DESCRIPTION_LENGTH;
-  for (let node = texts.nextNode(); node; node = texts.nextNode()) {
-    const letters = [...(node.nodeValue ?? '').replace(/\s+/g, ' ')];
-    if (letters.length > room)
-      node.nodeValue = room < 0 ? '' : `${letters.slice(0, room).join('').trimEnd()}…`;
-    room -= letters.length;
+  const texts = textsOf(excerpt);
+  for (const text of texts) text.data = text.data.replace(/\s+/g, ' ');
+  let room = findEnd(texts.map(({ data }) => data).join(''));
+  for (const text of texts) {
+    const { length, data } = text;
+    if (length > room) text.data = room < 0 ? '' : `${data.slice(0, room).trimEnd()}…`;
+    room -= length;
   }
   return excerpt;
+}
+
+function textsOf(parent: Node): Text[] {
+  return [...parent.childNodes].flatMap((node) => (node instanceof Text ? [node] : textsOf(node)));
+}
+
+/** Where to cut a text that is too long: between two words, unless the last one is very long. */
+function findEnd(text: string): number {
+  const { length } = [...text].slice(0, DESCRIPTION_LENGTH).join('');
+  if (length === text.length) return length;
+  const end = text.lastIndexOf(' ', length);
+  return end > length / 2 ? end : length;
 }
