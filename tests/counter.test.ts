@@ -187,6 +187,16 @@ test('amount first: customers by name, code and card, each with their own creden
   expect(await app.content.innerText()).not.toContain('77');
 });
 
+test('a till without a way to name the payer says so, also where the server offers only contacts', async () => {
+  const app = await start({ pointOfSale: 'shop-pos' });
+  for (const body of [{}, { allowContacts: true }]) {
+    app.server.faults.add({ path: '/pos/data-for-pos', status: 200, body });
+    await app.open('HOME');
+    await app.beginToOpen('PAYMENT_PAYER_SELECT');
+    await app.seeNotice('There are not POS principal types');
+  }
+});
+
 test('no data of one customer remain for the next, in twenty payments', { timeout: 120_000 }, async () => {
   const app = await start({ pointOfSale: 'shop-pos' });
   const customers = app.server.bank.members

@@ -8,6 +8,7 @@ import { element } from '@/client/widgets/core/element';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
+import { offersContacts } from '../start/partyOptions';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst } from './counter';
 
@@ -29,7 +30,11 @@ export class SelectPayerPage extends Page {
     // Take the card before the request: if the request fails, the next customer must not pay with this card.
     const card = takeCardStart();
     const data = await this.load(PosApi.getPosDataForPos, {});
-    if (!data.principalTypes?.length && !data.allowAutocomplete && !data.allowContacts) {
+    if (
+      !data.principalTypes?.length &&
+      !data.allowAutocomplete &&
+      !offersContacts(PaymentMode.RECEIVE, data)
+    ) {
       throw new PaymentException(message('PAYMENTS.error.noPrincipalTypesAvailable'));
     }
     if (isFirstStep) paymentToReceive.give({ accounts: data.accounts });

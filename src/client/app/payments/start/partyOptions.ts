@@ -74,6 +74,11 @@ export function getPartyOptions(
   return [...accounts, ...getReaderOptions(mode, data, afterScan), ...users];
 }
 
+/** Nobody is logged in at a point of sale, so it has no contacts. */
+export function offersContacts(mode: PaymentMode, { allowContacts = false }: PaymentData): boolean {
+  return allowContacts && !(mode === PaymentMode.RECEIVE && Configuration.isPosMode());
+}
+
 function getAccountOptions(mode: PaymentMode): PartyOption[] {
   const isMake = mode === PaymentMode.MAKE;
   const mayUseSystem = isMake
@@ -142,8 +147,7 @@ function getUserOptions(
   const types = (data.principalTypes ?? []).filter(({ id }) => id && id !== defaultType?.id);
   return present([
     data.allowAutocomplete && option('user', Icon.USER_PAYMENT, userKey, () => openUserSearch(mode, data)),
-    data.allowContacts &&
-      !(isReceiving && Configuration.isPosMode()) &&
+    offersContacts(mode, data) &&
       option('contacts', Icon.CONTACT_PAYMENT, keyByMode(mode, 'Contact'), () =>
         shell().navigation.open(contacts, withMode(mode)),
       ),
