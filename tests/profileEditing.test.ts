@@ -45,6 +45,7 @@ it('edits the profile and a public contact, and shows the form again when a valu
   await confirmWithPassword(app);
   await app.until('HOME');
   await app.seeNotice('Profile has been edited');
+  await app.see(`Welcome back ${HOSTILE}`);
   expect(demo).toMatchObject({
     name: HOSTILE,
     email: 'dana@example.org',

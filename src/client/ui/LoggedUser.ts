@@ -118,6 +118,14 @@ export const LoggedUser = {
     Session.data = auth;
   },
 
+  /** Changes the name by which the application greets the user: the server's data still have the former one. */
+  rename(former: string | null | undefined, name: string | null | undefined): void {
+    if (!name || name === former) return;
+    Configuration.setData({ ...Configuration.getDataForUser(), nameOfUser: name });
+    const user = Configuration.getCurrentUser();
+    if (user && user.display === former) Object.assign(user, { display: name });
+  },
+
   /** Ends the session on this device, which still remembers who was logged in. */
   clearSession(): void {
     startAnew({});

@@ -1,4 +1,5 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
@@ -90,11 +91,11 @@ export class EditUserPage extends Page {
   }
 
   private async save(confirmationPassword: string | null): Promise<void> {
-    await this.write(UsersApi.updateUser, {
-      user: this.user,
-      userEdit: this.buildUser(),
-      confirmationPassword,
-    });
+    const userEdit = this.buildUser();
+    await this.write(UsersApi.updateUser, { user: this.user, userEdit, confirmationPassword });
+    if (this.user === 'self' || LoggedUser.isCurrentUser(this.user)) {
+      LoggedUser.rename(this.data.user?.name, userEdit.name);
+    }
     this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.userEdited'));
   }
