@@ -199,6 +199,12 @@ it.each(['4.17', '4.10'])(
     await app.until('CONTACT_SEARCH');
     await app.see('Hugo Lefèvre');
 
+    await app.followLink(`tesmar://editContact?userId=${members.get('leila').id}`);
+    await app.until('EDIT_CONTACT');
+    await app.see(members.get('leila').name);
+    await app.tap('Save');
+    await app.seeNotice(`${members.get('leila').name} has been added`);
+
     await app.open('USER_PROFILE', { id: members.get('kenji').id, username: 'Kenji', image: '../../auth?x' });
     await expect.poll(() => app.sent('GET /images/content/..%2F..%2Fauth%3Fx')).not.toEqual([]);
   },

@@ -19,6 +19,7 @@ import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { ContactsApi } from '@/rest/api/users/ContactsApi';
+import { UsersApi } from '@/rest/api/users/UsersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { ContactDataForEdit } from '@/rest/model/users/Contact';
@@ -37,11 +38,22 @@ export class EditContactPage extends Page {
   protected override async createWidget(): Promise<Content> {
     return this.contactId
       ? this.createForEdit(await this.load(ContactsApi.getContactDataForEdit, { id: this.contactId }))
-      : this.createForNew(await this.load(ContactsApi.getContactDataForNew, { user: 'self' }));
+      : this.createForNew(
+          await this.load(ContactsApi.getContactDataForNew, { user: 'self' }),
+          await this.loadChosenUser(),
+        );
   }
 
-  private createForNew(data: ContactDataForEdit): Content {
-    const userField = this.registerField(this.createUserField(), 'contact', true);
+  /** Null if the user still has to be chosen on this page. A link names them only by their id. */
+  private async loadChosenUser(): Promise<User | null> {
+    const id = this.parameters.getText('userId');
+    const display = this.parameters.getTextOfPage('username');
+    if (!id || display) return id ? { id, display } : null;
+    return this.load(UsersApi.locateUser, { user: id });
+  }
+
+  private createForNew(data: ContactDataForEdit, chosen: User | null): Content {
+    const userField = this.registerField(createUserField(chosen), 'contact', true);
     const panel = new FormPanel(userField);
     const form = this.createForm(panel, data);
     return column(
@@ -77,17 +89,6 @@ export class EditContactPage extends Page {
     );
   }
 
-  private createUserField(): UserAutoCompleteField {
-    const id = this.parameters.getText('userId');
-    const field = new UserAutoCompleteField({ label: message(id ? 'UI.user' : 'USERS.selectUser') });
-    field.getSearchParams().excludeContacts = true;
-    if (id) {
-      field.setValue({ id, display: this.parameters.getTextOfPage('username') || id });
-      field.setReadOnly();
-    }
-    return field;
-  }
-
   private createForm(panel: FormPanel, data: ContactDataForEdit): CustomFieldForm {
     const { customFields, contact, binaryValues } = data;
     const form = this.registerForm(new CustomFieldForm(panel));
@@ -111,6 +112,16 @@ export class EditContactPage extends Page {
     this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.contactEdited', name));
   }
+}
+
+function createUserField(chosen: User | null): UserAutoCompleteField {
+  const field = new UserAutoCompleteField({ label: message(chosen ? 'UI.user' : 'USERS.selectUser') });
+  field.getSearchParams().excludeContacts = true;
+  if (chosen) {
+    field.setValue(chosen);
+    field.setReadOnly();
+  }
+  return field;
 }
 
 function readContact({ contact }: ContactDataForEdit, form: CustomFieldForm): ContactDataForEdit['contact'] {
