@@ -13,12 +13,10 @@ vi.mock('@/rest/api/messaging/FirebaseApi', () => ({ FirebaseApi: { assignFcmTok
 
 const getToken = () => new Map(getAuthenticationHeaders()).get('Session-Token');
 const logIn = (id: string, sessionToken: string, principal?: string) =>
-  LoggedUser.initFromLogin({
-    user: { id },
-    principal,
-    principalType: { id: ' ', internalName: 'email' },
-    sessionToken,
-  });
+  LoggedUser.initFromLogin(
+    { user: { id }, principal, principalType: { id: ' ', internalName: 'email' }, sessionToken },
+    null,
+  );
 
 beforeEach(() => {
   openShell();
@@ -67,15 +65,20 @@ it.each([
   expect(close).toHaveBeenCalled();
 });
 
+const byRequest = (pushToken: string | null) => () =>
+  LoggedUser.initFromLogin({ user: { id: '1' }, sessionToken: 't' }, pushToken);
+const byProvider = () => LoggedUser.loginAfterRegistration({ user: { id: '1' } }, 't', {});
+
 it.each([
-  ['4.12', false, false],
-  ['4.13', false, true],
-  ['4.14', false, false],
-  ['4.14', true, true],
-])('sends the push token to a server %s (external login: %s): %s', (version, isExternal, isTold) => {
+  ['4.12', 'with the push token', false, byRequest('token')],
+  ['4.13', 'with the push token', true, byRequest('token')],
+  ['4.14', 'with the push token', false, byRequest('token')],
+  ['4.14', 'during which the push token arrived', true, byRequest(null)],
+  ['4.14', 'at an identity provider', true, byProvider],
+])('after a login to a server %s %s, sends the push token: %s', (version, _, isTold, login) => {
   Object.assign(window, { isMobile: true, options: { firebaseEnabled: true } });
   Configuration.setMobileData({ tesmarVersion: version }, 'guestData');
   Configuration.setFcmDeviceToken('token');
-  LoggedUser.login({ user: { id: '1' } }, 't', isExternal);
+  login();
   expect(vi.mocked(FirebaseApi.assignFcmToken).mock.calls).toHaveLength(isTold ? 1 : 0);
 });

@@ -67,8 +67,10 @@ export const LoggedUser = {
     Configuration.setBasicAuthentication(true);
   },
 
-  initFromLogin(result: LoginResult): void {
-    LoggedUser.login(result, result.sessionToken ?? null, false);
+  /** @param sentPushToken the push token that the login request carried: the phone may have got another one since */
+  initFromLogin(result: LoginResult, sentPushToken: string | null): void {
+    const isPushTokenKnown = sentPushToken === Configuration.getFcmDeviceToken();
+    LoggedUser.login(result, result.sessionToken ?? null, isPushTokenKnown);
     Session.identityProviderNotLinkReason = JsonHelper.getEnum(
       result,
       IdentityProviderNotLinkReasonEnum,
@@ -83,12 +85,12 @@ export const LoggedUser = {
     token: string | null,
     result: Pick<LoginResult, 'pinCreationToken'>,
   ): void {
-    LoggedUser.login(auth, token, true);
+    LoggedUser.login(auth, token, false);
     Session.pinCreationToken = result.pinCreationToken ?? null;
   },
 
-  /** @param isExternal the session didn't come from the application's own login request */
-  login(auth: Auth, token: string | null, isExternal: boolean): void {
+  /** @param isPushTokenKnown the server got the push token with the login request */
+  login(auth: Auth, token: string | null, isPushTokenKnown: boolean): void {
     endProviderVisits();
     const principalType = EntityHelper.getIdentifier(auth.principalType);
     const principal = auth.principal ?? null;
@@ -108,7 +110,7 @@ export const LoggedUser = {
     Configuration.setLastSessionToken(token);
     ApiClient.setSessionToken(token);
     // In all other cases the login request has sent the push token already, or the server doesn't support it.
-    if (!isOlderThan(13, 0) && (isExternal || Configuration.getServerVersion() === '4.13')) {
+    if (!isOlderThan(13, 0) && (!isPushTokenKnown || Configuration.getServerVersion() === '4.13')) {
       FirebaseHandlerImpl.assignToken();
     }
   },

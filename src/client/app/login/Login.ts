@@ -155,7 +155,8 @@ export class Login {
       ...getDeviceProof(),
     };
     try {
-      LoggedUser.initFromLogin(await this.turn.load(AuthApi.login, query, { progress: true }));
+      const result = await this.turn.load(AuthApi.login, query, { progress: true });
+      LoggedUser.initFromLogin(result, query.fcmDeviceToken);
     } catch (error) {
       this.clearCredentials();
       return this.onLoginFailure(error, action, isFirst);

@@ -49,11 +49,12 @@ async function logIn(): Promise<boolean> {
   const proof = getDeviceProof();
   if (!proof) return false;
   ApiClient.clearAuthentication();
+  const fcmDeviceToken = Configuration.getFcmDeviceToken();
   const result = await ask(AuthApi.login, {
-    fcmDeviceToken: Configuration.getFcmDeviceToken(),
+    fcmDeviceToken,
     mobileAppVersion: Configuration.getVersion(),
     ...proof,
   });
-  LoggedUser.initFromLogin(result);
+  LoggedUser.initFromLogin(result, fcmDeviceToken);
   return true;
 }
