@@ -7,6 +7,7 @@ import { Registrations } from '../demo/server/features/registration/Registration
 import { journey } from './journey';
 import type { App } from './journey/App';
 import { copyCaptcha } from './journey/confirming';
+import { holdAnswer } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -21,6 +22,20 @@ async function fillNames(app: App, name: string, username: string): Promise<void
 async function fillPassword(app: App, confirmation = 'secret'): Promise<void> {
   await app.fill('Enter Password', 'secret');
   await app.fill('Enter confirmation for Password', confirmation);
+}
+
+/** Opens the registration from the login page, and fills in Robin's data. */
+async function fillRegistration(app: App, { hasProviders = true } = {}): Promise<void> {
+  await app.tap(app.content.locator('#register'));
+  await app.tap(/^Members/);
+  if (hasProviders) await app.tap('Fill-in the registration form');
+  await fillNames(app, 'Robin', 'robin');
+  await app.fill('Mobile phone', '0612345678');
+  await app.fill('Address line 1', 'Mill Lane 3');
+  await app.fill('City', 'Riverside');
+  await fillPassword(app);
+  await app.tap(app.content.locator('.o-agreements').getByRole('checkbox').first());
+  await copyCaptcha(app);
 }
 
 const switchAddressOff = (app: App) => app.tap('Address');
@@ -122,6 +137,29 @@ it('registers at an old server, which uses the captcha of another service', asyn
 
   await app.followLink(`tesmar://validateRegistration?key=${server.bank.outbox.lastCode()}`);
   await app.seeNotice('Login name: mill');
+});
+
+it('logs in the member whom the login form shows, though a registration ends meanwhile', async () => {
+  const app = await start({ as: 'ben' });
+  await app.openLogin();
+  await app.tap('Select or remove user');
+  await app.tap('Add new user');
+  await fillRegistration(app);
+  const answer = await holdAnswer(app, /\/users$/);
+  await Promise.all([app.page.waitForRequest(/\/users$/), app.tap('Register')]);
+  await app.open('LOGIN');
+  await app.tap('Select or remove user');
+  await app.tap('Ben Okafor');
+  answer.deliver();
+  await app.seeNotice('Thank you for registering');
+  await app.see('Ben Okafor');
+  await app.submitLogin('ben');
+  await app.until('HOME');
+  await app.openLogin();
+  await app.tap('Select or remove user');
+  await app.tap('Robin');
+  await app.submitLogin('robin', 'secret');
+  await app.until('HOME');
 });
 
 it("accepts a provider's response only when it was requested", async () => {
@@ -284,16 +322,7 @@ it.each(['4.10', '4.13', '4.15'])(
   async (version) => {
     const app = await start({ version });
     await app.openLogin();
-    await app.tap(app.content.locator('#register'));
-    await app.tap(/^Members/);
-    if (version !== '4.10') await app.tap('Fill-in the registration form');
-    await fillNames(app, 'Robin', 'robin');
-    await app.fill('Mobile phone', '0612345678');
-    await app.fill('Address line 1', 'Mill Lane 3');
-    await app.fill('City', 'Riverside');
-    await fillPassword(app);
-    await app.tap(app.content.locator('.o-agreements').getByRole('checkbox').first());
-    await copyCaptcha(app);
+    await fillRegistration(app, { hasProviders: version !== '4.10' });
     await app.tap('Register');
     await app.seeNotice('Thank you for registering');
     await app.logIn('robin', 'secret');

@@ -162,7 +162,9 @@ export class RegistrationPage extends Page {
 
   private conclude(result: UserRegistrationResult): void {
     const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || LoggedUser.isGuest();
-    showRegistrationResult(result, isGuest, (anchor, parameters) => this.navigation.open(anchor, parameters));
+    showRegistrationResult(this, result, isGuest, (anchor, parameters) =>
+      this.navigation.open(anchor, parameters),
+    );
   }
 
   private async askProvider(provider: IdentityProvider): Promise<void> {

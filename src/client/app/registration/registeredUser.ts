@@ -10,14 +10,19 @@ function getMobilePrincipals({ principals = [] }: UserRegistrationResult): Regis
   return principals.filter(({ channels }) => channels?.some(({ internalName }) => internalName === 'mobile'));
 }
 
-/** From now on, the login page proposes the new user. */
-export function rememberRegisteredUser(result: UserRegistrationResult): void {
+/**
+ * From now on, the login page proposes the new user.
+ * @param isLate the guest has left the registration: if they have chosen somebody to log in, this choice stays
+ */
+export function rememberRegisteredUser(result: UserRegistrationResult, isLate = false): void {
   const { user } = result;
   if (!user?.id) return;
+  const chosen = isLate ? Configuration.getCurrentUserId() : null;
   Configuration.setCurrentUser(user.id);
   Configuration.setMobileData({ auth: { user } }, 'userData');
   const [first] = getMobilePrincipals(result);
   if (first) Configuration.setPrincipal(first.value ?? null, EntityHelper.getIdentifier(first.type));
+  if (chosen !== null) Configuration.setCurrentUser(chosen);
 }
 
 /** Names the identifiers with which the new user can log in, on a line of its own; empty if there are none. */

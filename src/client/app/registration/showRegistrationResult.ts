@@ -1,5 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
+import { getLayout } from '@/client/ui/MainLayout';
+import type { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { type Navigator, shell } from '@/client/utils/shell';
@@ -9,6 +11,7 @@ import { getPublicResultMessage, getUserResultMessage, rememberRegisteredUser } 
 
 /** Opens the page that follows a registration, and shows the result there. */
 export function showRegistrationResult(
+  page: Page,
   result: UserRegistrationResult,
   isGuest: boolean,
   open: Navigator['open'],
@@ -17,7 +20,7 @@ export function showRegistrationResult(
   if (text !== '') shell().notices.deferToNextPage().showInfo(text);
   if (isGuest) {
     // If the response was late, somebody else may have logged in meanwhile.
-    if (LoggedUser.isGuest()) rememberRegisteredUser(result);
+    if (LoggedUser.isGuest()) rememberRegisteredUser(result, !getLayout().isTurnOf(page));
     open('LOGIN');
   } else if (
     MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE) &&

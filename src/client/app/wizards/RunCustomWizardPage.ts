@@ -150,7 +150,7 @@ export class RunCustomWizardPage extends Page {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
       // Replace this page, because going back to it would register the user again.
-      showRegistrationResult(registrationResult, LoggedUser.isGuest(), (anchor, parameters) =>
+      showRegistrationResult(this, registrationResult, LoggedUser.isGuest(), (anchor, parameters) =>
         this.navigation.replace(anchor, parameters),
       );
     }
