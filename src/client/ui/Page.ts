@@ -249,7 +249,7 @@ export abstract class Page {
   /**
    * Pages write to the server only by this method. While a write is in flight, the next one isn't sent, and its promise
    * never settles. The outcome also arrives after the user has left the page: then a notice shows it, and the page's
-   * `navigation` opens no other page.
+   * `navigation` opens no other page. After a logout, only `keep` and `keepSecret` run.
    */
   write<Request, Result>(
     call: Call<Request, Result>,

@@ -1,3 +1,4 @@
+import { Asker } from '@/client/utils/Asker';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { type Navigator, shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -15,14 +16,26 @@ import type { Page } from './Page';
  */
 type LateNotice = string | Html | null | undefined;
 
+type Keep<Result> = (result: Result, asker: Asker) => unknown;
+
 export interface WriteOptions<Result> extends RequestOptions {
   /**
    * The success notice for a user who left the page before the response came. If the page itself then shows a notice,
    * that one replaces it. If the next page fails to load after the write, this text is shown in place of the form.
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
-  /** Stores the secret that the response contains. If the phone can't store secrets, the request isn't sent. */
-  readonly keepSecret?: (result: Result) => Promise<unknown>;
+  /**
+   * Stores on the phone what the request has changed. It also runs if the user has logged out meanwhile, so it must store
+   * this for the asker, not for the current user.
+   */
+  readonly keep?: Keep<Result>;
+  /** Like `keep`, for a secret that the response contains. If the phone can't store secrets, the request isn't sent. */
+  readonly keepSecret?: Keep<Result>;
+  /**
+   * By default, a user who has logged out isn't shown the outcome, and the promise never settles. True shows it, unless
+   * somebody else has logged in.
+   */
+  readonly outlivesSession?: boolean;
 }
 
 /** The methods that take the user to another page. */
@@ -38,15 +51,6 @@ const MOVES: readonly (keyof Navigator)[] = [
 ];
 
 const loadShowSaved = () => import('./frames/showSaved');
-
-/** Drops the response if another user has logged in meanwhile: they would read it, and it would be stored as theirs. */
-function keepFromNextUser<T>(answer: Promise<T>): Promise<T> {
-  const writer = Configuration.getSessionUserId();
-  return answer.finally(() => {
-    const reader = Configuration.getSessionUserId();
-    return writer && reader && writer !== reader ? neverSettles() : null;
-  });
-}
 
 /** Sends the writes of a page, one at a time, and shows their outcome wherever the user is by then. */
 export class PageWriter {
@@ -76,24 +80,29 @@ export class PageWriter {
   async write<Parameters, Result>(
     call: Call<Parameters, Result>,
     parameters: Parameters,
-    { progress = true, context, onResponse, keepSecret, lateNotice }: WriteOptions<Result>,
+    options: WriteOptions<Result>,
   ): Promise<Result> {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
+    const { progress = true, context, onResponse, keepSecret, keep = keepSecret, lateNotice } = options;
+    const asker = new Asker();
+    const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
     const send = () => ask(call, parameters, onResponse);
-    const answer = keepFromNextUser(keepSecret ? this.requireSecretStore().then(send) : send());
+    const answer = keepSecret ? this.requireSecretStore().then(send) : send();
     // The loading bar ends when the user leaves the page; the write doesn't.
     const bar = this.page.createTurn();
     bar.wait(neverSettles(), progress);
     try {
       const result = await answer;
-      await keepSecret?.(result);
+      await keep?.(result, asker);
+      if (isOver()) return neverSettles();
       const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
       const notice = chosen === undefined ? this.getDoneText() : chosen;
       this.noteSuccess(notice);
       if (!this.hasTurn()) this.concludeLate(notice);
       return result;
     } catch (error) {
+      if (isOver()) return neverSettles();
       // Hide the snackbar: it may still show the success of an earlier write.
       shell().notices.hideSnackbar();
       if (!this.hasTurn()) this.concludeLate(null);

@@ -69,11 +69,10 @@ export class PosAssignPage extends Page {
       return;
     }
     const prefix = DeviceHelper.getDeviceId();
-    const ownerId = Configuration.getCurrentUser()?.id ?? null;
     try {
       await this.activate({ code, prefix }, newType, {
-        keepSecret: ({ accessClient, token = null }) =>
-          Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, ownerId),
+        keepSecret: ({ accessClient, token = null }, { userId }) =>
+          Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, userId),
       });
       tellKept('CONFIGURATION.posAssigned');
       this.navigation.back();
@@ -125,13 +124,18 @@ export class PosAssignPage extends Page {
       this.notificationHandler.showError(message('GENERAL.error.required', name));
       return;
     }
-    await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword });
+    const keep = () => Configuration.setAccessClient(null, null, null, null);
+    await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword }, { keep });
     await form?.offerToStorePassword();
-    this.forgetClient();
+    this.leaveUnassigned();
   }
 
   private forgetClient(): void {
     Configuration.setAccessClient(null, null, null, null);
+    this.leaveUnassigned();
+  }
+
+  private leaveUnassigned(): void {
     this.backWithInfo(message('CONFIGURATION.posUnassigned'));
   }
 

@@ -21,7 +21,7 @@ import {
   SessionSourceEnum,
 } from '@/rest/model/enums';
 import { removalInput, removeTrustedDevice } from './device/removeTrustedDevice';
-import { mayLogInByDevice } from './device/thisDevice';
+import { mayLogInByDevice, setAutoLogin } from './device/thisDevice';
 
 /** The menu entries for biometrics, the PIN, the trusted device, the automatic login and the passwords. */
 export class SecurityActions {
@@ -95,9 +95,11 @@ export class SecurityActions {
   /** The phone's own settings change only after the server has accepted the change. */
   private async setAutoLogin(isOn: boolean): Promise<void> {
     const source = isOn ? SessionSourceEnum.DEVICE : SessionSourceEnum.LOGIN;
-    await this.page.write(AuthApi.setSessionProperties, { sessionPropertiesEdit: { source } });
-    Configuration.setAutoLoginWithTrustedDevice(isOn);
-    Configuration.setLoginWithTrustedDeviceMode(isOn);
+    await this.page.write(
+      AuthApi.setSessionProperties,
+      { sessionPropertiesEdit: { source } },
+      { keep: (_, asker) => setAutoLogin(isOn, asker) },
+    );
     const key = isOn
       ? 'CONFIGURATION.loginAutomaticallyWithTrustedDeviceEnabled'
       : 'CONFIGURATION.loginAutomaticallyWithTrustedDeviceDisabled';

@@ -1,6 +1,7 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { getFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { InvalidDeviceConfirmationEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
@@ -128,17 +129,23 @@ function getPermissionKey(context: ContextAction | null): PlainKey {
     : 'GENERAL.error.permissionDenied';
 }
 
-export function refuseCredential(): true {
+/**
+ * If the user had left the page, the credential on screen now, and the last one that the phone has released, belong to
+ * another request: they stay.
+ * @param refusal the error, or the body of the error response
+ */
+export function refuseCredential(refusal: unknown): true {
   showError('CONFIGURATION.error.invalidCredentials');
+  if (getFailureNote(refusal).isLate) return true;
   AuthenticationHandler.clearInput();
   AuthenticationHandler.dropRejectedBiometricSecret();
   return true;
 }
 
 export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
-  [ForbiddenErrorCode.EXPIRED_PASSWORD]: () => {
+  [ForbiddenErrorCode.EXPIRED_PASSWORD]: (body) => {
     showError('LOGIN.error.expiredPassword');
-    AuthenticationHandler.dropRejectedBiometricSecret();
+    if (!getFailureNote(body).isLate) AuthenticationHandler.dropRejectedBiometricSecret();
     return true;
   },
   [ForbiddenErrorCode.INVALID_PASSWORD]: refuseCredential,

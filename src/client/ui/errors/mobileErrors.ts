@@ -63,7 +63,7 @@ export function handleMobileException(error: MobileException): boolean {
   }
   // The page that sent the request shows that its outcome is unknown.
   if (error instanceof UnknownOutcomeException) return true;
-  if (isInvalidPassword(error)) return refuseCredential();
+  if (isInvalidPassword(error)) return refuseCredential(error);
   if (error instanceof PlatformException) {
     handlePlatformException(error);
     return true;

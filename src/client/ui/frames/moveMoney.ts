@@ -28,7 +28,10 @@ export async function moveMoney<Request, Result>(
   page.entry.wasSent = true;
   try {
     return await withoutWayBack(
-      page.write(decideOutcome(call, rules), parameters, { lateNotice: lateNotice ?? null }),
+      page.write(decideOutcome(call, rules), parameters, {
+        lateNotice: lateNotice ?? null,
+        outlivesSession: true,
+      }),
     );
   } catch (error) {
     if (error instanceof UnknownOutcomeException) onUnknown();

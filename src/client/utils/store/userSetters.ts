@@ -20,13 +20,15 @@ import {
   getSettings,
 } from './userSettings';
 
+// Responses can come after another user has been chosen. Functions with a `userId` store the change for its owner.
+
 function save(changes: Partial<BackedUpSettings>): void {
   changeBackedUpSettings(changes);
   saveBackupData();
 }
 
-function saveOnDevice(changes: Partial<DeviceSettings>): void {
-  changeDeviceSettings(changes);
+function saveOnDevice(changes: Partial<DeviceSettings>, userId?: string | null): void {
+  changeDeviceSettings(changes, userId);
   saveNoBackupData();
 }
 
@@ -44,33 +46,39 @@ export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ us
 export const setPrincipal = (principal: string | null, principalType: string | null) =>
   save({ principal, principalType });
 
-export const setDeviceName = (name: string | null) =>
-  saveOnDevice({ deviceName: isBlank(name) ? null : name });
-export const setLoginWithTrustedDeviceMode = (on: boolean) =>
-  saveOnDevice({ loginWithTrustedDeviceMode: on });
-export const setAutoLoginWithTrustedDevice = (on: boolean) =>
-  saveOnDevice({ autoLoginWithTrustedDevice: on });
+export const setDeviceName = (name: string | null, userId?: string | null) =>
+  saveOnDevice({ deviceName: isBlank(name) ? null : name }, userId);
+export const setLoginWithTrustedDeviceMode = (on: boolean, userId?: string | null) =>
+  saveOnDevice({ loginWithTrustedDeviceMode: on }, userId);
+export const setAutoLoginWithTrustedDevice = (on: boolean, userId?: string | null) =>
+  saveOnDevice({ autoLoginWithTrustedDevice: on }, userId);
 export const setPreferFrontCamera = (on: boolean) => saveOnDevice({ preferFrontCamera: on });
 export const setLastSessionToken = (token: string | null) => saveOnDevice({ lastSessionToken: token });
 
-export function setDeviceActivation(deviceActivation: ActivationResult | null): Promise<boolean> {
-  changeDeviceSettings({ deviceActivation });
+export function setDeviceActivation(
+  deviceActivation: ActivationResult | null,
+  userId?: string | null,
+): Promise<boolean> {
+  changeDeviceSettings({ deviceActivation }, userId);
   return saveSecret(deviceActivation);
 }
 
-export function setPinResult(pinResult: PinResult | null): Promise<boolean> {
-  changeDeviceSettings({ pinResult });
+export function setPinResult(pinResult: PinResult | null, userId?: string | null): Promise<boolean> {
+  changeDeviceSettings({ pinResult }, userId);
   return saveSecret(pinResult);
 }
 
 /** Called when this phone is no longer a trusted device. */
-export function clearTrustedDevice(): void {
-  saveOnDevice({
-    deviceActivation: null,
-    lastSessionToken: null,
-    loginWithTrustedDeviceMode: false,
-    autoLoginWithTrustedDevice: false,
-  });
+export function clearTrustedDevice(userId?: string | null): void {
+  saveOnDevice(
+    {
+      deviceActivation: null,
+      lastSessionToken: null,
+      loginWithTrustedDeviceMode: false,
+      autoLoginWithTrustedDevice: false,
+    },
+    userId,
+  );
 }
 
 /** Called when the phone has no biometrics: without them, the stored passwords can't be read. */

@@ -69,12 +69,16 @@ export function getSettings(): UserSettings {
   return { ...readEntry(BACKED_UP, getEntry(backup)), ...readEntry(DEVICE_BOUND, getEntry(noBackup)) };
 }
 
-export function changeBackedUpSettings(changes: Partial<BackedUpSettings>): void {
-  change(backup, BACKED_UP, changes);
+export function changeBackedUpSettings(
+  changes: Partial<BackedUpSettings>,
+  userId = getCurrentUserId(),
+): void {
+  change(backup, BACKED_UP, changes, userId);
 }
 
-export function changeDeviceSettings(changes: Partial<DeviceSettings>): void {
-  change(noBackup, DEVICE_BOUND, changes);
+/** @param userId another user than the current one: nothing is stored if they were removed from the phone */
+export function changeDeviceSettings(changes: Partial<DeviceSettings>, userId = getCurrentUserId()): void {
+  change(noBackup, DEVICE_BOUND, changes, userId);
 }
 
 export function forgetUnknownUser(): void {
@@ -90,10 +94,9 @@ function getEntry(document: StoredDocument): unknown {
   return id === null ? nobody.get(document) : document.data[id];
 }
 
-function change(document: StoredDocument, readers: Readers, changes: JsonObject): void {
-  const id = getCurrentUserId();
+function change(document: StoredDocument, readers: Readers, changes: JsonObject, id: string | null): void {
   if (id === null) nobody.set(document, changeEntry(readers, nobody.get(document), changes));
-  else
+  else if (id === getCurrentUserId() || id in document.data)
     document.change((data) => {
       data[id] = changeEntry(readers, data[id], changes);
     });

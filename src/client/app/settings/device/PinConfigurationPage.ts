@@ -3,6 +3,7 @@ import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { Asker } from '@/client/utils/Asker';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { isLogout } from '@/client/utils/errorQueries';
@@ -200,11 +201,13 @@ export class PinConfigurationPage extends Page {
   }
 
   private async remove(): Promise<void> {
-    await this.write(DevicePinsApi.deleteDevicePin, {
-      key: this.formerPin?.principal ?? '',
-      devicePinRemoveParams: this.credential?.getCredential() ?? {},
-    });
-    Configuration.setPinResult(null);
+    const key = this.formerPin?.principal ?? '';
+    const devicePinRemoveParams = this.credential?.getCredential() ?? {};
+    await this.write(
+      DevicePinsApi.deleteDevicePin,
+      { key, devicePinRemoveParams },
+      { keep: (_, { userId }) => Configuration.setPinResult(null, userId) },
+    );
     this.tellOnNextPage('PIN.pinRemoved');
     this.navigation.back({ anchors: ['SECURITY_SETTINGS', 'USER_CONFIGURATION'] });
   }
@@ -251,7 +254,7 @@ export class PinConfigurationPage extends Page {
   }
 }
 
-function keepPin(pin: PinResult): Promise<boolean> {
-  Configuration.disablePinPrompt();
-  return Configuration.setPinResult(pin);
+function keepPin(pin: PinResult, { userId }: Asker): Promise<boolean> {
+  Configuration.disablePinPrompt(userId);
+  return Configuration.setPinResult(pin, userId);
 }

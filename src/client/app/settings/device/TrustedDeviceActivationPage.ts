@@ -3,6 +3,7 @@ import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { Asker } from '@/client/utils/Asker';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isLogout } from '@/client/utils/errorQueries';
@@ -29,7 +30,7 @@ import {
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { MediumStep } from './MediumStep';
-import { getDeviceName, mayLogInByDevice } from './thisDevice';
+import { getDeviceName, mayLogInByDevice, setAutoLogin } from './thisDevice';
 
 /**
  * Makes this phone a trusted device: with a code, with a confirmation by another trusted phone, or without either.
@@ -107,7 +108,7 @@ export class TrustedDeviceActivationPage extends Page {
       { userAgentId: DeviceHelper.getDeviceId(), ...describeDevice() },
       {
         lateNotice: null,
-        keepSecret: async ({ activationResult }) => activationResult && this.keep(activationResult),
+        keepSecret: ({ activationResult }, asker) => activationResult && keepTrust(activationResult, asker),
       },
     );
     if (activationResult) {
@@ -196,21 +197,9 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async activate(proof: DeviceActivation): Promise<void> {
     const lateNotice = message('DEVICES.deviceActivated');
-    const keepSecret = (result: ActivationResult) => this.keep(result);
-    await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret });
+    await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret: keepTrust });
     this.tellActivated();
     this.goOn();
-  }
-
-  private keep(result: ActivationResult): Promise<boolean> {
-    const data = Configuration.getDataForUser();
-    if (data) JsonHelper.setBoolean(data, 'scanQr', true);
-    Configuration.disableTrustedDevicePrompt();
-    if (mayLogInByDevice()) {
-      Configuration.setLoginWithTrustedDeviceMode(true);
-      Configuration.setAutoLoginWithTrustedDevice(true);
-    }
-    return Configuration.setDeviceActivation(result);
   }
 
   /** In the wizard, `tellWizardOutcome` shows the notice instead, when the user leaves this page. */
@@ -241,6 +230,14 @@ export class TrustedDeviceActivationPage extends Page {
     if (deviceActivation || (offeredPin && pinResult)) tellKept(outcome);
     else this.notificationHandler.deferToNextPage().showInfo(message(outcome));
   }
+}
+
+function keepTrust(result: ActivationResult, asker: Asker): Promise<boolean> {
+  const data = asker.isHere() && Configuration.getDataForUser();
+  if (data) JsonHelper.setBoolean(data, 'scanQr', true);
+  Configuration.disableTrustedDevicePrompt(asker.userId);
+  if (mayLogInByDevice()) setAutoLogin(true, asker);
+  return Configuration.setDeviceActivation(result, asker.userId);
 }
 
 function describeDevice(): { name: string; pinId?: string } {

@@ -1,6 +1,7 @@
 import { HandOver } from '@/client/model/HandOver';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
+import type { Asker } from '@/client/utils/Asker';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -20,11 +21,18 @@ export async function removeTrustedDevice(
   confirmationPassword: string | null,
   onDone: (notice: string) => void,
 ): Promise<void> {
-  await page.write(DevicesApi.deleteDevice, { id: getTrustedDeviceId() ?? '', confirmationPassword });
-  const { loginWithTrustedDeviceMode } = Configuration.getSettings();
-  Configuration.clearTrustedDevice();
+  let isLoggedInByDevice = false;
+  const keep = (_: unknown, { userId }: Asker) => {
+    isLoggedInByDevice = Configuration.getSettings().loginWithTrustedDeviceMode;
+    Configuration.clearTrustedDevice(userId);
+  };
+  await page.write(
+    DevicesApi.deleteDevice,
+    { id: getTrustedDeviceId() ?? '', confirmationPassword },
+    { keep },
+  );
   removalInput.clear();
-  if (loginWithTrustedDeviceMode) LoggedUser.logout();
+  if (isLoggedInByDevice) LoggedUser.logout();
   else if (Configuration.isTrustedDeviceActivationRequired()) shell().navigation.open('LOAD_GENERAL_DATA');
   else onDone(message('CONFIGURATION.trustedDeviceRemoved'));
 }

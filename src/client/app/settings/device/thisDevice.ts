@@ -1,3 +1,4 @@
+import type { Asker } from '@/client/utils/Asker';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -17,4 +18,11 @@ export function getTrustedDeviceId(): string | null {
 export function mayLogInByDevice(): boolean {
   const types = Configuration.getGuestData()?.dataForLogin?.principalTypes;
   return PrincipalTypeHelper.hasKind(types, PrincipalTypeKind.TRUSTED_DEVICE);
+}
+
+/** After a logout, the automatic login isn't switched on any more: the next start would undo the logout. */
+export function setAutoLogin(isOn: boolean, asker: Asker): void {
+  if (isOn && !asker.isHere()) return;
+  Configuration.setLoginWithTrustedDeviceMode(isOn, asker.userId);
+  Configuration.setAutoLoginWithTrustedDevice(isOn, asker.userId);
 }
