@@ -215,6 +215,9 @@ test('no data of one customer remain for the next, in twenty payments', { timeou
     await app.until('PAYMENT_DETAILS');
     await (index % 2 ? app.back() : app.tap('Receive new payment'));
   }
+  // Back doesn't lead through the payments of the day's customers.
+  await app.back();
+  await app.until('HOME');
   expect(app.sent('POST /pos')).toMatchObject(
     customers.map(({ username }, index) => ({
       subject: expect.stringContaining(username),

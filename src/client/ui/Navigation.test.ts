@@ -44,6 +44,17 @@ const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, h
   [['HOME', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME ACCOUNTS TICKETS'],
   [['HOME', 'TICKETS', 'ACCOUNTS'], (to) => to.backOrOpen('TICKETS'), 'HOME TICKETS'],
   [[], (to) => to.backOrOpen('TICKETS'), 'TICKETS'],
+  // Back leads to the last payment, but not through those before it.
+  [
+    ['HOME', 'RECEIVE_PAYMENT', 'PAYMENT_DETAILS', 'PAYMENTS', 'CONFIRM_PAYMENT'],
+    (to) => to.replace('PAYMENT_DETAILS'),
+    'HOME PAYMENTS PAYMENT_DETAILS',
+  ],
+  [
+    ['HOME', 'PAYMENT_DETAILS', 'TICKETS'],
+    (to) => to.open('PAYMENT_DETAILS'),
+    'HOME PAYMENT_DETAILS TICKETS PAYMENT_DETAILS',
+  ],
   // A user who came through a link has no page to go back to: the start-up page is opened instead.
   [['CONFIRM_OPERATION'], (to) => to.back(), 'LOAD_GENERAL_DATA'],
   // During a session, the login page would look like a logout: the start-up page is opened instead.

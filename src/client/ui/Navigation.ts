@@ -67,6 +67,7 @@ export class Navigation implements Navigator {
       () => createPage(new HistoryEntry(anchor, parameters ?? undefined)),
       (page) => {
         this.history.pop();
+        if (page.anchor === MobilePageAnchor.PAYMENT_DETAILS) this.forgetFormerPayment();
         this.push(page);
       },
     );
@@ -198,6 +199,15 @@ export class Navigation implements Navigator {
     const top = this.getEntry(0);
     if (top?.page && !top.page.isKeptInHistory()) top.page = null;
     this.history.push(enter(page));
+  }
+
+  /**
+   * Runs when the result of a payment replaces its confirmation. Drops the result of the payment before, and the pages
+   * that led there: otherwise Back would lead a shop through the payments of all its customers of the day.
+   */
+  private forgetFormerPayment(): void {
+    const former = this.findIndex(({ anchor }) => anchor === MobilePageAnchor.PAYMENT_DETAILS);
+    if (former > 0) this.history.splice(1, former);
   }
 
   private returnTo(index: number, parameters: Parameters | null, anew: boolean): void {
