@@ -13,15 +13,24 @@ import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
+import { pause } from '@/utils/pause';
 import { handleArrivingUrl, handleCustomUrl, isConfirmationWaiting } from './links/handleCustomUrl';
 import { getLayout } from './MainLayout';
 import { NotificationHelper } from './notices/NotificationHelper';
+
+/** How long the start waits for the device to say whether it has a feature, in ms. */
+const LONGEST_PROBE = 3000;
 
 type Question = (callback: ResponseCallback) => void;
 
 /** Null if the device reports an error. */
 function ask(question: Question): Promise<string | null> {
   return askDevice(question).catch(() => null);
+}
+
+/** Stores the device's answer, also if it comes so late that the start has gone on without it. */
+function probe(question: Question, store: (answer: string | null) => void): Promise<void> {
+  return Promise.race([ask(question).then(store), pause(LONGEST_PROBE)]);
 }
 
 /** Starts the application and opens its first page. */
@@ -37,10 +46,14 @@ export const TesmarMobile = {
 
   /** Each step waits for the one before. A step that fails doesn't stop the start. */
   async start(): Promise<void> {
-    Configuration.setBooleanItem('nfcSupport', await ask(DeviceHelper.isSupportNfc));
-    Configuration.setBooleanItem('cameraSupport', await ask(DeviceHelper.isSupportCamera));
-    Configuration.setBiometricAvailability(await ask(DeviceHelper.isBiometricAvailable));
-    Configuration.setBooleanItem('bluetoothSupport', await ask(DeviceHelper.isSupportBluetooth));
+    await probe(DeviceHelper.isSupportNfc, (answer) => Configuration.setBooleanItem('nfcSupport', answer));
+    await probe(DeviceHelper.isSupportCamera, (answer) =>
+      Configuration.setBooleanItem('cameraSupport', answer),
+    );
+    await probe(DeviceHelper.isBiometricAvailable, Configuration.setBiometricAvailability);
+    await probe(DeviceHelper.isSupportBluetooth, (answer) =>
+      Configuration.setBooleanItem('bluetoothSupport', answer),
+    );
     await Configuration.loadDataFiles();
     const mayCapture = isTrue(Configuration.getProperty(Property.ALLOW_SCREEN_CAPTURING) ?? true);
     if (!mayCapture) await ask(DeviceHelper.disableScreenCapture);

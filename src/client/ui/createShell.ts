@@ -6,7 +6,6 @@ import { getLayout } from './MainLayout';
 import { Navigation } from './Navigation';
 import { NotificationHandler } from './notices/NotificationHandler';
 import { PopupHandler } from './notices/PopupHandler';
-import { TesmarMobile } from './TesmarMobile';
 
 /** Creates the shell, through which all layers reach navigation, notices, popups and error handling. */
 export function createShell(): Shell {
@@ -17,7 +16,6 @@ export function createShell(): Shell {
     popups: new PopupHandler(layout),
     handleError: MobileErrorHandler.handle,
     logout: LoggedUser.logout,
-    openFirstPage: TesmarMobile.openFirstPage,
     hideReloadLabel: () => layout.mainPanel.hideReloadLabel(),
     getContentHeight: () => ScriptBridge.getMainContentHeight(),
   };

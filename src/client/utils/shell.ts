@@ -139,8 +139,6 @@ export interface Shell {
   /** Handles every error that no caller catches. */
   handleError(error: unknown): void;
   logout(): void;
-  /** Opens the page that the application starts with. */
-  openFirstPage(): void;
   /** Hides the reload label of a pull-down refresh, shortly after the list's data arrived. */
   hideReloadLabel(): void;
   getContentHeight(): number;

@@ -24,13 +24,13 @@ class AmountPage extends PlainPage {
 }
 
 let shell: OpenShell;
-const openFirstPage = vi.fn();
+const reloadApp = vi.fn();
 const logout = vi.fn();
 
 beforeEach(() => {
   vi.useFakeTimers();
-  Object.assign(globalThis, { keys: readBundle().texts, log: vi.fn() });
-  shell = openShell({ openFirstPage, logout });
+  Object.assign(globalThis, { keys: readBundle().texts, log: vi.fn(), reloadApp });
+  shell = openShell({ logout });
   failedCardReads.count = 0;
   vi.clearAllMocks();
 });
@@ -279,11 +279,11 @@ describe('without a connection', () => {
     );
   const offline = answer(0, null);
 
-  it('offers a retry before any page is shown', () => {
+  it('offers to start again before any page is shown', () => {
     MobileErrorHandler.handle(offline);
     expect(getButtons()).toEqual(['Retry']);
     document.querySelector<HTMLElement>('.pageActions button')?.click();
-    expect(openFirstPage).toHaveBeenCalledOnce();
+    expect(reloadApp).toHaveBeenCalledOnce();
   });
 
   it('rebuilds the start-up page on a retry, and offers Wi-Fi settings on Android', () => {

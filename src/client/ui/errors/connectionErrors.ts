@@ -41,7 +41,8 @@ function isStarting(): boolean {
   return anchor === null || anchor === MobilePageAnchor.LOAD_GENERAL_DATA;
 }
 
+/** Without any page, the start itself has failed, and some of its steps may be missing: all of them are repeated. */
 function retry(): void {
   if (shell().navigation.getCurrentAnchor()) getLayout().reload();
-  else shell().openFirstPage();
+  else host.reloadApp();
 }

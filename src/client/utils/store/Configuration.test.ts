@@ -93,6 +93,22 @@ describe.each(['browser', 'android', 'ios'] as const)('in the %s', (platform) =>
   });
 });
 
+test('what is set before the data files are read is added to what they hold', async () => {
+  const first = await start();
+  first.logIn('7', 'ann');
+  first.Configuration.setDeviceActivation({ key: 'the secret' });
+  await first.saved();
+
+  vi.resetModules();
+  const { Configuration } = await import('./Configuration');
+  Configuration.setMobileData({ locale: 'fr' }, 'guestData');
+  await Promise.all([Configuration.saveBackupData(), Configuration.saveNoBackupData()]);
+  for (const next of [Configuration, (await start()).Configuration]) {
+    expect(next.getSettings()).toMatchObject({ principal: 'ann', deviceActivation: { key: 'the secret' } });
+    expect(next.getGuestData()?.locale).toBe('fr');
+  }
+});
+
 describe('on a phone whose storage fails', () => {
   let phone: PretendPhone;
   beforeEach(async () => {

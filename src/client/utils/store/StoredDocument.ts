@@ -9,8 +9,8 @@ type Change = (data: JsonObject) => void;
 /** A JSON object in memory, and the file in which it is stored. */
 export class StoredDocument {
   data: JsonObject = {};
-  /** The changes to apply to the file's data once it can be read; null if it has been read. */
-  private missed: Change[] | null = null;
+  /** The changes made before the file was read, which are then applied to its data; null once it has been read. */
+  private missed: Change[] | null = [];
 
   constructor(
     private readonly file: DataFile,
@@ -18,7 +18,9 @@ export class StoredDocument {
     private readonly unset: JsonObject,
     /** Whether the file's content has the current format, so that changes can be applied to it. */
     private readonly isCurrent: (data: JsonObject) => boolean = () => true,
-  ) {}
+  ) {
+    file.require(() => this.catchUp());
+  }
 
   /**
    * If the file can't be read now, the application starts without its data. Nothing is written to the file until it
@@ -26,17 +28,13 @@ export class StoredDocument {
    */
   async load(): Promise<void> {
     try {
-      this.data = await this.read();
+      await this.catchUp(true);
     } catch {
       host.log(`The file ${this.file.name} can't be read now`);
-      this.data = {};
-      const missed: Change[] = [];
-      this.missed = missed;
-      this.file.require(() => this.catchUp(missed));
     }
   }
 
-  /** False if the file couldn't be read yet, so that its content is unknown. */
+  /** False if the file hasn't been read yet, so that its content is unknown. */
   isRead(): boolean {
     return this.missed === null;
   }
@@ -82,10 +80,15 @@ export class StoredDocument {
     return toObject(value) ?? {};
   }
 
-  private async catchUp(missed: Change[]): Promise<void> {
+  /** @param converts the caller converts data of an older format, which is impossible once changes have been made */
+  private async catchUp(converts = false): Promise<void> {
+    const { missed } = this;
+    if (!missed) return;
     const data = await this.read();
     if (this.missed !== missed) return;
-    if (!this.isCurrent(data)) throw new Error('The next start carries these data over');
+    if (!this.isCurrent(data) && (!converts || missed.length > 0)) {
+      throw new Error('The next start carries these data over');
+    }
     for (const change of missed) change(data);
     this.data = data;
     this.missed = null;
