@@ -1,13 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
+import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
 import { journey } from './journey';
 import { untilQuiet } from './journey/quiet';
 
 declare const core: typeof Core;
+declare const pretendPhone: PretendPhone;
 
-const { demonstrate, device, open, start } = journey();
+const { demonstrate, device, expectProblem, open, start } = journey();
 
 const notice = (page: Page) => page.locator('.pageNotificationText');
 const welcome = (page: Page, name = 'Continue to login') => page.getByRole('button', { name }).waitFor();
@@ -169,4 +171,96 @@ it('starts although the link that opened the application leads nowhere', async (
   );
   await app.restart();
   await app.until('WELCOME');
+});
+
+it('loses nothing when the start fails at any moment and the user tries again', async () => {
+  const app = await start({ as: 'ben', phone: 'android' });
+  const { page } = app;
+  await app.trustDevice('ben');
+  expectProblem('a broken script');
+  await page.addInitScript(() => {
+    const slowCall = sessionStorage.getItem('slowCall');
+    if (!slowCall) return;
+    sessionStorage.removeItem('slowCall');
+    document.addEventListener('DOMContentLoaded', () => {
+      pretendPhone.answers[slowCall] = 'never';
+      const timer = setInterval(() => {
+        if (!pretendPhone.calls.some(({ name }) => name === slowCall)) return;
+        clearInterval(timer);
+        throw new Error('a broken script');
+      }, 10);
+    });
+  });
+  for (const call of ['touchid.isAvailable', 'file.file', 'SecureStorage.keys']) {
+    await page.evaluate((name) => sessionStorage.setItem('slowCall', name), call);
+    await page.reload();
+    await page.getByRole('button', { name: 'Retry' }).click();
+    await app.untilStarted();
+    await app.restart();
+    await app.until('LOGIN');
+    expect(await page.evaluate(() => core.Configuration.getSettings())).toMatchObject({
+      principal: 'ben',
+      deviceActivation: { key: 'key of 7' },
+    });
+  }
+});
+
+it('works on when the local storage refuses every change', async () => {
+  const app = await start({ as: 'ben', phone: 'android' });
+  const { page, server } = app;
+  const ben = server.bank.members.get('ben').id;
+  const refuse = () => {
+    for (const change of ['setItem', 'removeItem', 'clear'] as const) {
+      const original = Storage.prototype[change];
+      Storage.prototype[change] = function (this: Storage, ...values: string[]) {
+        if (this === localStorage) throw new Error('QuotaExceededError');
+        Reflect.apply(original, this, values);
+      };
+    }
+  };
+  await page.addInitScript(refuse);
+  await page.evaluate(refuse);
+  await app.openLink('tesmar://accounts');
+  await app.until('ACCOUNTS');
+  await app.onPhone((phone, userId) => phone.receivePush({ customUrl: 'tesmar://help', userId }), ben);
+  await app.until('HELP');
+  await page.evaluate(() => core.shell().logout());
+  await app.until('LOGIN');
+  await app.restart();
+  await app.logIn('ben');
+  await app.see('Hello Ben');
+});
+
+it('stores only the themes that somebody on the device sees, and makes room in a full storage', async () => {
+  const server = await demonstrate();
+  const setTheme = (colour: string) => {
+    server.settings.theme = { contentHash: colour, definitions: `@theme-main-color: ${colour};` };
+  };
+  setTheme('#111');
+  const app = await start({ server, as: 'ben' });
+  const countThemes = () =>
+    app.page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('cssCacheKey_')).length);
+  for (const colour of ['#222', '#333']) {
+    setTheme(colour);
+    await app.restart();
+  }
+  // The package's own theme, that of the guests, and the one that Ben saw last
+  await expect.poll(countThemes).toBe(3);
+
+  await app.page.evaluate(() => {
+    localStorage.removeItem('countries');
+    for (let length = 2 ** 20; length >= 1; length /= 2) {
+      for (let number = 1; ; number++) {
+        try {
+          localStorage.setItem(`cssCacheKey_${length}_${number}`, 'x'.repeat(length));
+        } catch {
+          break;
+        }
+      }
+    }
+  });
+  await app.restart();
+  await app.logIn('ben');
+  expect(await app.page.evaluate(() => localStorage.getItem('countries'))).toContain('DE');
+  expect(await countThemes()).toBeLessThan(4);
 });

@@ -60,6 +60,7 @@ Object.assign(storeHooks, {
 
 Object.assign(host, {
   generateQrCode: DeviceHelper.generateQrCode,
+  getThemes: Configuration.getThemes,
   async scaleImage(file, maxWidth, maxHeight, jpegQuality, success, keep) {
     const scaled = await import('./widgets/upload/scaling/scaleImage')
       .then(({ scaleImage }) => scaleImage(file, maxWidth, maxHeight, jpegQuality))

@@ -17,8 +17,11 @@ export interface ListenerCallback extends DeviceCallback {
 /** The callbacks of `registerTagDiscoveredListener`. `success` is missing, because a separate listener gets the tag. */
 export type TagListenerCallback = Pick<ListenerCallback, 'error' | 'ready'>;
 
-/** The part of `Storage` that is also implemented with cookies, for web views without local storage. */
-export type KeyValueStorage = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'clear'>;
+/** The web view's local storage, or cookies in its place. No change to it ever fails. */
+export interface KeyValueStorage extends Pick<Storage, 'getItem' | 'removeItem' | 'clear'> {
+  /** Returns false if the value lasts only until the application ends, because the storage is full. */
+  setItem(key: string, value: string): boolean;
+}
 
 /** What the core needs of the scroller of the main content. */
 export interface Scroller {
@@ -145,6 +148,13 @@ export interface PrintSettings {
   };
 }
 
+/** The Less sources of a theme that the server sends. */
+export interface ThemeSources {
+  readonly definitions?: string;
+  readonly advancedDefinitions?: string;
+  readonly customStyle?: string;
+}
+
 export interface HostLibrary {
   // Set when the application starts
   readonly isMobile: boolean;
@@ -173,6 +183,8 @@ export interface HostLibrary {
   handleBack: (() => void) | null;
   copiedToClipboard: (() => void) | null;
   mapAuthFailure: (() => void) | null;
+  /** The server's themes that are still needed, for guests or for a user of this device. */
+  getThemes?: () => readonly ThemeSources[];
   /** Called by the maps service once its script has loaded. */
   loadMaps?: () => void;
   /** Called by server content and by an installation's own scripts. */

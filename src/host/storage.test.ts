@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest';
-import { cookieStorage } from './storage';
+import { expect, it, vi } from 'vitest';
+import { cookieStorage, getLocalStorage } from './storage';
 
 it('keeps any text in cookies', () => {
   const storage = cookieStorage();
@@ -13,4 +13,28 @@ it('keeps any text in cookies', () => {
   expect([storage.getItem('link'), storage.getItem('first')]).toEqual([null, 'x']);
   storage.clear();
   expect(storage.getItem('first')).toBeNull();
+});
+
+it('goes on with what a full storage refuses, and gives up the stored themes first', () => {
+  const storage = getLocalStorage();
+  const full: Record<string, unknown> = Object.create({
+    getItem: (key: string) => full[key] ?? null,
+    removeItem: (key: string) => delete full[key],
+    setItem(key: string, value: string) {
+      if (Object.keys(full).length === 2 && !(key in full)) throw new Error('full');
+      full[key] = value;
+    },
+  });
+  Object.assign(full, { countries: 'old', cssCacheKey_1: 'a theme' });
+  vi.stubGlobal('localStorage', full);
+  expect(storage.setItem('link', 'x')).toBe(true);
+  expect(full).toEqual({ countries: 'old', link: 'x' });
+
+  expect(storage.setItem('user', '7')).toBe(false);
+  expect(storage.getItem('user')).toBe('7');
+  storage.removeItem('link');
+  expect([storage.setItem('user', '8'), full.user]).toEqual([true, '8']);
+  storage.clear();
+  expect([storage.getItem('user'), full]).toEqual([null, {}]);
+  vi.unstubAllGlobals();
 });

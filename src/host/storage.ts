@@ -1,5 +1,6 @@
 import type { KeyValueStorage } from './HostLibrary';
 
+export const CACHE_KEY_PREFIX = 'cssCacheKey_';
 const LIFETIME_DAYS = 1825;
 const PAST = 'Thu, 01 Jan 1970 00:00:00 GMT';
 
@@ -34,7 +35,10 @@ export function setCookie(name: string, value: string): void {
 export function cookieStorage(): KeyValueStorage {
   return {
     getItem: getCookie,
-    setItem: setCookie,
+    setItem(key, value) {
+      setCookie(key, value);
+      return true;
+    },
     removeItem: (key) => writeCookie(key, '', PAST),
     clear() {
       for (const part of document.cookie.split(';')) writeCookie(part.split('=')[0]?.trim() ?? '', '', PAST);
@@ -42,10 +46,59 @@ export function cookieStorage(): KeyValueStorage {
   };
 }
 
-let cookies: KeyValueStorage | undefined;
+function succeeds(change: () => void): boolean {
+  try {
+    change();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The local storage. What it refuses lasts until the application ends, so that nothing has to stop for it. */
+function lenientStorage(): KeyValueStorage {
+  /** By key; null for one that couldn't be removed. */
+  const refused = new Map<string, string | null>();
+
+  function put(key: string, value: string | null, change: () => void): boolean {
+    const isStored = succeeds(change);
+    if (isStored) refused.delete(key);
+    else refused.set(key, value);
+    return isStored;
+  }
+
+  const removeItem = (key: string) => void put(key, null, () => window.localStorage.removeItem(key));
+
+  return {
+    getItem(key) {
+      const value = refused.get(key);
+      return value === undefined ? window.localStorage.getItem(key) : value;
+    },
+    setItem(key, value) {
+      const set = () => window.localStorage.setItem(key, value);
+      if (put(key, value, set)) return true;
+      removeStoredLessEntries();
+      return put(key, value, set);
+    },
+    removeItem,
+    clear: () => [...Object.keys(window.localStorage), ...refused.keys()].forEach(removeItem),
+  };
+}
+
+let storage: KeyValueStorage | undefined;
 
 export function getLocalStorage(): KeyValueStorage {
-  if (supportsLocal()) return window.localStorage;
-  cookies ??= cookieStorage();
-  return cookies;
+  storage ??= supportsLocal() ? lenientStorage() : cookieStorage();
+  return storage;
+}
+
+/**
+ * Removes all stored themes but those with the given hashes. Nothing is removed from cookies, which replace a missing
+ * local storage and can't be listed.
+ */
+export function removeStoredLessEntries(kept: readonly string[] = []): void {
+  for (const key of Object.keys(window.localStorage)) {
+    const isTheme = key.startsWith(CACHE_KEY_PREFIX);
+    if (isTheme && !kept.includes(key.slice(CACHE_KEY_PREFIX.length))) getLocalStorage().removeItem(key);
+  }
 }

@@ -57,21 +57,15 @@ it('trusts the hash that the build noted, and still notices edited sources later
   vi.useRealTimers();
 });
 
-it('removes older themes when the storage is full', async () => {
-  const full: Record<string, unknown> = Object.create({
-    getItem: (key: string) => full[key] ?? null,
-    removeItem: (key: string) => delete full[key],
-    setItem(key: string, value: string) {
-      if (!(key in full) && Object.keys(full).length === 2) throw new Error('full');
-      full[key] = value;
-    },
-  });
-  vi.stubGlobal('localStorage', full);
+it('keeps only the themes that are still needed', async () => {
   const { compileLess } = await start();
-  await compileLess('@a: 2;', null, null);
-  expect(textOf('themeCssContent')).toContain('@a: 2;');
-  expect(Object.values(full)).toContainEqual(expect.stringContaining('@a: 2;'));
-  vi.unstubAllGlobals();
+  Object.assign(state, { getThemes: () => [{ definitions: '@a: 3;' }, { definitions: '@a: 4;' }] });
+  for (const value of [2, 3, 4, 5]) await compileLess(`@a: ${value};`);
+  compileTheme.mockClear();
+  for (const value of [3, 4, 5]) await compileLess(`@a: ${value};`);
+  await start();
+  expect(compileTheme).not.toHaveBeenCalled();
+  expect(stored()).toHaveLength(4);
 });
 
 it('keeps the newest theme when an older one is compiled late', async () => {

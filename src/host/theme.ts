@@ -5,11 +5,10 @@ import { getScreenHeight, getScreenWidth, isLandscape } from './platform';
 import { setCurrentScaleFactor } from './screen/scaleFactor';
 import { loadScript } from './scripts';
 import { state } from './state';
-import { getLocalStorage } from './storage';
+import { CACHE_KEY_PREFIX, getLocalStorage, removeStoredLessEntries } from './storage';
 import { addCompatibilityCss, addCss, STYLE_ID, writeCss } from './styles';
 import { hash, themeKey } from './themeKey';
 
-export const CACHE_KEY_PREFIX = 'cssCacheKey_';
 export const SCREEN_BREAKPOINT = 400;
 const HASH_KEY = 'defaultLessHash';
 /** How long after the start to look for edited style files, in ms. Reading them earlier would slow down the start. */
@@ -73,28 +72,6 @@ async function compile(text: string): Promise<string> {
   return (window as unknown as { readonly compileTheme: CompileTheme }).compileTheme(text);
 }
 
-/** Removes all stored themes, except those in cookies, which replace a missing local storage and can't be listed. */
-export function removeStoredLessEntries(): void {
-  const storage = getLocalStorage();
-  for (const key of Object.keys(storage)) {
-    if (key.startsWith(CACHE_KEY_PREFIX)) storage.removeItem(key);
-  }
-}
-
-/** Stores a value. If the storage is full, the stored themes are removed first. */
-function store(key: string, value: string): void {
-  try {
-    getLocalStorage().setItem(key, value);
-  } catch {
-    removeStoredLessEntries();
-    try {
-      getLocalStorage().setItem(key, value);
-    } catch (error) {
-      log(`The theme isn't stored: ${error}`);
-    }
-  }
-}
-
 /** Writes the package's own theme, on which the server's theme is laid later. */
 export function setupCss(onFinish: () => void): void {
   setCurrentScaleFactor(null, async () => {
@@ -133,7 +110,7 @@ async function readDefaultSources(): Promise<{ text: string; key: string }> {
   const defaultHash = hash(text);
   if (getLocalStorage().getItem(HASH_KEY) !== defaultHash) {
     removeStoredLessEntries();
-    store(HASH_KEY, defaultHash);
+    getLocalStorage().setItem(HASH_KEY, defaultHash);
   }
   return { text, key: CACHE_KEY_PREFIX + defaultHash };
 }
@@ -144,7 +121,7 @@ async function writeThemeOfSources(): Promise<void> {
   try {
     const css = stored || (await compile(text));
     writeCss(css, 'defaultCssContent', true);
-    if (!stored) store(key, css);
+    if (!stored) getLocalStorage().setItem(key, css);
   } catch (error) {
     await addCss('css/style.css');
     log(`The theme can't be compiled: ${describe(error)}`);
@@ -164,6 +141,15 @@ export async function getCssCacheKey(
 ): Promise<void> {
   const defaults = await source('definitions');
   callback(themeKey(definitions ?? '', advancedDefinitions ?? '', customStyle ?? '', defaults));
+}
+
+/** Keeps the package's own theme and those that the core still needs: each takes 100 kB of a small storage. */
+async function removeUnusedThemes(): Promise<void> {
+  const defaults = await source('definitions');
+  const needed = (state.getThemes?.() ?? []).map((theme) =>
+    themeKey(theme.definitions ?? '', theme.advancedDefinitions ?? '', theme.customStyle ?? '', defaults),
+  );
+  removeStoredLessEntries([getLocalStorage().getItem(HASH_KEY) ?? '', ...needed]);
 }
 
 let newestTheme = 0;
@@ -187,7 +173,10 @@ export async function compileLess(
       writeCss(css, STYLE_ID, true);
       await addCompatibilityCss();
     }
-    if (!stored) store(CACHE_KEY_PREFIX + key, css);
+    if (!stored) {
+      await removeUnusedThemes();
+      getLocalStorage().setItem(CACHE_KEY_PREFIX + key, css);
+    }
   } catch (error) {
     log(`The server's theme can't be compiled: ${describe(error)}`);
   }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
+import { getLocalStorage } from '@/host/storage';
 import type { MobileAppOperationEnum } from '@/rest/model/enums';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { restSettings } from '@/rest/restHooks';
@@ -11,7 +12,7 @@ let version = '4.17';
 restSettings.getServerVersion = () => version;
 
 beforeEach(() => {
-  Object.assign(host, { getLocalStorage: () => localStorage });
+  Object.assign(host, { getLocalStorage });
   version = '4.17';
   Session.data = null;
 });

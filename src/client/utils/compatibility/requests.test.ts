@@ -3,6 +3,7 @@ import { Session } from '@/client/model/Session';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
+import { getLocalStorage } from '@/host/storage';
 import { type ApiCallback, SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { ask } from '@/rest/ask';
@@ -39,7 +40,7 @@ vi.spyOn(ApiClient, 'sendRequest').mockImplementation((request) => {
 });
 
 beforeEach(() => {
-  Object.assign(host, { getLocalStorage: () => localStorage });
+  Object.assign(host, { getLocalStorage });
   for (const list of [sent, answers]) list.length = 0;
   Configuration.setDeviceActivation({ device: { id: 'd' } });
 });

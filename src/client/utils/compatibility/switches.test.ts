@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
+import { getLocalStorage } from '@/host/storage';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { restSettings } from '@/rest/restHooks';
 import * as banking from './banking';
@@ -21,7 +22,7 @@ let version: string | null = null;
 restSettings.getServerVersion = () => version;
 
 beforeEach(() => {
-  Object.assign(host, { getLocalStorage: () => localStorage });
+  Object.assign(host, { getLocalStorage });
   Session.data = null;
   Configuration.setGuestAuth(null);
 });

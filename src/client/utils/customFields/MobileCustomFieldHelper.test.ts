@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, test } from 'vitest';
 import { dropFormatter, formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { storeHooks } from '@/client/utils/store/storeHooks';
+import { getLocalStorage } from '@/host/storage';
 import type { CustomField, CustomFieldValue, PossibleValue } from '@/rest/model/common/CustomField';
 import { restSettings } from '@/rest/restHooks';
 import { readBundle } from '../../../../scripts/keys.mjs';
@@ -10,7 +11,7 @@ import { MobileCustomFieldHelper as helper } from './MobileCustomFieldHelper';
 let serverVersion = '';
 
 beforeEach(() => {
-  Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage: () => localStorage, log: () => {} });
+  Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage, log: () => {} });
   storeHooks.formatsChanged = dropFormatter;
   Configuration.setMobileData(
     { numberFormat: 'periodAsDecimal', dateFormat: 'dmySlash', timeFormat: 'h24' },

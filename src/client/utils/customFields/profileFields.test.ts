@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, test } from 'vitest';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { getLocalStorage } from '@/host/storage';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import type { Address, AddressConfiguration } from '@/rest/model/users/Address';
 import type { Phone } from '@/rest/model/users/Phone';
@@ -8,7 +9,7 @@ import { readBundle } from '../../../../scripts/keys.mjs';
 import { MobileCustomFieldHelper as helper } from './MobileCustomFieldHelper';
 
 beforeEach(() => {
-  Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage: () => localStorage });
+  Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage });
   Configuration.storeCountries([
     { code: 'NL', name: 'Netherlands' },
     { code: 'UY', name: 'Uruguay' },

@@ -1,11 +1,12 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { getLocalStorage } from '@/host/storage';
 import type { Address } from '@/rest/model/users/Address';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { AddressHelper } from './AddressHelper';
 
 beforeEach(() => {
-  Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage: () => localStorage });
+  Object.assign(globalThis, { keys: readBundle().texts, getLocalStorage });
   Configuration.storeCountries([{ code: 'UY', name: 'Uruguay' }]);
 });
 

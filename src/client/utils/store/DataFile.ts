@@ -132,7 +132,10 @@ export class DataFile {
 
   private async store(text: string, suffix = ''): Promise<void> {
     const name = this.name + suffix;
-    if (!host.isMobile) return host.getLocalStorage().setItem(name, text);
+    if (!host.isMobile) {
+      if (!host.getLocalStorage().setItem(name, text)) throw new Error('The local storage is full');
+      return;
+    }
     const content = this.backup ? text : await seal(text);
     await askHost((callback) => host.setFileData(this.backup, `${name}.txt`, content, callback));
   }

@@ -1,12 +1,12 @@
 import { Session } from '@/client/model/Session';
-import type { GuestData, MobileData, Translations, UserData } from '@/rest/model/common/MobileData';
+import type { GuestData, MobileData, Theme, Translations, UserData } from '@/rest/model/common/MobileData';
 import { dropNulls } from '@/utils/Maybe';
 import { shell } from '../shell';
 import { backup, getUserIds } from './documents';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { storeHooks } from './storeHooks';
-import { changeBackedUpSettings, getCurrentUserId, getSettings } from './userSettings';
+import { changeBackedUpSettings, getCurrentUserId, getSettings, readBackedUpSettings } from './userSettings';
 import { toObject } from './values';
 
 interface DataByKind {
@@ -69,6 +69,12 @@ export function getDataForUser(): UserData | null {
 
 export function getData(): MobileData | null {
   return getDataForUser() ?? guestData;
+}
+
+/** The themes that guests, the users of this device and its point of sale see. */
+export function getThemes(): Theme[] {
+  const users = getUserIds(backup.data).map((id) => readBackedUpSettings(backup.data[id]).userData);
+  return [guestData, posData, ...users].flatMap((data) => data?.theme ?? []);
 }
 
 /** Stores data of the server and returns them. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { elementOf } from '@/client/widgets/core/AbstractWidget';
 import { addAddresses } from '@/client/widgets/maps/addAddresses';
+import { getLocalStorage } from '@/host/storage';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { createViewWidget } from './createViewWidget';
@@ -9,7 +10,7 @@ import { FormPanel } from './FormPanel';
 beforeEach(() => {
   Object.assign(globalThis, {
     keys: readBundle().texts,
-    getLocalStorage: () => localStorage,
+    getLocalStorage,
     applyScaleFactor: (markup: string) => markup,
   });
 });
