@@ -4,6 +4,7 @@ import type * as Core from '@/client/main';
 import type { PretendPhone } from '../demo/phone/PretendPhone';
 import type { Demonstration } from '../demo/server/Demonstration';
 import { journey } from './journey';
+import { holdAnswer } from './journey/paying';
 import { untilQuiet } from './journey/quiet';
 
 declare const core: typeof Core;
@@ -45,6 +46,33 @@ it('finds the server behind what the user types', async () => {
   await welcome(page);
   const stored = await page.evaluate(() => JSON.parse(localStorage.getItem('backup') ?? ''));
   expect(stored).toMatchObject({ appUrl: typed, rootUrl: server.address });
+});
+
+it.each([
+  ['the new server responds', /\/api\/auth$/],
+  ['the former server has deleted the push tokens', /fcm-tokens/],
+])('stays with the server of a member who logs in before %s', async (_, awaited) => {
+  const [server, other] = [await demonstrate({ options: { hostUrl: null } }), await demonstrate()];
+  const app = await start({ server, phone: 'android' });
+  const chooseServer = async (address: string) => {
+    await app.fill('Server URL', address);
+    await app.tap('Submit');
+  };
+  await chooseServer(server.address);
+  await app.until('WELCOME');
+  await app.logIn('ben');
+  await expect.poll(() => app.page.evaluate(() => core.Configuration.getFcmDeviceToken())).toBeTruthy();
+  await app.openLogin();
+  await app.open('GUEST_CONFIGURATION');
+  const answer = await holdAnswer(app, awaited);
+  await Promise.all([app.page.waitForRequest(awaited), chooseServer(other.address)]);
+  await app.followLink('tesmar://login');
+  await app.logIn('ben');
+  await Promise.all([app.page.waitForResponse(awaited), answer.deliver()]);
+  await app.open('ACCOUNTS');
+  await app.restart();
+  await app.until('LOGIN');
+  await app.see('Ben Okafor');
 });
 
 it("greets guests with the server's theme and texts, and fetches both only once", async () => {

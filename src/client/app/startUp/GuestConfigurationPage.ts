@@ -11,6 +11,7 @@ import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { LoadMode } from '@/rest/restHooks';
 import { trimToEmpty } from '@/utils/MobileUtils';
+import { pause } from '@/utils/pause';
 import { changeServer, findServer } from './changeServer';
 
 /** How long the loading panel stays after a response, in ms: after a quick response, it would otherwise only flash. */
@@ -61,7 +62,7 @@ export class GuestConfigurationPage extends Page {
     return field;
   }
 
-  private submit(appUrl: string): void {
+  private async submit(appUrl: string): Promise<void> {
     if (this.navigation.switching) return;
     this.notificationHandler.hideNotice();
     this.clearValidationMarks();
@@ -72,26 +73,15 @@ export class GuestConfigurationPage extends Page {
     }
     this.layout.mainPanel.showLoadingPanel(LoadMode.FULL);
     this.navigation.switching = true;
-    findServer(appUrl, (rootUrl) => {
-      if (rootUrl === null) this.finish(() => this.tellNotFound());
-      else {
-        changeServer(appUrl, rootUrl, () =>
-          this.finish(() => this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA)),
-        );
-      }
-    });
-  }
-
-  private finish(leadOn: () => void): void {
-    setTimeout(() => {
-      if (!this.layout.isTurnOf(this)) return;
-      this.navigation.switching = false;
-      this.layout.mainPanel.hideLoadingPanel();
-      leadOn();
-    }, ANSWER_DELAY);
-  }
-
-  private tellNotFound(): void {
+    const rootUrl = await this.wait(findServer(appUrl));
+    await this.wait(pause(ANSWER_DELAY));
+    if (rootUrl !== null) await changeServer(this, appUrl, rootUrl);
+    this.navigation.switching = false;
+    this.layout.mainPanel.hideLoadingPanel();
+    if (rootUrl !== null) {
+      this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+      return;
+    }
     this.markFieldAsError('url');
     this.notificationHandler.showError(message('GENERAL.error.connection'));
   }

@@ -1,6 +1,7 @@
 import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Configuration } from '@/client/utils/store/Configuration';
+import type { Turn } from '@/client/utils/Turn';
 import { ApiClient } from '@/rest/ApiClient';
 import { type ConnectAction, ConnectRequest, redirectFileOf } from '@/rest/ConnectRequest';
 import { isSameServer } from '@/rest/rootAddress';
@@ -18,27 +19,27 @@ export function getCandidates(text: string): ConnectAction[] {
 }
 
 /**
- * Passes null to `receive` if no server responds. Clears the credentials first, because an unknown server must not
- * receive them.
+ * Null if no server responds. Clears the credentials first, because an unknown server must not receive them.
  */
-export function findServer(text: string, receive: (rootUrl: string | null) => void): void {
+export function findServer(text: string): Promise<string | null> {
   ApiClient.clearAuthentication();
-  new ConnectRequest(getCandidates(text), (rootUrl) => {
-    if (Session.data) ApiClient.setSessionToken(Configuration.getSettings().lastSessionToken);
-    receive(rootUrl);
-  }).start();
+  return new Promise((resolve) =>
+    new ConnectRequest(getCandidates(text), (rootUrl) => {
+      if (Session.data) ApiClient.setSessionToken(Configuration.getSettings().lastSessionToken);
+      resolve(rootUrl);
+    }).start(),
+  );
 }
 
-/** The stored data belong to one server, so they're cleared when the user changes to another one. */
-export async function changeServer(appUrl: string, rootUrl: string, done: () => void): Promise<void> {
-  const use = () => {
-    Configuration.setAppUrl(appUrl, rootUrl);
-    done();
-  };
-  if (isSameServer(rootUrl, (await Configuration.findKeptServer()) ?? '')) {
-    use();
-    return;
+/**
+ * The stored data belong to one server, so they're cleared when the user changes to another one.
+ * @param page the server stays if the user leaves the page meanwhile: somebody may have logged in there since
+ */
+export async function changeServer(page: Pick<Turn, 'wait'>, appUrl: string, rootUrl: string): Promise<void> {
+  const former = await page.wait(Configuration.findKeptServer());
+  if (!isSameServer(rootUrl, former ?? '')) {
+    LoggedUser.clearSession();
+    await Configuration.clearAllData(page);
   }
-  LoggedUser.clearSession();
-  Configuration.clearAllData(use);
+  Configuration.setAppUrl(appUrl, rootUrl);
 }

@@ -330,7 +330,7 @@ test('clearing all data keeps only the capabilities of the device', async () => 
   logIn('7', 'ann');
   Session.data = null;
   for (const _time of ['once', 'again']) {
-    await new Promise<void>((done) => Configuration.clearAllData(done));
+    await Configuration.clearAllData({ wait: (answer) => answer });
     await saved();
   }
   expect(Object.keys(localStorage).sort()).toEqual(['backup', 'biometricType', 'nfcSupport', 'no-backup']);

@@ -1,3 +1,4 @@
+import type { Turn } from '../Turn';
 import { getProperty, isPushMessagingEnabled, Property } from './buildOptions';
 import { backup, getUserIds, noBackup } from './documents';
 import { clearItems, setGuestAuth } from './localItems';
@@ -65,12 +66,14 @@ export function setFcmDeviceToken(token: string | null): void {
   saveNoBackupData();
 }
 
-/** Prepares for a new server: removes the phone's push tokens from the old server, then clears the stored data. */
-export function clearAllData(done: () => void): void {
-  storeHooks.removePushTokens(getUserIds(backup.data), () => {
-    resetAll();
-    done();
-  });
+/**
+ * Prepares for a new server: removes the phone's push tokens from the old server, then clears the stored data.
+ * @param page nothing is cleared if the user leaves it before the old server responds
+ */
+export async function clearAllData(page: Pick<Turn, 'wait'>): Promise<void> {
+  const users = getUserIds(backup.data);
+  await page.wait(new Promise<void>((done) => storeHooks.removePushTokens(users, done)));
+  resetAll();
 }
 
 export function resetAll(): void {
