@@ -365,3 +365,26 @@ test.each(['4.10', '4.13', '4.15'])(
     await untilQrCode(app.content);
   },
 );
+
+test("a till prints the server's time after a change of time, and after a correction of the phone's clock", async () => {
+  const app = await startTill();
+  await choosePrinter(app);
+  const { clock } = app.page;
+  let currentClientTime = '2024-10-27T02:59:30.000+02:00';
+  app.server.bank.views.userData.add(() => ({ currentClientTime }));
+  await clock.install();
+  await app.restart();
+  const printTime = async () => {
+    await app.open('PRINT_SETTINGS');
+    await app.tap('Print test page');
+    return /\d\d:\d\d/.exec(await tearOff(app))?.[0];
+  };
+  expect(await printTime()).toBe('02:59');
+
+  currentClientTime = '2024-10-27T02:00:01.000+01:00';
+  const answer = app.page.waitForResponse(/data-for-user/);
+  await clock.fastForward(35_000);
+  await answer;
+  await clock.setSystemTime(Date.now() + 5 * 3_600_000);
+  expect(await printTime()).toBe('02:00');
+});

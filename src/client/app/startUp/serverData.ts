@@ -20,6 +20,7 @@ import type { GuestData, Theme, UserData } from '@/rest/model/common/MobileData'
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { isBlank } from '@/utils/MobileUtils';
 import { fillFromKept } from './fillFromKept';
+import { followServerClock } from './followServerClock';
 import { listenToServer } from './listenToServer';
 
 /** How long the first page waits for the picture of the login page, in ms. */
@@ -79,7 +80,9 @@ async function loadUserData(
   turn: Turn,
 ): Promise<UserData> {
   const parameters = MobileModelHelper.getDataForUserParams(kept ?? {});
-  return keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
+  const data = keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
+  followServerClock();
+  return data;
 }
 
 async function showUserData(data: UserData, turn: Turn): Promise<void> {

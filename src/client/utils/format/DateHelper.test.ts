@@ -21,6 +21,21 @@ test("the server's time advances with the phone's clock", () => {
   expect(DateHelper.getCurrentDateTime().toString()).toBe('2020-01-01T09:01:30.000');
 });
 
+it("advances by the time that has passed, whatever happens to the phone's clock", () => {
+  const hourLater = () => vi.setSystemTime(Date.now() + 3_600_000);
+  setServerTime('2024-10-27T01:30:00+02:00');
+  hourLater();
+  vi.advanceTimersByTime(60_000);
+  expect(DateHelper.getCurrentDateTime().toString()).toBe('2024-10-27T01:31:00.000+02:00');
+  document.dispatchEvent(new Event('pause'));
+  hourLater();
+  document.dispatchEvent(new Event('resume'));
+  expect(DateHelper.getCurrentDateTime().toString()).toBe('2024-10-27T02:31:00.000+02:00');
+  Configuration.setServerTime('2024-10-27T02:31:00+01:00');
+  vi.advanceTimersByTime(1000);
+  expect(DateHelper.getCurrentDateTime().toString()).toBe('2024-10-27T02:31:01.000+01:00');
+});
+
 it.each([
   ['2024-04-02', Period.TODAY, '2024-04-02', '2024-04-02'],
   ['2024-04-02', Period.WEEK, '2024-03-31', '2024-04-06'],

@@ -29,10 +29,7 @@ export const DateHelper = {
 
   /** The current time by the server's clock, whatever the phone's own clock is set to. */
   getCurrentDateTime(): DateTime {
-    const serverTime = DateHelper.getServerTime();
-    if (!serverTime) return getPhoneTime();
-    const seenAt = Configuration.getDataTimestamp();
-    return serverTime.addMillis(seenAt === 0 ? 0 : Date.now() - seenAt);
+    return DateHelper.getServerTime()?.addMillis(Configuration.getServerTimeAge()) ?? getPhoneTime();
   },
 
   /** The current day, week or month. Weeks begin on Sunday. */

@@ -345,14 +345,14 @@ test('clearing all data keeps only the capabilities of the device', async () => 
   expect(Configuration.getBiometricType()).toBe('FINGERPRINT');
 });
 
-test('the timestamp of the data changes only when the server sends a new time', async () => {
+test("the server's time ages until the server sends a new one", async () => {
   const { Configuration } = await start();
-  const now = vi.spyOn(Date, 'now').mockReturnValue(1000);
+  const now = vi.spyOn(performance, 'now').mockReturnValue(1000);
   Configuration.setMobileData({ currentClientTime: '10:00' }, 'guestData');
-  now.mockReturnValue(2000);
+  now.mockReturnValue(3000);
   Configuration.setMobileData({ currentClientTime: '10:00', locale: 'fr' }, 'guestData');
-  expect(Configuration.getDataTimestamp()).toBe(1000);
+  expect(Configuration.getServerTimeAge()).toBe(2000);
   Configuration.setMobileData({ currentClientTime: '10:01' }, 'guestData');
-  expect(Configuration.getDataTimestamp()).toBe(2000);
+  expect(Configuration.getServerTimeAge()).toBe(0);
   now.mockRestore();
 });

@@ -1,6 +1,7 @@
 import { Session } from '@/client/model/Session';
 import type { GuestData, MobileData, Theme, Translations, UserData } from '@/rest/model/common/MobileData';
 import { dropNulls } from '@/utils/Maybe';
+import { getUptime } from '../device/uptime';
 import { shell } from '../shell';
 import { backup, getUserIds } from './documents';
 import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
@@ -43,7 +44,7 @@ let guestData: GuestData | null = null;
 let posData: UserData | null = null;
 let userData: { readonly userId: string | null; readonly data: UserData | null } | null = null;
 
-/** For each kind of data: the server's time when it sent them, and the device's time when they arrived. */
+/** For each kind of data: the server's time when it sent them, and the device's uptime when they arrived. */
 const clocks = new Map<MobileDataKind, { readonly time: string | undefined; readonly seenAt: number }>();
 
 export function getGuestData(): GuestData | null {
@@ -80,10 +81,7 @@ export function getThemes(): Theme[] {
 /** Stores data of the server and returns them. */
 export function setMobileData<K extends MobileDataKind, T extends DataByKind[K] | null>(data: T, kind: K): T {
   if (!(kind in KEPT_MEMBERS)) throw new Error(`Unknown mobile data: ${kind}`);
-  const time = data?.currentClientTime;
-  if (data && (!clocks.has(kind) || clocks.get(kind)?.time !== time)) {
-    clocks.set(kind, { time, seenAt: Date.now() });
-  }
+  if (data) noteTime(kind, data.currentClientTime);
   if (kind === 'guestData') guestData = data;
   else if (kind === 'posData') posData = data;
   else userData = { userId: getCurrentUserId(), data };
@@ -108,12 +106,23 @@ export function changeLocale(locale: string): void {
   shell().navigation.reloadGeneralData();
 }
 
-/**
- * When the server's data for the current user or guest arrived, by the device's clock. Together with the server's time
- * in these data, it gives the server's time now. 0 without data.
- */
-export function getDataTimestamp(): number {
-  return clocks.get(getCurrentKind())?.seenAt ?? 0;
+/** Replaces the time in the server's current data, which is otherwise as old as the data. */
+export function setServerTime(currentClientTime: string | undefined): void {
+  const data = getData();
+  if (!data || !currentClientTime) return;
+  Object.assign(data, { currentClientTime });
+  noteTime(getCurrentKind(), currentClientTime);
+}
+
+function noteTime(kind: MobileDataKind, time: string | undefined): void {
+  const clock = clocks.get(kind);
+  if (!clock || clock.time !== time) clocks.set(kind, { time, seenAt: getUptime() });
+}
+
+/** How long ago the server sent the time in its current data, in ms. 0 without data. */
+export function getServerTimeAge(): number {
+  const clock = clocks.get(getCurrentKind());
+  return clock ? getUptime() - clock.seenAt : 0;
 }
 
 /** Fills the variables of this module from the data files, which must have been read before. */

@@ -1,0 +1,46 @@
+import { Application } from '@/client/utils/device/Application';
+import { getTimeAsleep } from '@/client/utils/device/uptime';
+import { DateHelper } from '@/client/utils/format/DateHelper';
+import { Configuration } from '@/client/utils/store/Configuration';
+import { MobileApi } from '@/rest/api/common/MobileApi';
+import { ask } from '@/rest/ask';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+let timeAsleep = 0;
+
+Application.addActivityHandler('resume', () => {
+  if (timer !== undefined && Math.abs(getTimeAsleep() - timeAsleep) > SECOND) void askForTime();
+});
+
+/**
+ * Asks for the server's time after each full hour, when it may have changed to or from summer time, and after the phone
+ * has slept or its clock was corrected. A point of sale runs for months without loading other data.
+ */
+export function followServerClock(): void {
+  timeAsleep = getTimeAsleep();
+  const { minute, second } = DateHelper.getCurrentDateTime();
+  askIn(HOUR - minute * MINUTE - second * SECOND + SECOND);
+}
+
+function askIn(delay: number): void {
+  clearTimeout(timer);
+  timer = setTimeout(askForTime, delay);
+}
+
+async function askForTime(): Promise<void> {
+  if (!Configuration.hasSession()) return;
+  const asker = Configuration.getSessionUserId();
+  try {
+    const answer = await ask(MobileApi.getMobileDataForUser, { fields: ['currentClientTime'] });
+    if (Configuration.getSessionUserId() === asker) Configuration.setServerTime(answer.currentClientTime);
+    followServerClock();
+  } catch (error) {
+    const isRefused = error instanceof ServerMobileRestException && error.errorJson !== null;
+    askIn(isRefused ? HOUR : MINUTE);
+  }
+}

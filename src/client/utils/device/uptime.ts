@@ -1,0 +1,28 @@
+import { Application } from './Application';
+
+/** How far the phone's clock is ahead of `performance.now()`, which may stop while the phone sleeps. */
+const getLead = () => Date.now() - performance.now();
+
+let leadBeforeSleep: number | null = null;
+let timeAsleep = 0;
+
+Application.addActivityHandler('pause', () => {
+  leadBeforeSleep = getLead();
+});
+Application.addActivityHandler('resume', () => {
+  if (leadBeforeSleep !== null) timeAsleep += getLead() - leadBeforeSleep;
+  leadBeforeSleep = null;
+});
+
+/**
+ * For measuring how much time has passed, in ms. Unlike `Date.now()`, it doesn't jump when the phone's clock is corrected
+ * while the application is on screen.
+ */
+export function getUptime(): number {
+  return performance.now() + timeAsleep;
+}
+
+/** In ms. Includes corrections of the phone's clock that were made in the background: the two can't be told apart. */
+export function getTimeAsleep(): number {
+  return timeAsleep;
+}
