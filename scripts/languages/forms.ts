@@ -10,7 +10,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ar: {
-    count: 1674,
+    count: 1710,
     letters: '\\p{Script=Arabic}ـ',
   },
   az: {
@@ -27,11 +27,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   cs: {
-    count: 1676,
+    count: 1712,
     letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
-    count: 1738,
+    count: 1773,
     letters: 'äöüß',
     departures: {
       'GENERAL.error.disabledPassword': '',
@@ -43,7 +43,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   de_CH: {
-    count: 838,
+    count: 873,
     letters: 'äöüß',
     departures: {
       'CONFIGURATION.enterDevicePin': '',
@@ -57,14 +57,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 1669,
+    count: 1705,
     letters: '\\p{Script=Greek}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   es: {
-    count: 2004,
+    count: 2005,
     letters: 'áéíóúñü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -83,15 +83,15 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   eu: {
-    count: 1179,
+    count: 1180,
     letters: '',
   },
   fr: {
-    count: 1676,
+    count: 1712,
     letters: 'àâçéèêëîïôùûœ',
   },
   he: {
-    count: 790,
+    count: 791,
     letters: '\\p{Script=Hebrew}',
   },
   ht: {
@@ -110,15 +110,15 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   it: {
-    count: 1676,
+    count: 1712,
     letters: 'àèéìòù',
   },
   iw: {
-    count: 743,
+    count: 744,
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 1669,
+    count: 1705,
     letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
@@ -142,7 +142,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   nl: {
-    count: 2004,
+    count: 2005,
     letters: 'éëïü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -156,25 +156,25 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 1673,
+    count: 1709,
     letters: 'æøåé',
   },
   pl: {
-    count: 1669,
+    count: 1705,
     letters: 'ąćęłńóśźż',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt: {
-    count: 1675,
+    count: 1711,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   pt_BR: {
-    count: 2004,
+    count: 2005,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -184,11 +184,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ro: {
-    count: 1676,
+    count: 1712,
     letters: 'ăâîșțşţ',
   },
   ru: {
-    count: 1676,
+    count: 1712,
     letters: '\\p{Script=Cyrillic}',
   },
   sk: {
@@ -196,7 +196,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: 'áäčďéíĺľňóôŕšťúýž',
   },
   sl: {
-    count: 1676,
+    count: 1712,
     letters: 'čšž',
   },
   sr: {
@@ -216,11 +216,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sv: {
-    count: 1676,
+    count: 1712,
     letters: 'åäö',
   },
   sw: {
-    count: 1179,
+    count: 1180,
     letters: '',
   },
   th: {
@@ -231,11 +231,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   tr: {
-    count: 1676,
+    count: 1712,
     letters: 'çğıİöşü',
   },
   uk: {
-    count: 1648,
+    count: 1684,
     letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
@@ -251,7 +251,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   zh: {
-    count: 1669,
+    count: 1705,
     letters: '\\p{Script=Han}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',

@@ -450,6 +450,7 @@ function populate_es() {
     "GENERAL.error.takePicture": "Error al tomar la foto. Vuelva a intentarlo.",
     "GENERAL.error.tokenAlreadyInUse": "La tarjeta ya está asignada al usuario {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "La tarjeta está vacía, pero sigue asignada al usuario {0}. Cancele el token manualmente si desea reutilizarla.",
+    "GENERAL.error.tooLarge": "Es demasiado grande para el servidor. Elija un archivo más pequeño o introduzca menos texto.",
     "GENERAL.error.totpNotSupported": "Para continuar necesita una contraseña TOTP, pero esta función aún no está disponible. Contacte con la administración.",
     "GENERAL.error.trustedDeviceRequired": "Para confirmar el pago necesita un dispositivo de confianza",
     "GENERAL.error.unauthorizedAddress": "Acceso no autorizado desde su ubicación",

@@ -342,6 +342,7 @@ function populate_eu() {
     "GENERAL.error.takePicture": "Errore bat gertatu da argazkia ateratzean. Saiatu berriro.",
     "GENERAL.error.tokenAlreadyInUse": "Txartela {0} erabiltzaileari esleituta dago lehendik.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Txartela hutsik dago, baina {0} erabiltzaileari esleituta jarraitzen du. Berriro erabili nahi baduzu, baliogabetu tokena eskuz.",
+    "GENERAL.error.tooLarge": "Handiegia da zerbitzariarentzat. Aukeratu fitxategi txikiago bat edo idatzi testu gutxiago.",
     "GENERAL.error.unauthorizedAddress": "Sarbidea ez dago baimenduta zure kokapenetik",
     "GENERAL.error.unauthorizedURL": "Sarbidea ukatu da. Zerbitzariarekin konektatzeko URLa ez dago baimenduta.",
     "GENERAL.error.unknownCodeError": "Errore ezezagun bat gertatu da ({0}).",

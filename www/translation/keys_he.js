@@ -176,6 +176,7 @@ function populate_he() {
     "GENERAL.error.staleEntity": "הנתונים שאתה שומר שונו על ידי משתמש או תהליך אחר. אנא טען מחדש את הדף ונסה שוב.",
     "GENERAL.error.tokenAlreadyInUse": "הכרטיס כבר משויך למשתמש {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "הכרטיס ריק אך עדיין משויך למשתמש {0}. אנא בטל את האסימון ידנית אם ברצונך להשתמש בו שוב.",
+    "GENERAL.error.tooLarge": "הנתונים גדולים מדי עבור השרת, אנא בחר קובץ קטן יותר או הזן פחות טקסט.",
     "GENERAL.error.unauthorizedAddress": "הגישה אינה מורשית מהמיקום שלך",
     "GENERAL.error.unauthorizedURL": "הגישה נדחתה. ה-URL המשמש להתחברות לשרת אינו מורשה.",
     "GENERAL.error.unsupportedRunOperation.download": "הורדת קבצים אינה נתמכת כרגע במכשיר שלך. אנא פנה להנהלה למידע נוסף.",

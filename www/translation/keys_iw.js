@@ -160,6 +160,7 @@ function populate_iw() {
     "GENERAL.error.serviceUnavailable": "לא ניתן להתחבר לשרת כי השירות אינו זמין, אנא נסה שוב מאוחר יותר.",
     "GENERAL.error.staleEntity": "הנתונים שאתה שומר שונו על ידי משתמש או תהליך אחר. אנא טען מחדש את הדף ונסה שוב.",
     "GENERAL.error.tokenAlreadyInUse": "הכרטיס כבר משויך למשתמש {0}.",
+    "GENERAL.error.tooLarge": "הנתונים גדולים מדי עבור השרת, אנא בחר קובץ קטן יותר או הזן פחות טקסט.",
     "GENERAL.error.unauthorizedAddress": "הגישה אינה מורשית מהמיקום שלך",
     "GENERAL.error.unauthorizedURL": "הגישה נדחתה. ה-URL המשמש להתחברות לשרת אינו מורשה.",
     "GENERAL.error.validation": "לא ניתן לבצע את הפעולה עקב שגיאות אימות{0}",

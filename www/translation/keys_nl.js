@@ -450,6 +450,7 @@ function populate_nl() {
     "GENERAL.error.takePicture": "De foto kon niet worden gemaakt. Probeer het opnieuw.",
     "GENERAL.error.tokenAlreadyInUse": "De kaart is al toegewezen aan gebruiker {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "De kaart is leeg, maar nog toegewezen aan gebruiker {0}. Annuleer het token handmatig als u de kaart opnieuw wilt gebruiken.",
+    "GENERAL.error.tooLarge": "Dit is te groot voor de server. Kies een kleiner bestand of voer minder tekst in.",
     "GENERAL.error.totpNotSupported": "Om door te gaan is een TOTP-wachtwoord nodig, maar dat wordt nog niet ondersteund. Neem contact op met de administratie.",
     "GENERAL.error.trustedDeviceRequired": "Om de betaling te bevestigen hebt u een beveiligd apparaat nodig",
     "GENERAL.error.unauthorizedAddress": "Toegang vanaf uw locatie is niet toegestaan",

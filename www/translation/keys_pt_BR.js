@@ -450,6 +450,7 @@ function populate_pt_BR() {
     "GENERAL.error.takePicture": "Ocorreu um erro ao tirar a foto. Por favor, tente novamente.",
     "GENERAL.error.tokenAlreadyInUse": "O cartão já está atribuído ao usuário {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "O cartão está vazio, mas continua atribuído ao usuário {0}. Por favor, cancele o token manualmente se quiser reutilizá-lo.",
+    "GENERAL.error.tooLarge": "É grande demais para o servidor. Por favor, escolha um arquivo menor ou digite menos texto.",
     "GENERAL.error.totpNotSupported": "Para continuar é necessária uma senha TOTP, mas esta função ainda não é suportada. Por favor, contate a administração.",
     "GENERAL.error.trustedDeviceRequired": "Para confirmar o pagamento é necessário um dispositivo confiável",
     "GENERAL.error.unauthorizedAddress": "Acesso não autorizado a partir da sua localização",

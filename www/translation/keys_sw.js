@@ -342,6 +342,7 @@ function populate_sw() {
     "GENERAL.error.takePicture": "Hitilafu imetokea wakati wa kupiga picha. Tafadhali jaribu tena.",
     "GENERAL.error.tokenAlreadyInUse": "Kadi tayari imetolewa kwa mtumiaji {0}.",
     "GENERAL.error.tokenAlreadyInUseEmptyCard": "Kadi ni tupu lakini bado ni ya mtumiaji {0}. Tafadhali batilisha tokeni mwenyewe ikiwa unataka kuitumia tena.",
+    "GENERAL.error.tooLarge": "Hii ni kubwa mno kwa server, tafadhali chagua faili ndogo zaidi au andika maandishi machache.",
     "GENERAL.error.unauthorizedAddress": "Ufikiaji hauruhusiwi kutoka mahali ulipo",
     "GENERAL.error.unauthorizedURL": "Ufikiaji umekataliwa. URL iliyotumika kuunganisha na server hairuhusiwi.",
     "GENERAL.error.unknownCodeError": "Hitilafu isiyojulikana imetokea ({0}).",
