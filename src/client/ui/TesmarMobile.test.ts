@@ -1,5 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
+import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
+import { NotificationHelper } from './notices/NotificationHelper';
 import { TesmarMobile } from './TesmarMobile';
 import { type OpenShell, openShell } from './testing/openShell';
 
@@ -61,4 +65,28 @@ it('reads the card that started a point of sale before it opens the first page',
   expect(Configuration.cardStartData).toBe(token);
   expect(shell.navigation.getCurrentAnchor()).toBe('LOAD_GENERAL_DATA');
   Configuration.setPosMode(false);
+});
+
+it.each([
+  ['shows', 'Dana', '12'],
+  ["doesn't show", 'Ben', null],
+])('%s %s the counts of new messages and notifications that Dana asked for', (_, reader, badge) => {
+  const read = vi.spyOn(MessagesApi, 'messagesStatus').mockImplementation(() => {});
+  const viewed = vi.spyOn(NotificationsApi, 'notificationsStatus').mockImplementation(() => {});
+  const logIn = (id: string) => {
+    const permissions = { notifications: { enable: true }, messages: { my: { view: true } } };
+    Session.data = { user: { id }, permissions };
+  };
+  logIn('Dana');
+  shell.navigation.open('HELP');
+  vi.runAllTimers();
+  shell.layout.topPanel.online = true;
+  TesmarMobile.refreshCounters();
+  logIn(reader);
+  read.mock.lastCall?.[1].onSuccess({ newMessages: 12 });
+  viewed.mock.lastCall?.[1].onSuccess({ newNotifications: 12 });
+  expect(NotificationHelper.getBadge('MESSAGES')).toBe(badge);
+  expect(NotificationHelper.getBadge('NOTIFICATIONS')).toBe(badge);
+  NotificationHelper.setMessageCount(0);
+  NotificationHelper.setNotificationCount(0);
 });

@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
+import { Asker } from '@/client/utils/Asker';
 import { Application } from '@/client/utils/device/Application';
 import { askDevice } from '@/client/utils/device/askDevice';
 import type { TokenData } from '@/client/utils/device/cardSteps';
@@ -85,20 +86,23 @@ export const TesmarMobile = {
   /** Requests only the counts that the page on screen shows. */
   refreshCounters(): void {
     FirebaseHandlerImpl.clearNotifications();
+    const asker = new Asker();
     const { topPanel } = getLayout();
     const anchor = shell().navigation.getCurrentAnchor();
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
       NotificationsApi.notificationsStatus(
         {},
-        new SilentApiCallback((status) =>
-          NotificationHelper.setNotificationCount(status.newNotifications ?? 0),
-        ),
+        new SilentApiCallback((status) => {
+          if (asker.isHere()) NotificationHelper.setNotificationCount(status.newNotifications ?? 0);
+        }),
       );
     }
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {
       MessagesApi.messagesStatus(
         {},
-        new SilentApiCallback((status) => NotificationHelper.setMessageCount(status.newMessages ?? 0)),
+        new SilentApiCallback((status) => {
+          if (asker.isHere()) NotificationHelper.setMessageCount(status.newMessages ?? 0);
+        }),
       );
     }
   },

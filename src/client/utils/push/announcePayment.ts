@@ -1,9 +1,9 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { Asker } from '@/client/utils/Asker';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
@@ -41,13 +41,12 @@ export async function announcePayment(
   const wanted = types.find((one) => one === type);
   const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
   if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
-  const userId = Configuration.getSessionUserId();
+  const asker = new Asker();
   const payment: Transaction | null = await (isTransfer
     ? ask(TransfersApi.viewTransfer, { key: entityId, fields: FIELDS })
     : ask(TransactionsApi.viewTransaction, { key: entityId, fields: ['transfer', ...FIELDS] })
   ).catch(() => null);
-  // The user may have logged out meanwhile.
-  if (userId !== Configuration.getSessionUserId() || (!payment && isBlank(message))) return;
+  if (!asker.isHere() || (!payment && isBlank(message))) return;
 
   const [side, text] = TEXTS[wanted];
   const name = formatter().formatAccountOwner(payment?.[side]);
