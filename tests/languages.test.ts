@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { journey } from './journey';
+import { readBundle } from '../scripts/keys.mjs';
+import { type App, journey } from './journey';
+import { accountOf } from './journey/paying';
 
 const { start, demonstrate } = journey();
 
@@ -18,4 +20,43 @@ test('shows the HTML entity in the French text of the last login as a space', as
   const app = await start({ server, as: 'demo' });
   await app.logIn('demo');
   await app.see(/^Dernière connexion\s: \d/);
+});
+
+/** The characters of a single line as they stand on the screen, from left to right. */
+const readFromLeft = (app: App, selector: string) =>
+  app.page
+    .locator(selector)
+    .first()
+    .evaluate((line) => {
+      const texts = document.createTreeWalker(line, NodeFilter.SHOW_TEXT);
+      const places: [left: number, character: string][] = [];
+      for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+        for (let at = 0; at < (text.nodeValue ?? '').length; at++) {
+          const range = document.createRange();
+          range.setStart(text, at);
+          range.setEnd(text, at + 1);
+          const { left, width } = range.getBoundingClientRect();
+          if (width > 0) places.push([left, range.toString()]);
+        }
+      }
+      return places
+        .sort(([one], [other]) => one - other)
+        .map(([, character]) => character)
+        .join('');
+    });
+
+test('shows names and dates within Arabic sentences in their own order, and shares them without marks', async () => {
+  const server = await demonstrate();
+  server.settings.locale = 'ar';
+  const app = await start({ server, as: 'demo', phone: 'android' });
+  await app.logIn('demo');
+  expect(await readFromLeft(app, '.customHeader .title')).toMatch(/^Dana Demmer \p{Script=Arabic}/u);
+  expect(await readFromLeft(app, '.customHeader .subtitle')).toMatch(
+    /^\d\d\/\d\d\/\d{4} \d\d:\d\d :\p{Script=Arabic}/u,
+  );
+
+  await app.open('TRANSFER_DETAILS', { id: accountOf(app, 'demo').transfers.at(-1)?.id ?? '' });
+  await app.tap(String(readBundle('ar').texts['PAYMENTS.shareUrl']));
+  await expect.poll(() => app.phoneCalls('transferDetails')).toContain('يشاركك Dana Demmer هذه');
+  expect(await app.phoneCalls()).not.toMatch(/[\u2068\u2069]/);
 });

@@ -4,7 +4,7 @@ import { Page } from '@/client/ui/Page';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { cleanHtml } from '@/client/utils/text/cleaner';
-import { message } from '@/client/utils/text/TranslationHelper';
+import { message, withoutIsolates } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -89,6 +89,6 @@ export class EditMessagePage extends Page {
 function quote(replied: MessageDataForReply['repliedMessage'] = {}): Html {
   const date = formatMoment(replied.date);
   const author = replied.from ? formatter().formatDisplayName(replied.from) : getAdministrationName();
-  const heading = message('MESSAGES.replyBody', date, author);
+  const heading = withoutIsolates(message('MESSAGES.replyBody', date, author));
   return Html.format`<br><br><br>${heading}</p><div style="${QUOTE_STYLE}">${cleanHtml(replied.body)}</div>`;
 }

@@ -4,7 +4,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { getPublicAddress } from '@/client/utils/store/getPublicAddress';
-import { lookUp, message } from '@/client/utils/text/TranslationHelper';
+import { lookUp, message, withoutIsolates } from '@/client/utils/text/TranslationHelper';
 import type { ShownPayment } from './ShownPayment';
 
 export function sharePayment({ transfer, amountText }: ShownPayment): Promise<unknown> {
@@ -29,5 +29,7 @@ function share(
 ): Promise<unknown> {
   // Pass the link as an argument, too, because a translation can contain it as {2}.
   const text = lookUp(key, [getSender(), amount, link]);
-  return askDevice((callback) => DeviceHelper.shareUrl(subject, text, link, callback));
+  return askDevice((callback) =>
+    DeviceHelper.shareUrl(withoutIsolates(subject), withoutIsolates(text), link, callback),
+  );
 }

@@ -128,10 +128,11 @@ export class LineBuilder {
   }
 
   /**
-   * Removes control characters, since they begin printer commands: a payer's description could open the cash drawer. The
-   * script of a custom operation may write a number in place of a text.
+   * Removes control characters, since they begin printer commands: a payer's description could open the cash drawer.
+   * Removes invisible ones, too, which printers show as "?". The script of a custom operation may write a number in
+   * place of a text.
    */
   private toPrintable(text: Text): string {
-    return spellFor(this.language.encoding, String(text ?? '').replace(/(?!\n)\p{Cc}/gu, ''));
+    return spellFor(this.language.encoding, String(text ?? '').replace(/(?!\n)[\p{Cc}\p{Cf}]/gu, ''));
   }
 }

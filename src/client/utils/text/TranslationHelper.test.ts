@@ -8,7 +8,7 @@ import {
   BiometricTypeTranslationHandler,
   DistanceUnitEnumTranslationHandler,
 } from './enumTranslationHandlers';
-import { applyLanguage, message, messageHtml, setupLanguage } from './TranslationHelper';
+import { applyLanguage, message, messageHtml, setupLanguage, withoutIsolates } from './TranslationHelper';
 
 const loadBundles = vi.fn((_locale: string, onFinish?: () => void) => onFinish?.());
 
@@ -31,6 +31,18 @@ test('arguments replace all their placeholders, formatted by type', () => {
   const date = DateTime.parse('2024-03-05T07:08:09');
   expect(message('UI.rangeFromTo', date, Decimal.parse('1234.5'))).toBe('From 2024-03-05 07:08 to 1.234,50');
   expect(message('UI.rangeFromTo', { id: '7', name: 'Ann' }, 12345)).toBe('From Ann to 12.345');
+});
+
+test('in Arabic and Hebrew, arguments keep their own order on the screen, but no marks elsewhere', () => {
+  const texts = { 'UI.rangeFromTo': { value: 'من {0} إلى {1}' }, 'UI.maxFileSize': { value: '({0} עד)' } };
+  Object.assign(globalThis, { keys: texts });
+  const period = message('UI.rangeFromTo', '31/12/2024', '');
+  expect(period).toBe('من \u206831/12/2024\u2069 إلى ');
+  expect(withoutIsolates(period)).toBe('من 31/12/2024 إلى ');
+  expect(message('UI.maxFileSize', '5 MB')).toBe('(\u20685 MB\u2069 עד)');
+  expect(messageHtml('UI.rangeFromTo', '<5', Html.trust('<b>7</b>')).markup).toBe(
+    'من \u2068&lt;5\u2069 إلى <b>7</b>',
+  );
 });
 
 test('braces within an argument are left alone', () => {

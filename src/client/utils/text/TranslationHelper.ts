@@ -13,6 +13,8 @@ import type { TranslationKey } from './MobileKeys';
  */
 export type MissingKey = `${string}Enum.${string}`;
 
+const RIGHT_TO_LEFT = /[\p{Script=Arabic}\p{Script=Hebrew}]/u;
+
 /** The server's texts, which take precedence over those of the application's translation files. */
 let overrides: NonNullable<Translations['translations']> = {};
 
@@ -81,7 +83,20 @@ function missingText(key: string): string {
 /** Fills in all arguments in one pass, so that braces within an argument stay as they are. */
 function fillIn(text: string, args: readonly unknown[], format: (argument: unknown) => string): string {
   if (args.length === 0) return text;
-  return text.replace(/\{(\d+)\}/g, (_, index: string) => format(args[Number(index)]));
+  const isRightToLeft = RIGHT_TO_LEFT.test(text);
+  return text.replace(/\{(\d+)\}/g, (_, index: string) => {
+    const argument = args[Number(index)];
+    const filled = format(argument);
+    return isRightToLeft && filled && !(argument instanceof Html) ? `\u2068${filled}\u2069` : filled;
+  });
+}
+
+/**
+ * For a text that leaves the screen, since others may show the marks that `message` puts around the arguments of Arabic
+ * and Hebrew texts. Without these marks, "+31 6" would be shown there as "6 31+".
+ */
+export function withoutIsolates(text: string): string {
+  return text.replace(/[\u2068\u2069]/g, '');
 }
 
 function formatArgument(argument: unknown): string {
