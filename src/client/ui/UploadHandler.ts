@@ -1,20 +1,30 @@
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 
+type Uploads = readonly (HasUpload | null)[] | null;
+
 export const UploadHandler = {
-  /** Runs the action at once if no upload is pending. Otherwise the user can check again, or discard the uploads. */
-  runAfterUploads(action: () => void, fields: readonly (HasUpload | null)[] | null): void {
-    if (!fields?.some((field) => field?.hasPendingUploads())) {
-      action();
-      return;
-    }
-    shell().notices.confirm(
-      message('GENERAL.pendingUpload'),
-      () => UploadHandler.runAfterUploads(action, fields),
-      action,
-      message('UI.retry'),
-      message('UI.discard'),
-    );
+  /**
+   * Looks up the users whose names were typed just now, and then runs the action if no upload is pending. Otherwise the
+   * user can check again, or discard the uploads.
+   */
+  runAfterUploads(action: () => unknown, fields: Uploads): unknown {
+    return afterLookUps(() => (isPending(fields) ? askToWait(action, fields) : action()));
   },
 };
+
+function isPending(fields: Uploads): boolean {
+  return fields?.some((field) => field?.hasPendingUploads()) ?? false;
+}
+
+function askToWait(action: () => unknown, fields: Uploads): void {
+  shell().notices.confirm(
+    message('GENERAL.pendingUpload'),
+    () => UploadHandler.runAfterUploads(action, fields),
+    action,
+    message('UI.retry'),
+    message('UI.discard'),
+  );
+}

@@ -14,6 +14,7 @@ import {
   NumberMustBePositiveException,
   ServerMobileRestException,
   UnsendableHeaderException,
+  UserNotFoundException,
 } from '@/rest/model/errors/exceptions';
 import type { InputError } from '@/rest/model/errors/InputError';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -62,6 +63,7 @@ export function isUnreadableField(error: unknown): boolean {
     InvalidNumberException,
     InvalidPeriodException,
     NumberMustBePositiveException,
+    UserNotFoundException,
   ];
   return types.some((type) => error instanceof type);
 }

@@ -6,6 +6,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -27,9 +28,10 @@ export class UserSelectPage extends Page {
       maySearch: ownUsersOnly || undefined,
     });
     if (ownUsersOnly) field.getSearchParams().brokers = [Configuration.getCurrentUser()?.id ?? null];
+    const next = () => afterLookUps(() => this.next(field.getValue()));
     return column(
       new FormPanel(this.registerField(field, 'user', true)),
-      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => this.next(field.getValue()) })),
+      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: next })),
     );
   }
 

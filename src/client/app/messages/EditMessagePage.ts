@@ -8,6 +8,7 @@ import { message, withoutIsolates } from '@/client/utils/text/TranslationHelper'
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -66,7 +67,7 @@ export class EditMessagePage extends Page {
     return column(
       new FormPanel(...fields, this.subject, this.body).addFormStyle('mediumSpace'),
       new ActionPanel(
-        new ActionButton({ key: 'MESSAGES.send', onTap: () => this.send(deliver) }),
+        new ActionButton({ key: 'MESSAGES.send', onTap: () => afterLookUps(() => this.send(deliver)) }),
       ).addFormStyle('smallSpace'),
     );
   }

@@ -5,6 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { keepStored } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
@@ -66,7 +67,10 @@ export abstract class AbstractProfileItemPage extends Page {
     const askToRemove = () =>
       this.notificationHandler.confirm(message(texts.question), () => credential.run(input, remove));
     return new ActionPanel(
-      new ActionButton({ key: input ? texts.next : texts.save, onTap: () => credential.run(input, save) }),
+      new ActionButton({
+        key: input ? texts.next : texts.save,
+        onTap: () => afterLookUps(() => credential.run(input, save)),
+      }),
       !this.isNew &&
         canRemove(data) &&
         new ActionButton({ key: texts.remove, isSecondary: true, onTap: askToRemove }),

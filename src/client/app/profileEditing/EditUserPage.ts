@@ -10,6 +10,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { SectionedFieldForm } from '@/client/widgets/fields/custom/SectionedFieldForm';
 import { readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -43,7 +44,7 @@ export class EditUserPage extends Page {
       UploadHandler.runAfterUploads(() => this.save(password), [this.customFields]);
     const save = new ActionButton({
       key: input ? 'USERS.next' : 'USERS.save',
-      onTap: () => this.credential.run(input, saveAfterUploads),
+      onTap: () => afterLookUps(() => this.credential.run(input, saveAfterUploads)),
     });
     return this.credential.around(form, new ActionPanel(save).addFormStyle('smallSpace'));
   }

@@ -21,6 +21,7 @@ import {
   UnknownStatusException,
   UnsupportedEnumValueException,
   UnsupportedMobileOperationException,
+  UserNotFoundException,
 } from '@/rest/model/errors/exceptions';
 import { refuseCredential } from './accessErrors';
 import { handleConnectionError } from './connectionErrors';
@@ -32,6 +33,7 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [InvalidAmountException, 'GENERAL.error.invalidAmount'],
   [InvalidNumberException, 'GENERAL.error.invalidNumber'],
   [InvalidPeriodException, 'GENERAL.error.invalidPeriod'],
+  [UserNotFoundException, 'GENERAL.error.entityNotFound.USER'],
   [MapGeocodingException, 'GENERAL.error.couldNotGeocodeLocation'],
   [PageNotAvailableException, 'GENERAL.error.navigation.invalidPage'],
 ];

@@ -5,6 +5,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /**
@@ -129,9 +130,11 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
 
   applyFilters(): void {
     shell().notices.hideNotice();
-    this.writeQuery();
-    this.refreshSummary();
-    this.searchCommand?.();
+    void afterLookUps(() => {
+      this.writeQuery();
+      this.refreshSummary();
+      this.searchCommand?.();
+    });
   }
 
   private showSummary(): void {

@@ -79,6 +79,11 @@ export class InvalidPeriodException extends MobileException {
   override name = 'InvalidPeriodException';
 }
 
+/** The user has typed the name of nobody whom the server knows. */
+export class UserNotFoundException extends MobileException {
+  override name = 'UserNotFoundException';
+}
+
 export class MapGeocodingException extends MobileException {
   override name = 'MapGeocodingException';
 }

@@ -4,6 +4,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { column } from '@/client/widgets/forms/column';
 import { AdInterestsApi } from '@/rest/api/marketplace/AdInterestsApi';
 import type { AdInterestEdit } from '@/rest/model/marketplace/AdInterest';
@@ -27,7 +28,10 @@ export class EditAdInterestPage extends Page {
     return column(
       form,
       new ActionPanel(
-        new ActionButton({ key: 'MARKETPLACE.save', onTap: () => this.save(form.read()) }),
+        new ActionButton({
+          key: 'MARKETPLACE.save',
+          onTap: () => afterLookUps(() => this.save(form.read())),
+        }),
         createCancelButton(),
         id !== '' &&
           new ActionButton({ key: 'MARKETPLACE.remove', isSecondary: true, onTap: () => this.remove() }),

@@ -4,6 +4,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/UserAutoCompleteField';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -33,7 +34,7 @@ export class PaymentSelectPrincipalPage extends Page {
     this.registerField(field, 'user', true);
     return column(
       new FormPanel(!isLookUp && element('h2', 'formTitle', type.name), field),
-      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: next })),
+      new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => afterLookUps(next) })),
     );
   }
 }

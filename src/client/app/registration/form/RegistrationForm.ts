@@ -16,6 +16,7 @@ import { RecaptchaField } from '@/client/widgets/confirmation/captcha/RecaptchaF
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
@@ -134,7 +135,10 @@ export class RegistrationForm extends AbstractWidget {
   submit(handler: UserHandler): void {
     // Ignore taps while the user is being sent: a second tap would first look up the address on the map, and could then
     // send the user again.
-    if (!this.page.canWrite()) return;
+    if (this.page.canWrite()) void afterLookUps(() => this.confirmAndSubmit(handler));
+  }
+
+  private confirmAndSubmit(handler: UserHandler): void {
     // The user is built after the uploads, so that it includes the uploaded pictures.
     const proceed = (token?: string) =>
       UploadHandler.runAfterUploads(async () => {

@@ -10,6 +10,7 @@ import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton'
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { GoogleMapHolder } from '@/client/widgets/maps/GoogleMapHolder';
 import { UserAddressInfoPanel } from '@/client/widgets/maps/UserAddressInfoPanel';
 import { UsersApi } from '@/rest/api/users/UsersApi';
@@ -108,9 +109,11 @@ export class MapDirectoryPage extends Page {
 
   private startSearch(search: () => void): void {
     ScriptBridge.hideKeyboard();
-    this.applyFilters();
-    if (!this.showsMap()) this.switchFields();
-    search();
+    void afterLookUps(() => {
+      this.applyFilters();
+      if (!this.showsMap()) this.switchFields();
+      search();
+    });
   }
 
   private applyFilters(): void {

@@ -11,6 +11,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { column } from '@/client/widgets/forms/column';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import { isOlderThan } from '@/rest/isOlderThan';
@@ -42,7 +43,8 @@ export class BuyVoucherPage extends Page {
     const form = new BuyVoucherForm(this, data, isSending);
     const next = new ActionButton({
       key: input || !isOlderThan(15, 0) ? 'GENERAL.next' : 'VOUCHERS.submit',
-      onTap: () => this.credential.run(input, (password) => this.submit(data, form, password)),
+      onTap: () =>
+        afterLookUps(() => this.credential.run(input, (password) => this.submit(data, form, password))),
     });
     return column(
       this.credential.around(

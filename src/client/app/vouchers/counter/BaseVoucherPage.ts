@@ -19,6 +19,7 @@ import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { Optional } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
+import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { column } from '@/client/widgets/forms/column';
@@ -188,7 +189,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     const submitKey = this.getSubmitKey(data);
     const submit = () => {
       this.notificationHandler.hideNotice();
-      this.showConfirmationForm(data);
+      void afterLookUps(() => this.showConfirmationForm(data));
     };
     return new ActionPanel(
       new ActionButton({ key: input ? 'GENERAL.next' : submitKey, onTap: submit }),

@@ -90,17 +90,27 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     this.setError(false);
   }
 
-  /** An entity that doesn't exist or that the user may not see gives no result. Any other error is shown. */
+  /** Drops the former look-up. An error is shown, and gives no result. */
   protected async lookUp(ask: () => Promise<readonly T[]>): Promise<readonly T[]> {
     this.turn.renew();
+    try {
+      return await this.find(ask);
+    } catch (error) {
+      shell().handleError(error);
+      return [];
+    }
+  }
+
+  /** An entity that doesn't exist or that the user may not see gives no result. Any other error is thrown. */
+  protected async find(ask: () => Promise<readonly T[]>): Promise<readonly T[]> {
     try {
       return (await ask()) ?? [];
     } catch (error) {
       // `PageNotAvailableException` is thrown for the texts "." and "..", which can't be a part of a request's path.
       const isUnknown =
         isStatus(error, ResponseHttpStatus.NOT_FOUND) || error instanceof PageNotAvailableException;
-      if (!isUnknown && !isPermissionDeniedError(error)) shell().handleError(error);
-      return [];
+      if (isUnknown || isPermissionDeniedError(error)) return [];
+      throw error;
     }
   }
 

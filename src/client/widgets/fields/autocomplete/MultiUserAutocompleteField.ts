@@ -3,7 +3,6 @@ import { element } from '@/client/widgets/core/element';
 import { ChipsField } from '@/client/widgets/fields/selection/ChipsField';
 import { createPicture, pictureOf } from '@/client/widgets/images/createPicture';
 import type { User } from '@/rest/model/users/User';
-import { trimToEmpty } from '@/utils/MobileUtils';
 import { IDENTIFIER_DELAY, UserAutoCompleteField } from './UserAutoCompleteField';
 
 /** Users that are chosen one after the other, such as those to whom a message goes. */
@@ -17,16 +16,6 @@ export class MultiUserAutocompleteField extends ChipsField<User, UserAutoComplet
     inner.addStyleName('inputWrapper-noSpace');
     inner.textBox?.setInstantChangeDelay(IDENTIFIER_DELAY);
     inner.addChangeHandler(() => this.enter(inner.getValue()));
-  }
-
-  /**
-   * Includes an identifier that is still in the text box: nobody was found by it, or it wasn't looked up yet. The
-   * server then refuses an unknown user, who would otherwise be left out without a word.
-   */
-  override getValue(): User[] {
-    const id = trimToEmpty(this.inner.textBox?.getText());
-    const users = super.getValue();
-    return id === '' || users.some((user) => user.id === id) ? users : [...users, { id }];
   }
 
   override updateValue(user: User | null): void {

@@ -2,15 +2,18 @@ import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ChangeEvent, Field } from '@/client/widgets/fields/Field';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { UsersApi } from '@/rest/api/users/UsersApi';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
+import { UserNotFoundException } from '@/rest/model/errors/exceptions';
 import type { User } from '@/rest/model/users/User';
-import { isBlank } from '@/utils/MobileUtils';
+import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { AbstractAutoCompleteField } from './AbstractAutoCompleteField';
 import type { LabelResolver } from './AutocompleteOptionList';
+import { registerLookUp } from './afterLookUps';
 
 /** The pause in ms after which a typed identifier is looked up. It is long, as the look-up interrupts the typing. */
 export const IDENTIFIER_DELAY = 1000;
@@ -34,6 +37,8 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   readonly textBox: TextField | null;
   private readonly mayLocate: boolean;
   private readonly searchParams: UserSearchParams = {};
+  /** Counts the calls of `lookUpTyped`, of which only the newest has an effect. */
+  private calls = 0;
 
   constructor(options: UserAutoCompleteOptions = {}) {
     super();
@@ -48,6 +53,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     const self = Configuration.getCurrentUser();
     if (self?.id && !self.user) this.searchParams.usersToExclude = [self.id];
     this.textBox = maySearch ? null : this.createTextBox(placeholder);
+    if (this.textBox) registerLookUp(this);
     this.setLabel(label);
   }
 
@@ -83,6 +89,24 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     command?.();
   }
 
+  hasOpenText(): boolean {
+    return this.getValue() === null && !isBlank(this.textBox?.getText());
+  }
+
+  async lookUpTyped(): Promise<boolean> {
+    const text = this.textBox?.getText() ?? '';
+    const call = ++this.calls;
+    // Use another turn: typing renews the field's own, and this promise has to settle then, too.
+    const [user] = await this.find(() => this.resolve(text, new Turn()));
+    if (call !== this.calls || text !== this.textBox?.getText()) return false;
+    if (!user) {
+      this.markAsError();
+      throw new UserNotFoundException();
+    }
+    this.takeTyped(user);
+    return true;
+  }
+
   override markAsError(): void {
     super.markAsError();
     this.textBox?.markAsError();
@@ -94,7 +118,8 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
   }
 
   protected override createLabelResolver(): LabelResolver<User> {
-    return { getText: (user) => formatter().formatDisplayName(user) };
+    // In a stored value, the server may send only the user's id.
+    return { getText: (user) => firstPresent(formatter().formatDisplayName(user), user.id) };
   }
 
   protected override search(keywords: string): Promise<readonly User[]> {
@@ -110,7 +135,10 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     box.disableAutoCorrection();
     if (this.mayLocate) box.setInstantChangeDelay(IDENTIFIER_DELAY);
     // Clear the value at once, not when the typing has stopped: the user may tap "pay" before that.
-    ChangeEvent.addHandler(box, () => this.takeTyped(null));
+    ChangeEvent.addHandler(box, () => {
+      this.clearValidationError();
+      this.takeTyped(null);
+    });
     box.addInstantChangeHandler(() => this.resolveTyped(box.getText()));
     this.holder.replaceChildren(box.element);
     return box;
@@ -135,17 +163,17 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     if (changes) Field.fireChangeEvent(this);
   }
 
-  private async resolve(text: string): Promise<User[]> {
+  private async resolve(text: string, turn = this.turn): Promise<User[]> {
     if (isBlank(text)) return [];
-    const user = this.mayLocate ? await this.locate(text) : { id: text, display: text };
+    const user = this.mayLocate ? await locate(text, turn) : { id: text, display: text };
     // For the text "map", the request is "/users/map". That is another operation, whose response isn't a user.
     const isUser = EntityHelper.getUserKey(user) !== null;
     return isUser && !this.searchParams.usersToExclude?.includes(user.id ?? null) ? [user] : [];
   }
+}
 
-  private locate(user: string): Promise<User> {
-    return this.turn
-      .load(UsersApi.locateUser, { user }, { progress: true })
-      .catch(() => this.turn.load(UsersApi.viewUser, { user }, { progress: true }));
-  }
+function locate(user: string, turn: Turn): Promise<User> {
+  return turn
+    .load(UsersApi.locateUser, { user }, { progress: true })
+    .catch(() => turn.load(UsersApi.viewUser, { user }, { progress: true }));
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { openShell } from '@/client/ui/testing/openShell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { ApiCallback } from '@/rest/ApiCallback';
@@ -6,6 +6,7 @@ import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { UsersApi } from '@/rest/api/users/UsersApi';
 import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
+import { afterLookUps } from './afterLookUps';
 import { MultiUserAutocompleteField } from './MultiUserAutocompleteField';
 import { RecordAutoCompleteField } from './RecordAutoCompleteField';
 import { UserAutoCompleteField } from './UserAutoCompleteField';
@@ -113,12 +114,48 @@ it('accepts typed identifiers unchecked, each once, where the logged user may no
   expect([field.element.querySelector('input')?.value, sent.length]).toEqual(['', 0]);
 });
 
-it('counts an identifier that is still in the text box, until the value is replaced', async () => {
-  const field = new MultiUserAutocompleteField('To');
-  field.setValue([anna]);
-  type(field.element, 'nobody ');
-  expect(field.getValue()).toEqual([anna, { id: 'nobody' }]);
-  field.setValue(null);
-  await wait();
-  expect(field.getValue()).toEqual([]);
+describe('a tap on "Save" just after typing', () => {
+  /** Shows the field, types "anna" and taps. Returns the users with whom the form was sent, and how each tap ended. */
+  function typeAndTap(field: UserAutoCompleteField) {
+    const saved: unknown[] = [];
+    const ends: unknown[] = [];
+    document.body.append(field.element);
+    const tap = async () => {
+      const answer = afterLookUps(() => saved.push(field.getValue()));
+      ends.push(await Promise.resolve(answer).catch((error: Error) => error.name));
+    };
+    type(field.element, 'anna');
+    void tap();
+    return { saved, ends, tap };
+  }
+  const isMarked = (field: UserAutoCompleteField) =>
+    field.element.querySelector('input')?.getAttribute('aria-invalid') === 'true';
+
+  it.each<[string, object[], unknown[], unknown, boolean]>([
+    ['sends whom the server finds', [anna], [anna], 1, false],
+    ['marks a name that nobody has', [notFound, notFound], [], 'UserNotFoundException', true],
+    ["sends nothing when the server can't be asked", [notFound, new Error('lost')], [], 'Error', false],
+  ])('%s', async (_, outcomes, users, end, marks) => {
+    const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
+    const { saved, ends } = typeAndTap(field);
+    for (const [index, outcome] of outcomes.entries()) await answer(index, outcome);
+    expect([saved, ends, isMarked(field)]).toEqual([users, [end], marks]);
+  });
+
+  it('counts once when the look-up is slow and the user taps again, and not after further typing', async () => {
+    const field = new UserAutoCompleteField({ maySearch: false, mayLocate: true });
+    const { saved, ends, tap } = typeAndTap(field);
+    void tap();
+    for (const index of [0, 1]) await answer(index, anna);
+    expect([saved, ends]).toEqual([[anna], [undefined, 1]]);
+
+    type(field.element, 'ann');
+    void tap();
+    type(field.element, 'anne');
+    await answer(2, anna);
+    expect([saved.length, ends.at(-1), field.getValue()]).toEqual([1, undefined, null]);
+    field.setValue(null);
+    await tap();
+    expect(saved).toEqual([anna, null]);
+  });
 });
