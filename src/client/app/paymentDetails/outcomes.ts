@@ -3,7 +3,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import {
   ExternalPaymentStatusEnum,
-  RecurringPaymentStatusEnum,
   ScheduledPaymentStatusEnum,
   TicketStatusEnum,
   TransactionAuthorizationStatusEnum,
@@ -38,7 +37,7 @@ export function getPaymentStatus(transaction: Transaction): CircleStatus {
     : CANCELED;
 }
 
-/** Null for a payment request and a canceled scheduled payment: "successful" would be wrong, and no other text fits. */
+/** Null for a payment request and a canceled plan: "successful" would be wrong, and no other text fits. */
 export function getPaymentOutcome(
   transaction: Transaction,
   kind: TransactionKind | undefined,
@@ -54,7 +53,18 @@ export function getPaymentOutcome(
       ),
     };
   }
-  if (kind === TransactionKind.PAYMENT_REQUEST || isCalledOff(transaction)) return null;
+  const { scheduledPaymentStatus, recurringPaymentStatus } = transaction;
+  const plan = scheduledPaymentStatus ?? recurringPaymentStatus;
+  if (kind === TransactionKind.PAYMENT_REQUEST || plan === ScheduledPaymentStatusEnum.CANCELED) return null;
+  if (plan === ScheduledPaymentStatusEnum.OPEN) {
+    return { status, text: message('PAYMENTS.unblockSchedulingDone') };
+  }
+  if (plan === ScheduledPaymentStatusEnum.BLOCKED) {
+    const text = message(
+      scheduledPaymentStatus ? 'PAYMENTS.blockSchedulingDone' : 'PAYMENTS.blockRecurringDone',
+    );
+    return { status: WAITING, text };
+  }
   return {
     status,
     text: isExternal ? getExternalText(transaction) : message('PAYMENTS.successfulPayment.processed'),
@@ -77,13 +87,6 @@ export function getTicketOutcome({ ticketStatus }: Transaction): Outcome {
 /** Whether the ticket can still be paid. */
 export function isLiveTicket(ticket: Transaction | undefined): boolean {
   return ticket?.ticketStatus === TicketStatusEnum.OPEN || ticket?.ticketStatus === TicketStatusEnum.APPROVED;
-}
-
-function isCalledOff({ scheduledPaymentStatus, recurringPaymentStatus }: Transaction): boolean {
-  return (
-    scheduledPaymentStatus === ScheduledPaymentStatusEnum.CANCELED ||
-    recurringPaymentStatus === RecurringPaymentStatusEnum.CANCELED
-  );
 }
 
 function getExternalText({ transactionNumber }: Transaction): string {
