@@ -52,6 +52,9 @@ test('a payment request is sent once, expires later, is accepted for another day
   await app.screenshot('expiration');
   await confirmWithPassword(app);
   await app.seeNotice('expiration date was changed');
+  expect(app.sent(`POST /payment-requests/${id}/change-expiration`).at(-1)).toMatchObject({
+    newExpirationDate: '2099-05-06T23:59:59.000',
+  });
 
   const ben = await start({ server: app.server, as: 'ben' });
   const before = balanceOf(ben, 'ben');

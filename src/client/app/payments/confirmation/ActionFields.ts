@@ -1,6 +1,7 @@
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
 import { requireValue } from '@/client/ui/errors/requireValue';
 import type { Page } from '@/client/ui/Page';
+import { DateHelper } from '@/client/utils/format/DateHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -52,7 +53,10 @@ export class ActionFields extends FormPanel {
   getDate(): DateTime | null {
     if (this.when === 'now') return null;
     if (this.when === 'expiration') return this.getExpiration();
-    return this.date.isChanged() ? this.date.getValue() : this.storedDate;
+    if (!this.date.isChanged()) return this.storedDate;
+    const day = this.date.getValue();
+    // A request expires at the end of the chosen day, and is processed at its beginning.
+    return this.confirmation.action ? day : DateHelper.setEndOfDay(day);
   }
 
   /** A payment at a later date needs that date: without a process date, the server would pay at once. */
