@@ -34,7 +34,7 @@ export class SelectUserForPaymentPanel extends AbstractWidget {
     const defaultType = getDefaultType(data);
     const isQuick = data.defaultIdMethod === IdentificationMethodEnum.PRINCIPAL_TYPE;
     const quickType = isQuick && defaultType && canBeTyped(defaultType) ? defaultType : null;
-    this.options = getPartyOptions(mode, data, defaultType, afterScan);
+    this.options = getPartyOptions(mode, data, quickType, afterScan);
     const [first, second] = this.options;
     this.singleOption = first && !second && !quickType && first.way !== 'allowedUsers' ? first.way : null;
     const hint = quickType

@@ -57,11 +57,11 @@ const TOKEN_ICONS: Readonly<Partial<Record<TokenTypeEnum, Icon>>> = {
   [TokenTypeEnum.SWIPE]: Icon.SWIPE,
 };
 
-/** @param defaultType the type that the page asks for by default, and which therefore gets no option of its own */
+/** @param quickType the type for which the page has an input, and which therefore gets no option of its own */
 export function getPartyOptions(
   mode: PaymentMode,
   data: PaymentData,
-  defaultType: PrincipalType | null,
+  quickType: PrincipalType | null,
   afterScan?: () => void,
 ): PartyOption[] {
   const accounts = getAccountOptions(mode);
@@ -70,7 +70,7 @@ export function getPartyOptions(
     return [...accounts, option('allowedUsers', Icon.USERS, 'PAYMENTS.quickPayment.toAllowedUser', open)];
   }
   const needed = USER_PERMISSIONS[mode];
-  const users = !needed || hasAnyPermission(needed) ? getUserOptions(mode, data, defaultType) : [];
+  const users = !needed || hasAnyPermission(needed) ? getUserOptions(mode, data, quickType) : [];
   return [...accounts, ...getReaderOptions(mode, data, afterScan), ...users];
 }
 
@@ -139,12 +139,12 @@ function getReaderOptions(mode: PaymentMode, data: PaymentData, afterScan?: () =
 function getUserOptions(
   mode: PaymentMode,
   data: PaymentData,
-  defaultType: PrincipalType | null,
+  quickType: PrincipalType | null,
 ): PartyOption[] {
   const isReceiving = mode === PaymentMode.RECEIVE;
   const userKey = keyByMode(mode, hasPermission('usersSearch') ? 'UserSearchPage' : 'User');
   const contacts = isReceiving ? 'PAYMENT_PAYER_CONTACT_SELECT' : 'PAYMENT_CONTACT_SELECT';
-  const types = (data.principalTypes ?? []).filter(({ id }) => id && id !== defaultType?.id);
+  const types = (data.principalTypes ?? []).filter(({ id }) => id && id !== quickType?.id);
   return present([
     data.allowAutocomplete && option('user', Icon.USER_PAYMENT, userKey, () => openUserSearch(mode, data)),
     offersContacts(mode, data) &&
