@@ -170,13 +170,19 @@ it('formats text, and lets no script in, whether set, pasted or shown', async ()
   await app.tap('Bulleted list');
   await app.tap('Bold');
   await app.page.keyboard.type('Rye');
+  await app.tap('Bold');
+  await app.page.keyboard.type(' rolls');
   await editor.evaluate((target) => {
     const clipboardData = new DataTransfer();
     clipboardData.setData('text/html', '<u>daily</u><img src="data:," onerror="attacked = true">');
     target.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
   });
-  expect(await editor.innerHTML()).toMatch(/<i>bread<\/i>.*<li><b>Rye.*<u>daily/);
+  expect(await editor.innerHTML()).toMatch(/<i>bread<\/i>.*<li><b>Rye<\/b>(?:&nbsp;| )rolls<u>daily/);
   expect(await editor.innerHTML()).not.toContain('onerror');
+  for (const keys of ['Shift+Home', 'Control+X', 'Control+V']) await editor.press(keys);
+  const isBold = (word: string) =>
+    editor.getByText(word).evaluate((part) => Number(getComputedStyle(part).fontWeight) > 500);
+  expect([await isBold('Rye'), await isBold('rolls')]).toEqual([true, false]);
 
   await app.tap('Show');
   await app.screenshot('editor');
