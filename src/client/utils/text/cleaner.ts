@@ -1,6 +1,5 @@
 import DOMPurify from 'dompurify';
 import { Html } from '@/utils/Html';
-import { stripHtml } from '@/utils/MobileUtils';
 import { isLink } from '@/utils/webAddress';
 
 const TAGS: readonly string[] = (
@@ -15,6 +14,17 @@ const ATTRIBUTES: readonly string[] = (
 
 /** A tag or an entity. Other words in angle brackets, such as "<none>", are part of a plain text. */
 const MARKUP = new RegExp(`</?(?:${TAGS.join('|')})[\\s/>]|&#?\\w+;`, 'i');
+
+const BLOCKS =
+  'blockquote, center, dd, div, dl, dt, figcaption, figure, h1, h2, h3, h4, h5, h6, hr, li, ol, p, pre, table, td, th, ' +
+  'tr, ul';
+
+// Characters that stand for a line break and for the edge of a block. They don't occur in texts.
+const LINE_BREAK = '\v';
+const EDGE = '\f';
+
+/** Edges with nothing visible between them are one. A line break at the end of a block begins no further line. */
+const EDGES = /\v?(?:[ \t\r\n]*\f)+[ \t\r\n]*/g;
 
 /** The properties that a style attribute may set: the look of the content, but not its position. */
 const STYLES =
@@ -64,16 +74,26 @@ export function cleanTranslation(markup: string): Html {
 }
 
 /**
- * The plain text of a text that the administration may have formatted. Cleaning it first puts its markup into the form
- * that `toPlainText` reads: "<br/>" becomes "<br>", and a "<" that begins no tag is escaped.
+ * The plain text of a text that the administration may have formatted. Cleaning it first leaves out what isn't shown,
+ * such as styles.
  */
 export function withoutFormatting(text: string): string {
   return MARKUP.test(text) ? toPlainText(cleanTranslation(text).markup) : text;
 }
 
-/** Converts markup to plain text. */
+/** Converts markup to plain text, in which every block and every line break begins a new line. */
 export function toPlainText(markup: string | null | undefined): string {
   const template = document.createElement('template');
-  template.innerHTML = stripHtml(markup ?? '');
-  return template.content.textContent ?? '';
+  template.innerHTML = markup ?? '';
+  const { content } = template;
+  for (const lineBreak of content.querySelectorAll('br')) lineBreak.replaceWith(LINE_BREAK);
+  for (const block of content.querySelectorAll(BLOCKS)) {
+    block.before(EDGE);
+    block.after(EDGE);
+  }
+  return (content.textContent ?? '')
+    .replace(EDGES, '\n')
+    .replace(/^\n/, '')
+    .replaceAll(LINE_BREAK, '\n')
+    .replaceAll('\u00a0', ' ');
 }
