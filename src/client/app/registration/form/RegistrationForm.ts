@@ -233,11 +233,10 @@ export class RegistrationForm extends AbstractWidget {
     const { options, fieldForm, upload, captcha } = this;
     if (!options.data) return null;
     const values = fieldForm.getCustomValues();
-    const objects = { ...options, address: fieldForm.hasAddress ? options.address : null };
     const accepted = this.agreements?.getAccepted() ?? [];
     return {
       ...options.user,
-      ...(values && readProfile(values, options.data, objects)),
+      ...(values && readProfile(values, options.data, options, fieldForm.hasAddress)),
       ...(upload && { images: upload.getItems().flatMap(({ id }) => id ?? []) }),
       skipActivationEmail: this.sendsActivationEmail?.getValue() === false,
       ...(this.agreements &&

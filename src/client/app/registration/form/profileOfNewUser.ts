@@ -11,9 +11,7 @@ import { isBlank } from '@/utils/MobileUtils';
 
 const { ADDRESS, EMAIL, NAME, PHONE, USERNAME } = BasicProfileFieldEnum;
 
-/**
- * The server's objects that the form fills and sends back. If one is missing, the values of its fields aren't sent.
- */
+/** The server's objects that the form fills and sends back. Each may be missing. */
 export interface ContactObjects {
   readonly address?: Address | null;
   readonly mobilePhone?: Phone | null;
@@ -45,13 +43,20 @@ export function getDefinitions(
     : [...basic, ...customFields, ...contact];
 }
 
-/** Reads the new user's properties from the profile's fields. They replace the prefilled ones, even when undefined. */
+/**
+ * Reads the new user's properties from the profile's fields. They replace the prefilled ones, even when undefined.
+ * @param hasAddress false leaves the address out
+ */
 export function readProfile(
   values: readonly CustomFieldValue[],
   data: UserDataForNew,
   objects: ContactObjects,
+  hasAddress: boolean,
 ): UserNew {
-  const address = objects.address && { ...objects.address };
+  const isTyped = values.some(
+    (value) => Helper.isProfileField(ADDRESS, value.field) && !Helper.isEmpty(value),
+  );
+  const address = hasAddress && (objects.address || isTyped) ? { ...objects.address } : null;
   Helper.applyAddressValues(address, values);
   return {
     group: EntityHelper.getIdentifier(data.group),
@@ -70,7 +75,7 @@ function readPhones(
   given: Phone | null | undefined,
   values: readonly CustomFieldValue[],
 ): Phone[] | undefined {
-  const phone = given && { ...given, kind };
+  const phone: Phone = { ...given, kind };
   Helper.applyPhoneValues(kind, phone, values);
-  return phone && !isBlank(phone.number) ? [phone] : undefined;
+  return isBlank(phone.number) ? undefined : [phone];
 }
