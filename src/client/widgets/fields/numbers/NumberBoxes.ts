@@ -19,11 +19,15 @@ export class NumberBoxes {
   private previousInteger = '';
   /** The value that the application has set. Unlike a typed one, it may have a sign. */
   private writtenInteger = '';
+  private lastKey = '';
 
   constructor() {
     this.integerBox.append(this.integer);
     this.decimalBox.append(this.decimal);
     this.element.append(this.integerBox);
+    this.integer.addEventListener('keydown', ({ key }) => {
+      this.lastKey = key;
+    });
     this.integer.addEventListener('beforeinput', (event) => this.jumpFromFullBox(event));
     this.integer.addEventListener('input', (event) => this.jumpAtSeparator(event));
     this.integer.addEventListener('blur', () => this.removeTypedSign());
@@ -64,9 +68,7 @@ export class NumberBoxes {
 
   /** Handles a separator that is typed into a full input, which ignores it and fires no input event. */
   private jumpFromFullBox(event: InputEvent): void {
-    const { value, maxLength, selectionStart } = this.integer;
-    const isFull = value.length === maxLength && selectionStart === maxLength;
-    if (this.digits === 0 || !isFull || !SEPARATORS.includes(event.data ?? '')) return;
+    if (this.digits === 0 || !this.isFull() || !SEPARATORS.includes(event.data ?? '')) return;
     event.preventDefault();
     this.enterDecimals();
   }
@@ -88,13 +90,20 @@ export class NumberBoxes {
     const { integer, previousInteger: previous } = this;
     const isSeparator = SEPARATORS.some((separator) => integer.value === previous + separator);
     // With some keyboards, the separator fires an input event without changing the text. So does a digit that replaces
-    // the same digit, but then the user is still typing the whole part.
-    const isSwallowed = previous !== '' && integer.value === previous && !/\d/.test(data ?? '');
+    // the same digit, and on iPhones any key in a full input: then the user is still typing the whole part.
+    const isUnchanged = previous !== '' && integer.value === previous;
+    const isSwallowed =
+      isUnchanged && (this.isFull() ? SEPARATORS.includes(this.lastKey) : !/\d/.test(data ?? ''));
     if (this.digits > 0 && (isSeparator || isSwallowed)) {
       integer.value = previous;
       this.enterDecimals();
     }
     this.previousInteger = integer.value;
+  }
+
+  private isFull(): boolean {
+    const { value, maxLength, selectionStart } = this.integer;
+    return value.length === maxLength && selectionStart === maxLength;
   }
 
   /** Selects the decimals, so that typing replaces them. */

@@ -105,6 +105,22 @@ it('goes on to the decimals at a separator, but not at a digit that replaces its
   expect(field.getText()).toBe('5.12');
 });
 
+it('drops the surplus digits of a full input, for which WebKit fires empty events', () => {
+  const field = new AmountField(EURO);
+  document.body.append(field.element);
+  const input = inputOf(field);
+  const type = (key: string) => {
+    input.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    input.dispatchEvent(new InputEvent('beforeinput', { data: '', cancelable: true }));
+    input.dispatchEvent(new InputEvent('input', { data: '' }));
+  };
+  fill(input, '12345678');
+  for (const key of '901') type(key);
+  expect(document.activeElement).not.toBe(inputOf(field, 1));
+  type(',');
+  expect(document.activeElement).toBe(inputOf(field, 1));
+});
+
 it('keeps the sign of a stored number and removes a typed one', () => {
   const field = new IntegerField();
   const leave = () => inputOf(field).dispatchEvent(new Event('blur'));
