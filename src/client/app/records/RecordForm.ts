@@ -1,5 +1,6 @@
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { restrictFieldToValue } from '@/client/utils/customFields/valueOptions';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
@@ -32,7 +33,7 @@ export class RecordForm extends CustomFieldForm {
   edit({ fields, record = {}, binaryValues, editableFields = [] }: RecordData, isNew: boolean): void {
     this.record = record;
     this.showFields(fields, toCustomFieldValues(fields, record.customValues, binaryValues), isNew);
-    this.lock(({ internalName = '' }) => !isNew && !editableFields.includes(internalName));
+    this.lock((definition) => !isNew && !EntityHelper.matchesAny(editableFields, definition));
   }
 
   getRecord(): RecordValues {
