@@ -7,6 +7,7 @@ import { getForgotPasswordCaptchaInput } from '@/client/utils/compatibility/user
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isStatus } from '@/client/utils/errorQueries';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
+import { withinSentence } from '@/client/utils/text/withinSentence';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CaptchaField } from '@/client/widgets/confirmation/captcha/CaptchaField';
@@ -74,7 +75,7 @@ export class ForgotPasswordPage extends Page {
   private getHint(): Html {
     const names = this.types.map(({ name = '' }) => name);
     return names.length === 1
-      ? messageHtml('LOGIN.changeForgottenHint', names.join().toLowerCase())
+      ? messageHtml('LOGIN.changeForgottenHint', withinSentence(names.join()))
       : messageHtml('LOGIN.changeForgottenMultiplePrincipalsHint', Html.list(names));
   }
 

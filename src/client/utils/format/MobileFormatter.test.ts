@@ -112,6 +112,9 @@ test('periods, ranges and lengths of time', () => {
   expect(format.formatNumberRange({ min: '1.5' }, 2)).toBe('From 1.50');
   expect(format.formatTimeInterval({ amount: 1, field: 'days' })).toBe('1 day');
   expect(format.formatTimeInterval({ amount: 3, field: 'weeks' })).toBe('3 weeks');
+  document.documentElement.lang = 'de-CH';
+  expect(format.formatTimeInterval({ amount: 1, field: 'weeks' })).toBe('1 Week');
+  document.documentElement.lang = '';
   expect(format.formatWeekDays(['mon', 'fri'])).toBe('Monday, Friday');
   expect(format.formatPercentage(0.453)).toBe('45.3%');
 });

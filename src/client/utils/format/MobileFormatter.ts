@@ -12,6 +12,7 @@ import {
 } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { TranslationHandler } from '@/client/utils/text/translationHandler';
+import { withinSentence } from '@/client/utils/text/withinSentence';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
@@ -78,7 +79,7 @@ export class MobileFormatter extends EntityFormatter {
     const field = JsonHelper.getEnum(interval, TimeFieldEnum, 'field');
     if (amount === null || !field) return '';
     const unit = amount === 1 ? TimeFieldHelper.getSingularKey(field) : TimeFieldHelper.getPluralKey(field);
-    return `${this.formatInteger(amount)} ${message(unit).toLowerCase()}`;
+    return `${this.formatInteger(amount)} ${withinSentence(message(unit))}`;
   }
 
   // Periods and ranges
