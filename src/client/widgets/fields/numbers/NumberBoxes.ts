@@ -20,6 +20,11 @@ export class NumberBoxes {
   /** The value that the application has set. Unlike a typed one, it may have a sign. */
   private writtenInteger = '';
   private lastKey = '';
+  /**
+   * Whether the user got to the decimals by the sign that groups the digits of the whole part. A keypad may have only
+   * that one, so it counts as the decimal separator until too many digits follow.
+   */
+  private mayGroup = false;
 
   constructor() {
     this.integerBox.append(this.integer);
@@ -35,6 +40,9 @@ export class NumberBoxes {
       box.addEventListener('beforeinput', (event) => this.spreadPasted(event));
     }
     for (const type of ['input', 'blur']) this.decimal.addEventListener(type, () => this.limitDecimals());
+    this.decimal.addEventListener('blur', () => {
+      this.mayGroup = false;
+    });
   }
 
   /** Sets the number format, and clears the inputs. */
@@ -68,9 +76,10 @@ export class NumberBoxes {
 
   /** Handles a separator that is typed into a full input, which ignores it and fires no input event. */
   private jumpFromFullBox(event: InputEvent): void {
-    if (this.digits === 0 || !this.isFull() || !SEPARATORS.includes(event.data ?? '')) return;
+    const { data } = event;
+    if (this.digits === 0 || !this.isFull() || data === null || !SEPARATORS.includes(data)) return;
     event.preventDefault();
-    this.enterDecimals();
+    this.enterDecimals(data);
   }
 
   /** A complete number, pasted or suggested by the keyboard, is split into both inputs. */
@@ -88,15 +97,15 @@ export class NumberBoxes {
 
   private jumpAtSeparator({ data }: Event & { readonly data?: string | null }): void {
     const { integer, previousInteger: previous } = this;
-    const isSeparator = SEPARATORS.some((separator) => integer.value === previous + separator);
+    const typed = SEPARATORS.find((separator) => integer.value === previous + separator);
     // With some keyboards, the separator fires an input event without changing the text. So does a digit that replaces
     // the same digit, and on iPhones any key in a full input: then the user is still typing the whole part.
     const isUnchanged = previous !== '' && integer.value === previous;
     const isSwallowed =
       isUnchanged && (this.isFull() ? SEPARATORS.includes(this.lastKey) : !/\d/.test(data ?? ''));
-    if (this.digits > 0 && (isSeparator || isSwallowed)) {
+    if (this.digits > 0 && (typed || isSwallowed)) {
       integer.value = previous;
-      this.enterDecimals();
+      this.enterDecimals(typed ?? this.lastKey);
     }
     this.previousInteger = integer.value;
   }
@@ -107,7 +116,8 @@ export class NumberBoxes {
   }
 
   /** Selects the decimals, so that typing replaces them. */
-  private enterDecimals(): void {
+  private enterDecimals(separator: string): void {
+    this.mayGroup = SEPARATORS.includes(separator) && separator !== this.separator.textContent;
     this.decimal.focus();
     this.decimal.select();
   }
@@ -121,7 +131,23 @@ export class NumberBoxes {
 
   private limitDecimals(): void {
     const { decimal, digits } = this;
-    if (decimal.value.length > digits) decimal.value = decimal.value.slice(0, digits);
+    if (decimal.value.length <= digits || this.moveGroup()) return;
+    decimal.value = decimal.value.slice(0, digits);
+  }
+
+  /** Moves "234" of "1.234" from the decimals to the whole part, where the user goes on typing. */
+  private moveGroup(): boolean {
+    const { integer, decimal, separator } = this;
+    const [, group = '', end = ''] = /^(\d+)(\D?)$/.exec(decimal.value) ?? [];
+    const isLonger = integer.maxLength >= 0 && integer.value.length + group.length > integer.maxLength;
+    if (!this.mayGroup || group === '' || isLonger || (end !== '' && end !== separator.textContent))
+      return false;
+    integer.value += group;
+    decimal.value = '';
+    this.previousInteger = integer.value;
+    if (end === '') integer.focus();
+    this.mayGroup = false;
+    return true;
   }
 }
 

@@ -99,10 +99,29 @@ it('goes on to the decimals at a separator, but not at a digit that replaces its
   field.setValue(5);
   fill(inputOf(field), '5');
   expect(document.activeElement).not.toBe(inputOf(field, 1));
-  fill(inputOf(field), '5,');
+  fill(inputOf(field), '5.');
   expect(document.activeElement).toBe(inputOf(field, 1));
   fill(inputOf(field, 1), '123');
   expect(field.getText()).toBe('5.12');
+});
+
+it.each([
+  [',', 2, '12,50', '12.50'],
+  [',', 2, '12.50', '12.50'],
+  [',', 2, '12,505', '12.50'],
+  [',', 2, '1.234,56', '1234.56'],
+  ['.', 2, '1,234,567.8', '1234567.8'],
+  [',', 3, '1.234,567', '1234.567'],
+  [',', 2, '12345.678', '12345.67'],
+])('with the decimal mark "%s" and %i decimals takes a typed "%s" as %s', (separator, digits, keys, text) => {
+  const field = new DecimalField(digits, { separator, maxLength: 7 });
+  document.body.append(field.element);
+  inputOf(field).focus();
+  for (const key of keys) {
+    const input = document.activeElement as HTMLInputElement;
+    fill(input, input.value + key);
+  }
+  expect(field.getText()).toBe(text);
 });
 
 it('drops the surplus digits of a full input, for which WebKit fires empty events', () => {
