@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
+import { Passwords } from '../demo/server/features/access/passwords';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
 import { holdAnswer } from './journey/paying';
@@ -16,96 +17,239 @@ const kept = (app: App) =>
     return {
       trust: deviceActivation?.device?.id ?? null,
       pin: pinResult?.principal ?? null,
-      deviceName,
-      logsInByItself: others.autoLoginWithTrustedDevice,
+      name: deviceName,
+      logsInByItself: others.autoLoginWithTrustedDevice || others.loginWithTrustedDeviceMode,
       finger: others.storedLoginPasswordType,
-      till: Configuration.getPosEntry().accessClientOwnerId,
+      tillOwner: Configuration.getPosEntry().accessClientOwnerId,
     };
   });
 
-/** Each sends one request, whose response changes what the phone keeps for the shop. */
-const ERRANDS: Record<'set' | 'removed', [address: RegExp, (app: App) => Promise<void>][]> = {
-  set: [
-    [
-      /\/device-pins$/,
-      async (app) => {
-        await app.open('PIN_CONFIGURATION');
-        await app.press(...'2580', 'Next', ...'2580', 'Next');
-        await app.fill('Password', '1234');
-        await app.tap('Submit');
-      },
-    ],
-    [
-      /\/devices\/activate$/,
-      async (app) => {
-        await app.open('TRUSTED_DEVICE_ACTIVATION');
-        await app.tap('Next');
-        await app.field('Confirmation code').waitFor();
-        await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
-        await app.tap('Submit');
-      },
-    ],
-    [
-      /\/clients\/activate/,
-      async (app) => {
-        await app.open('POS_ASSIGN');
-        await app.fill('Activation code', '0815');
-        await app.tap('Assign POS');
-      },
-    ],
-  ],
-  removed: [],
-};
+const getMember = (app: App, username: string) => app.server.bank.members.get(username);
 
-async function sendAll(app: App, errands: (typeof ERRANDS)['set']) {
-  const answers = [];
-  for (const [address, run] of errands) {
-    const answer = await holdAnswer(app, address);
-    await Promise.all([app.page.waitForRequest(address), run(app)]);
-    await app.open('HELP');
-    answers.push(answer);
-  }
-  return answers;
+/** Gives a member who is logged in a PIN and a trusted device, without the pages that create them. */
+async function equip(app: App, username: string): Promise<void> {
+  const pin = { id: `PIN of ${username}`, principal: `pin-${username}` };
+  const owner = getMember(app, username);
+  app.server.bank.use(DevicePins).all.push({ ...pin, owner, name: '' });
+  owner.devicePins.set(pin.principal, 'salt2580');
+  await app.trustDevice(username, `phone of ${username}`);
+  await app.page.evaluate((result) => core.Configuration.setPinResult(result), { ...pin, pin });
+  await app.page.evaluate((name) => core.Configuration.setDeviceName(name), `Phone of ${username}`);
 }
+
+async function logInWithFinger(app: App, username: string): Promise<void> {
+  await app.openLogin();
+  await app.submitLogin(username);
+  await app.tapOnPhone('Accept');
+  await app.untilLoggedIn();
+}
+
+async function openSecurity(app: App, entry: RegExp): Promise<void> {
+  await app.open('SECURITY_SETTINGS');
+  await app.tap(entry);
+}
+
+/**
+ * Sends one request, whose response changes what the phone keeps.
+ * @param finish what the member does after the response, if they are still logged in
+ */
+type Errand = readonly [
+  address: RegExp,
+  run: (app: App) => Promise<void>,
+  finish?: (app: App) => Promise<void>,
+];
+
+const SETTING: readonly Errand[] = [
+  [
+    /\/device-pins$/,
+    async (app) => {
+      await app.open('PIN_CONFIGURATION');
+      await app.press(...'2580', 'Next', ...'2580', 'Next');
+      await app.fill('Password', '1234');
+      await app.tap('Submit');
+    },
+  ],
+  [
+    /\/devices\/activate$/,
+    async (app) => {
+      await app.open('TRUSTED_DEVICE_ACTIVATION');
+      await app.tap('Next');
+      await app.field('Confirmation code').waitFor();
+      await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
+      await app.tap('Submit');
+    },
+  ],
+  [
+    /\/clients\/activate/,
+    async (app) => {
+      await app.open('POS_ASSIGN');
+      await app.fill('Activation code', '0815');
+      await app.tap('Assign POS');
+    },
+  ],
+  [
+    /\/generate$/,
+    async (app) => {
+      await openSecurity(app, /Telephone code/);
+      await app.tap('Activate');
+    },
+  ],
+];
+
+const CHANGING: readonly Errand[] = [
+  [
+    /\/change$/,
+    async (app) => {
+      await openSecurity(app, /^Change Password/);
+      await app.fill('Old password', '1234');
+      for (const label of ['New password', 'Confirm new password']) await app.fill(label, 'secret');
+      await app.tap('Change');
+    },
+    (app) => app.tapOnPhone('Accept'),
+  ],
+  [/\/auth\/session$/, (app) => openSecurity(app, /^Login automatically/)],
+  [
+    /\/devices\/[^/]+$/,
+    async (app) => {
+      await app.open('CHANGE_DEVICE_NAME');
+      await app.fill('Device name', 'Till');
+      await app.tap('Submit');
+    },
+  ],
+  [
+    /\/unassign$/,
+    async (app) => {
+      await app.open('POS_ASSIGN');
+      await app.tap('Unassign POS');
+    },
+  ],
+  [
+    /\/device-pins\/pin-/,
+    async (app) => {
+      await openSecurity(app, /^Change device PIN/);
+      await app.tap(app.content.locator('#remove'));
+      await app.tap('Use Password');
+      await app.fill('Password', 'secret');
+      await app.tap('Submit');
+    },
+  ],
+  [
+    /\/devices\/[^/]+$/,
+    async (app) => {
+      await openSecurity(app, /^Remove trusted device/);
+      await app.tap('Yes');
+    },
+  ],
+];
+
+/** What happens after the requests were sent, and before their responses come. */
+type Moment = 'left' | 'chosen' | 'replaced' | 'restarted';
 
 async function chooseUser(app: App, name: string): Promise<void> {
   await app.tap('Select or remove user');
   await app.tap(name);
 }
 
-const MOMENTS: Record<string, (app: App) => Promise<unknown>> = {
-  'has left the pages': async () => {},
-  'has logged out, and another one is chosen': async (app) => {
-    await app.openLogin();
-    await chooseUser(app, 'Ben Okafor');
-  },
-  'has logged out, and another one is logged in': (app) => app.logIn('ben'),
-};
+async function passTo(moment: Moment, app: App): Promise<void> {
+  if (moment === 'restarted') await app.restart();
+  if (moment === 'replaced') await app.logIn('ben');
+  if (moment !== 'chosen') return;
+  await app.openLogin();
+  await chooseUser(app, 'Ben Okafor');
+}
 
-it.each(Object.entries(MOMENTS))('keeps secrets for the member who %s', async (_, leave) => {
-  const app = await start({ as: 'ben' });
-  app.server.bank.members.get('ben').devicePins.set('own', 'salt2580');
-  await app.page.evaluate(() => {
-    core.Configuration.setPinResult({ principal: 'own', pin: { id: '77' } });
-    core.Configuration.setDeviceName('Own');
-  });
-  await app.trustDevice('ben');
+async function sendLate(app: App, errands: readonly Errand[], moment: Moment): Promise<void> {
+  const answers: [Awaited<ReturnType<typeof holdAnswer>>, Errand[2]][] = [];
+  for (const [address, run, finish] of errands) {
+    answers.push([await holdAnswer(app, address), finish]);
+    await Promise.all([app.page.waitForRequest(address), run(app)]);
+    await app.open('HELP');
+  }
+  await passTo(moment, app);
+  for (const [answer, finish] of answers) {
+    answer.deliver();
+    if (moment === 'left') await finish?.(app);
+  }
+  await app.untilQuiet();
+}
+
+const CASES: [told: string, moment: Moment][] = [
+  ['has left the pages', 'left'],
+  ['has logged out, while another one is chosen', 'chosen'],
+  ['has logged out, while another one is logged in', 'replaced'],
+  ['has closed the application', 'restarted'],
+];
+
+it.each(CASES)('keeps new secrets apart for a member who %s', async (_, moment) => {
+  const app = await start({ as: 'ben', phone: 'android' });
+  await equip(app, 'ben');
   const own = await kept(app);
   await app.logIn('shop');
-  const answers = await sendAll(app, ERRANDS.set);
-  await leave(app);
-  for (const answer of answers) answer.deliver();
-  await app.untilQuiet();
+  await sendLate(app, SETTING, moment);
+  const { bank } = app.server;
+  const code = bank.use(Passwords).telephoneCodes.get(getMember(app, 'shop'));
+  if (moment !== 'left') expect((await app.notice.allInnerTexts()).join()).not.toContain(code);
 
+  const isLost = moment === 'restarted';
+  const tillOwner = isLost ? null : getMember(app, 'shop').id;
   await app.logIn('ben');
-  const { members } = app.server.bank;
-  const shop = members.get('shop');
-  expect(await kept(app)).toEqual({ ...own, till: shop.id });
-  await app.restart();
+  expect(await kept(app)).toEqual({ ...own, tillOwner });
   await app.logIn('shop');
   expect(await kept(app)).toMatchObject({
-    trust: [...shop.trustedDevices.keys()][0],
-    pin: app.server.bank.use(DevicePins).all[0]?.principal,
-    till: shop.id,
+    trust: isLost ? null : [...getMember(app, 'shop').trustedDevices.keys()][0],
+    pin: isLost ? null : bank.use(DevicePins).all.at(-1)?.principal,
+    tillOwner,
   });
+  if (moment === 'chosen' || moment === 'replaced') await app.seeNotice(`value is ${code}`);
+  if (!isLost) return;
+  await app.open('POS_ASSIGN');
+  await app.see('Verification code');
+});
+
+it.each(CASES)('removes nothing of others for a member who %s', async (_, moment) => {
+  const app = await start({ phone: 'android' });
+  await logInWithFinger(app, 'ben');
+  await equip(app, 'ben');
+  const own = await kept(app);
+  await logInWithFinger(app, 'shop');
+  await equip(app, 'shop');
+  await app.page.evaluate(
+    (ownerId) => core.Configuration.setAccessClient('1', 'shop', '-pos', ownerId),
+    getMember(app, 'shop').id,
+  );
+  await sendLate(app, CHANGING, moment);
+
+  const isLost = moment === 'restarted';
+  const tillOwner = isLost ? getMember(app, 'shop').id : null;
+  await app.logIn('ben');
+  expect(await kept(app)).toEqual({ ...own, tillOwner });
+  await app.openLogin();
+  await chooseUser(app, 'Corner Bakery');
+  await app.tap('Login with fingerprint');
+  await app.tapOnPhone('Accept');
+  if (moment !== 'left') {
+    await app.seeNotice('you have to enroll a new fingerprint');
+    await app.submitLogin('shop', 'secret');
+    await app.tapOnPhone('Accept');
+  }
+  await app.untilLoggedIn();
+  const name = isLost ? 'Phone of shop' : 'Till';
+  const [trust, pin, finger] = [null, null, own.finger];
+  expect(await kept(app)).toEqual({ trust, pin, name, logsInByItself: false, finger, tillOwner });
+});
+
+it('shows the result of an operation to nobody else, and lets them run it, too', async () => {
+  const app = await start({ as: 'demo' });
+  const answer = await holdAnswer(app, /\/run/);
+  const ask = async () => {
+    await app.tap('Ask for a call');
+    await app.tap('Yes');
+  };
+  await Promise.all([app.page.waitForRequest(/\/run/), ask()]);
+  await app.logIn('shop');
+  answer.deliver();
+  await app.untilQuiet();
+  expect(await app.notice.count()).toBe(0);
+  await ask();
+  await app.seeNotice('Thank you, Corner Bakery');
 });

@@ -262,6 +262,8 @@ export class LoginForm extends AbstractWidget {
 
   private async switchUser(userId: string | null): Promise<void> {
     shell().notices.hideNotice();
+    // It may show a password of the former user.
+    shell().notices.hideLastingInfo();
     Configuration.setCurrentUser(userId);
     this.showCurrentUser();
     clearTimeout(this.quickLoginTimer);

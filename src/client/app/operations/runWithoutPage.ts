@@ -1,4 +1,5 @@
 import { getLayout } from '@/client/ui/MainLayout';
+import { Asker } from '@/client/utils/Asker';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { noteFailure } from '@/client/utils/failureNotes';
@@ -76,11 +77,15 @@ export function scan(): Promise<string | null> {
   return new Promise((resolve) => DeviceHelper.scanQrCode(resolve, () => resolve(null)));
 }
 
-/** Sends the request. If the user leaves the page before the response comes, its result is only shown as a notice. */
+/**
+ * Sends the request. If the user leaves the page before the response comes, its result is only shown as a notice. After
+ * a logout it isn't shown at all: it was meant for that user.
+ */
 async function send(launch: Launch, scannedQrCode: string | null): Promise<void> {
   const layout = getLayout();
   const page = layout.mainPanel.currentPage;
   const isLate = () => !page || !layout.isTurnOf(page);
+  const asker = new Asker();
   const body = { formParameters: Object.fromEntries(launch.prefilled ?? []), scannedQrCode };
   shell().notices.hideNotice();
   // Leaving the page ends the loading bar, but not the request.
@@ -89,8 +94,9 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   const result = await ask(run, { ...launch, body })
     .finally(() => bar.renew())
     .catch((error: unknown) => {
-      throw noteFailure(error, { isLate: isLate() });
+      if (asker.isHere()) throw noteFailure(error, { isLate: isLate() });
     });
+  if (!result || !asker.isHere()) return;
   if (isLate()) {
     showRunResult(result, shell().navigation.switching);
     return;

@@ -1,4 +1,5 @@
 import { Page } from '@/client/ui/Page';
+import type { WriteOptions } from '@/client/ui/PageWriter';
 import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getActiveCredentials, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
@@ -22,6 +23,7 @@ import {
   PasswordStatusEnum,
 } from '@/rest/model/enums';
 import { Html } from '@/utils/Html';
+import { tellGenerated } from './generatedPassword';
 import { NewPasswordFields } from './NewPasswordFields';
 import { type PasswordToChange, passwordToChange } from './passwordToChange';
 
@@ -121,12 +123,14 @@ export class ChangePasswordPage extends Page {
   private async generate(isRequired: boolean, confirmationPassword: string | null): Promise<void> {
     if (this.isChanged) return;
     const type = EntityHelper.getIdentifier(this.type) ?? '';
+    const options: WriteOptions<string | null> = {
+      lateNotice: null,
+      keep: (password, asker) =>
+        tellGenerated(messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password), asker),
+    };
     const password = await (isRequired
-      ? this.write(PasswordsApi.generatePassword, { type }, { lateNotice: null })
-      : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }, { lateNotice: null }));
-    this.notificationHandler.deferLastingInfo(
-      messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password),
-    );
+      ? this.write(PasswordsApi.generatePassword, { type }, options)
+      : this.write(PasswordsApi.changeGenerated, { type, confirmationPassword }, options));
     await this.finish(password ?? '');
   }
 

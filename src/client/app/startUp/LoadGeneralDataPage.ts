@@ -19,6 +19,7 @@ import { host } from '@/host/HostLibrary';
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { LoadMode } from '@/rest/restHooks';
 import { pause } from '@/utils/pause';
+import { tellUnseen } from '../passwords/generatedPassword';
 import { endFormerSession, resumeTrustedDevice } from './resumeSession';
 import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
@@ -66,6 +67,7 @@ export class LoadGeneralDataPage extends Page {
 
   override onShown(): void {
     if (!this.isLoaded) return;
+    tellUnseen();
     routeAfterLogin(this.skipsOffers);
     setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
   }

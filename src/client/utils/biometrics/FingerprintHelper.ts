@@ -60,9 +60,9 @@ function getStoredPasswordType(use: FingerprintType): string | null {
     : settings.storedConfirmationPasswordType;
 }
 
-function setStoredPasswordType(use: FingerprintType, type: string | null): void {
-  if (use === FingerprintType.LOGIN) Configuration.setStoredLoginPasswordType(type);
-  else Configuration.setStoredConfirmationPasswordType(type);
+function setStoredPasswordType(use: FingerprintType, type: string | null, userId?: string): void {
+  if (use === FingerprintType.LOGIN) Configuration.setStoredLoginPasswordType(type, userId);
+  else Configuration.setStoredConfirmationPasswordType(type, userId);
 }
 
 const isPasswordStored = (use: FingerprintType): boolean => getStoredPasswordType(use) !== null;
@@ -129,7 +129,7 @@ async function storePassword(use: FingerprintType, input: Input, password: strin
 async function save(use: FingerprintType, input: Input, password: string): Promise<boolean> {
   const userId = Configuration.getCurrentUserId();
   if (userId === null || !(await getInstance().saveSecret(use, userId, password))) return false;
-  setStoredPasswordType(use, getPasswordTypeId(input));
+  setStoredPasswordType(use, getPasswordTypeId(input), userId);
   return true;
 }
 

@@ -22,8 +22,8 @@ import {
 
 // Responses can come after another user has been chosen. Functions with a `userId` store the change for its owner.
 
-function save(changes: Partial<BackedUpSettings>): void {
-  changeBackedUpSettings(changes);
+function save(changes: Partial<BackedUpSettings>, userId?: string | null): void {
+  changeBackedUpSettings(changes, userId);
   saveBackupData();
 }
 
@@ -32,9 +32,10 @@ function saveOnDevice(changes: Partial<DeviceSettings>, userId?: string | null):
   saveNoBackupData();
 }
 
-export const setStoredLoginPasswordType = (type: string | null) => save({ storedLoginPasswordType: type });
-export const setStoredConfirmationPasswordType = (type: string | null) =>
-  save({ storedConfirmationPasswordType: type });
+export const setStoredLoginPasswordType = (type: string | null, userId?: string | null) =>
+  save({ storedLoginPasswordType: type }, userId);
+export const setStoredConfirmationPasswordType = (type: string | null, userId?: string | null) =>
+  save({ storedConfirmationPasswordType: type }, userId);
 export const setDisabledFingerprintNotifications = (disabled: boolean) =>
   save({ disabledFingerprintNotifications: disabled });
 export const setQuickLogin = (on: boolean) => save({ quickLogin: on });

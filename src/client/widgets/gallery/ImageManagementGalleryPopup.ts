@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { Asker } from '@/client/utils/Asker';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -86,6 +87,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
 
   /** Changes the picture that the user has swiped to, even if it still glides in. Further swipes must wait. */
   private async run(change: () => Promise<void>): Promise<void> {
+    const asker = new Asker();
     this.isBusy = true;
     this.carousel.element.inert = true;
     restHooks.showLoading(null, this);
@@ -93,7 +95,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
       await this.carousel.untilRest();
       await change();
     } catch (error) {
-      shell().handleError(noteFailure(error, { isLate: true }));
+      if (asker.isHere()) shell().handleError(noteFailure(error, { isLate: true }));
     }
     restHooks.hideLoading(this);
     this.carousel.element.inert = false;

@@ -1,4 +1,5 @@
 import type { WrappedFile } from '@/client/model/files/WrappedFile';
+import { Asker } from '@/client/utils/Asker';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -201,31 +202,32 @@ export class Upload extends AbstractWidget implements HasUpload {
     if (this.autoUpload && !this.isSending) this.sendAll();
   }
 
-  /** Also sends files that are selected while the upload is running. */
+  /** Also sends files that are selected while the upload is running. After a logout, the others aren't sent. */
   private async sendAll(): Promise<void> {
-    const findNext = () => this.chosen.find((chosen) => chosen.isPending());
+    const asker = new Asker();
+    const findNext = () => (asker.isHere() ? this.chosen.find((chosen) => chosen.isPending()) : null);
     this.isSending = true;
     if (this.showLoading) restHooks.showLoading(null, this);
     for (let next = findNext(); next; next = findNext()) {
       ScriptBridge.refreshScroll(false);
-      await this.send(next);
+      await this.send(next, asker);
     }
     this.isSending = false;
     if (this.showLoading) restHooks.hideLoading(this);
-    FinishEvent.fire(this);
+    if (asker.isHere()) FinishEvent.fire(this);
   }
 
-  private async send(chosen: ChosenFile): Promise<void> {
-    const isRemoved = () => !this.chosen.includes(chosen);
+  private async send(chosen: ChosenFile, asker: Asker): Promise<void> {
+    const isDropped = () => !this.chosen.includes(chosen) || !asker.isHere();
     try {
       await this.target.fit(chosen.file);
-      if (isRemoved()) return;
+      if (isDropped()) return;
       const id = await this.target.send(chosen.file, (share) => chosen.showProgress(share));
-      if (isRemoved()) this.target.discard(id);
+      if (isDropped()) this.target.discard(id);
       else this.showUploaded(chosen, id);
     } catch (error) {
       chosen.markAsFailed();
-      if (!isRemoved()) shell().handleError(noteFailure(error, { isLate: true }));
+      if (!isDropped()) shell().handleError(noteFailure(error, { isLate: true }));
     }
   }
 
