@@ -75,6 +75,8 @@ it('registers a guest with all that the form asks, marks what is refused, and le
   // The form keeps its values when the user goes back to the choice of identity providers: only the refused fields are
   // filled in again.
   await app.back();
+  await app.see('Fill-in the registration form');
+  expect(await app.notice.count()).toBe(0);
   await app.tap('Fill-in the registration form');
   await app.fill('Login name', 'robin');
   await app.fill('E-mail', '<b>robin</b>@example.org');

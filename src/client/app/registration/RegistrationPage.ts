@@ -53,6 +53,7 @@ export class RegistrationPage extends Page {
 
   override getBackAction(): () => void {
     return () => {
+      this.notificationHandler.hideNotice();
       if (this.form.isShowingRecaptcha()) this.form.toggleSubView();
       else if (this.providerPanel?.hidden) this.showForm(false);
       else this.navigation.back();

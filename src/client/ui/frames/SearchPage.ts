@@ -92,6 +92,7 @@ export abstract class SearchPage<T> extends Page {
   protected switchFields(): void {
     const filters = this.search?.filters;
     if (!filters) return;
+    this.notificationHandler.hideNotice();
     this.areFiltersOpen = !this.areFiltersOpen;
     filters.setFiltersVisible(this.areFiltersOpen);
     for (const part of this.results) part.hidden = this.areFiltersOpen;
