@@ -13,6 +13,29 @@ const getWaitingLink = (app: App) => app.page.evaluate(() => localStorage.getIte
 /** The requests since the last call, with their credentials. Sorted, since parallel connections mix the order. */
 const getRequests = async (app: App) => (await app.requests({ withCredentials: true })).sort();
 
+it.each([
+  ['demo', 'Agreements'],
+  ['ben', 'Events'],
+])('shows a page at its former place when the user comes back (%s)', async (as, target) => {
+  const app = await start({ as });
+  // Ben's home page, which the bank wrote, is short.
+  await app.page.setViewportSize({ width: 390, height: 240 });
+  const getPosition = () => app.page.locator('#mainContent').evaluate(({ scrollTop }) => scrollTop);
+  const leaveAndReturn = async (target: string) => {
+    await app.button(target).scrollIntoViewIfNeeded();
+    const position = await getPosition();
+    expect(position).toBeGreaterThan(100);
+    await app.tap(target);
+    await app.until();
+    expect(await getPosition()).toBe(0);
+    await app.back();
+    await expect.poll(getPosition).toBe(position);
+  };
+  await leaveAndReturn(target);
+  await app.open('USER_PROFILE', { id: app.server.bank.members.get('anna').id });
+  await leaveAndReturn('Set reference');
+});
+
 it('keeps a link until the user logs in, also across a restart', async () => {
   const app = await start({ phone: 'android' });
   await app.openLogin();

@@ -16,6 +16,8 @@ export class HistoryEntry {
    * the same again. This happens when a link has opened another page before the response came.
    */
   wasSent = false;
+  /** Where the page was scrolled to when the user left it. */
+  scrollPosition = 0;
   /** The data have changed since the page was left: if it was kept, its list has to be reloaded. */
   isOutdated = false;
 

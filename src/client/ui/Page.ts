@@ -50,7 +50,6 @@ export abstract class Page {
   /** Set while the widget is being built; `isReady` means that the page is shown as soon as the widget is there. */
   private build: { isReady: boolean } | null = null;
   private keptInHistory = false;
-  private savedScrollPosition = 0;
   private resumeRegistration: ActivityHandlerRegistration | null = null;
 
   /** @param parameters those of the entry, unless the user comes back to the page with further ones */
@@ -201,7 +200,8 @@ export abstract class Page {
 
   leave(next: Page): void {
     this.entry.isRevisited = true;
-    this.savedScrollPosition = host.scrollEl?.startY ?? 0;
+    // A page that is built anew in place of itself begins at its top.
+    this.entry.scrollPosition = next.entry === this.entry ? 0 : (host.scrollEl?.startY ?? 0);
     this.removeResumeHandler();
     if (next !== this) this.writer.forgetSuccess();
     this.onLeave(next);
@@ -294,17 +294,12 @@ export abstract class Page {
     this.onResize();
   }
 
-  /**
-   * Restores the list of a kept page: its scroll position and the loading of further rows. A list whose data have
-   * changed is reloaded.
-   */
+  /** Lets the list of a kept page load further rows again. A list whose data have changed is reloaded. */
   protected restoreList(list: RestorableList): void {
     list.registerPullUpAction();
-    if (this.entry.isOutdated) {
-      list.reload();
-      return;
-    }
-    ScriptBridge.scrollTo(this.savedScrollPosition, () => getLayout().mainPanel.currentPage === this);
+    if (!this.entry.isOutdated) return;
+    this.entry.scrollPosition = 0;
+    list.reload();
   }
 
   registerForm<F extends ValidatedForm>(form: F): F {

@@ -225,7 +225,15 @@ export class PageSwitch {
     shell().notices.showDeferred();
     shell().navigation.switching = false;
     host.checkSize(0);
-    ScriptBridge.refreshScroll(true);
+    this.scrollToPlace(page);
     page.onShown();
+  }
+
+  /** Shows a page to which the user has come back at its former place, unless that would hide a notice above it. */
+  private scrollToPlace(page: Page): void {
+    const { scrollPosition } = page.entry;
+    const isNoticeAbove = shell().notices.isNoticeVisible() && !page.getNotificationStyle();
+    if (scrollPosition === 0 || isNoticeAbove) ScriptBridge.refreshScroll(true);
+    else ScriptBridge.scrollTo(scrollPosition);
   }
 }

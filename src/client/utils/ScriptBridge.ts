@@ -2,9 +2,6 @@ import { host } from '@/host/HostLibrary';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 
-/** How long a new page takes to be rendered and to fill its lists, in ms. */
-const SCROLL_DELAY = 350;
-
 /**
  * The functions of the host library that pages and widgets use. Those for the phone's services are in `DeviceHelper`.
  */
@@ -15,10 +12,7 @@ export const ScriptBridge = {
   /** Call this when the content has changed its size. A reset also scrolls to the top. */
   refreshScroll: (reset: boolean): void => host.refresh(reset),
 
-  /** @param isWanted called after the delay: false cancels the scrolling */
-  scrollTo(position: number, isWanted: () => boolean = () => true): void {
-    setTimeout(() => isWanted() && host.scroll(position), SCROLL_DELAY);
-  },
+  scrollTo: (position: number): void => host.scroll(position),
 
   setScrollEnabled(enabled: boolean): void {
     if (enabled) host.scrollEl?.enable();

@@ -76,15 +76,19 @@ export class CustomHomePanel extends AbstractWidget {
     return this.reloads && !this.isSideNavOpen();
   }
 
-  /** When the request fails, the content that was loaded before is shown. */
-  async loadContent(withIndicator: boolean): Promise<void> {
+  /**
+   * When the request fails, the content that was loaded before is shown.
+   * @param position where the user has left the page, if they come back to it
+   */
+  async loadContent(withIndicator: boolean, position = 0): Promise<void> {
     if (this.reloads && withIndicator) this.holder.replaceChildren(this.indicator.element);
     try {
       if (this.reloads) await this.fetchContent();
     } finally {
       const content = Configuration.getDataForUser()?.homePage?.content ?? '';
       this.holder.replaceChildren(new ContentHTML(Html.trust(content)).element);
-      ScriptBridge.refreshScroll(true);
+      if (position === 0) ScriptBridge.refreshScroll(withIndicator);
+      else ScriptBridge.scrollTo(position);
     }
   }
 

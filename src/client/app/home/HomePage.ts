@@ -105,7 +105,7 @@ export class HomePage extends AbstractNfcPage {
       for (const { classList } of [navigation, panel.topPanel]) classList.add('hideQuickActions');
     }
     this.registrations.push(...panel.listen());
-    panel.loadContent(true);
+    panel.loadContent(true, this.entry.scrollPosition);
     return panel;
   }
 

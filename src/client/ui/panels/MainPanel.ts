@@ -60,7 +60,7 @@ export class MainPanel extends AbstractWidget {
 
   /** Replaces the page by the loading panel. */
   showLoadingPanel(mode: LoadMode): void {
-    ScriptBridge.refreshScroll(true);
+    host.resetScroll();
     this.setPageVisible(false);
     this.notificationPanel.setTopSpace(true);
     this.reloadLabel.hidden = true;
