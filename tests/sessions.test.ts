@@ -197,3 +197,22 @@ it.each([
   await app.restart();
   await app.until('HOME');
 });
+
+it.each(['android', undefined] as const)('stores nothing that only a session may know: %s', async (phone) => {
+  const app = await start({ as: 'ben', ...(phone && { phone }) });
+  const token = (await getSettings(app)).lastSessionToken ?? '';
+  const findStored = async (...texts: string[]) => {
+    const stored = await app.page.evaluate(async () => {
+      const { Configuration } = core;
+      await Promise.all([Configuration.saveBackupData(), Configuration.saveNoBackupData()]);
+      const files = 'pretendPhone' in window ? pretendPhone.files : null;
+      return JSON.stringify([Object.values(localStorage), files?.list().map((name) => files.read(name))]);
+    });
+    return texts.filter((text) => stored.includes(text));
+  };
+  await app.see('Hello Ben', '€ 343.35');
+  // The user can close the application at any time.
+  expect(await findStored('Ben Okafor', '343.35', 'Sourdough', token)).toEqual(['Ben Okafor']);
+  await app.restart();
+  expect(await app.requests()).toContain('DELETE /auth/session');
+});

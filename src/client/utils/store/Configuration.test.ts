@@ -303,6 +303,24 @@ test.each([
   expect(Configuration.getTrustedDevicePrompt()).toBe(5);
 });
 
+test("removes the balances that older versions stored with a member's home page and account", async () => {
+  const account = { id: '70', number: '555', status: { balance: '343.35' } };
+  const userData = { auth: { user: { id: '7' } }, homePage: { content: 'Balance: 343.35' } };
+  const entry = { principal: 'ann', lastUsedAccount: account, userData };
+  const data = { currentVersion: OPTIONS.version, '7': entry, '15': entry };
+  localStorage.setItem('backup', JSON.stringify(data));
+  localStorage.setItem('no-backup', JSON.stringify({ pos: { posData: userData } }));
+  const { Configuration, saved, logIn } = await start();
+  expect(Configuration.getStoredUsers()).toHaveLength(2);
+  logIn('7', 'ann');
+  expect(Configuration.getSettings().lastUsedAccount).toEqual({ id: '70' });
+  Configuration.setLastUsedAccount(account);
+  await saved();
+  const stored = Object.values({ ...localStorage }).join();
+  expect(stored).toContain('"lastUsedAccount":{"id":"70"}');
+  expect(stored).not.toMatch(/343|555/);
+});
+
 test('null in the stored data of the server counts as missing', async () => {
   const guestData = { locale: 'fr', dataForDeviceConfirmationApproval: null, theme: { content: null } };
   localStorage.setItem('backup', JSON.stringify({ guestData }));

@@ -1,5 +1,6 @@
 import { host } from '@/host/HostLibrary';
 import { askHost } from './askHost';
+import { readBrowserFile, writeBrowserFile } from './browserFiles';
 import { dropLostKey, seal, UnreadableText, unseal } from './cipher';
 
 /** The item of the local storage in which old versions kept all data together. */
@@ -125,17 +126,12 @@ export class DataFile {
       if (this.backup) this.held = text;
       return text;
     }
-    const items = host.getLocalStorage();
-    this.held = items.getItem(this.name);
-    return this.held || items.getItem(OLD_ITEM) || '';
+    return readBrowserFile(this.name) || host.getLocalStorage().getItem(OLD_ITEM) || '';
   }
 
   private async store(text: string, suffix = ''): Promise<void> {
     const name = this.name + suffix;
-    if (!host.isMobile) {
-      if (!host.getLocalStorage().setItem(name, text)) throw new Error('The local storage is full');
-      return;
-    }
+    if (!host.isMobile) return writeBrowserFile(name, text);
     const content = this.backup ? text : await seal(text);
     await askHost((callback) => host.setFileData(this.backup, `${name}.txt`, content, callback));
   }

@@ -22,6 +22,8 @@ export async function loadDataFiles(): Promise<void> {
   if (backup.isRead()) carryOver();
   startInStoredMode();
   adoptStoredData();
+  // Remove from the file, too, what older versions stored and this one doesn't.
+  if (backup.isRead()) void backup.save();
 }
 
 function carryOver(): void {

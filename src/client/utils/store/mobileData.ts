@@ -1,5 +1,6 @@
 import { Session } from '@/client/model/Session';
 import type { GuestData, MobileData, Theme, Translations, UserData } from '@/rest/model/common/MobileData';
+import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { dropNulls } from '@/utils/Maybe';
 import { getUptime } from '../device/uptime';
 import { shell } from '../shell';
@@ -8,7 +9,7 @@ import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { storeHooks } from './storeHooks';
 import { changeBackedUpSettings, getCurrentUserId, getSettings, readBackedUpSettings } from './userSettings';
-import { toObject } from './values';
+import { toAccountId, toObject } from './values';
 
 interface DataByKind {
   guestData: GuestData;
@@ -18,9 +19,12 @@ interface DataByKind {
 
 export type MobileDataKind = keyof DataByKind;
 
-const USER_MEMBERS = ['tesmarVersion', 'theme', 'translations', 'homePage', 'auth'] as const;
+const USER_MEMBERS = ['tesmarVersion', 'theme', 'translations', 'auth'] as const;
 
-/** The properties of the server's data that are stored. All others are loaded again at the next start. */
+/**
+ * The properties of the server's data that are stored. All others are loaded again at the next start. The home page must
+ * not be stored: it can show the user's balance and payments.
+ */
 const KEPT_MEMBERS = {
   guestData: [
     'tesmarVersion',
@@ -130,10 +134,13 @@ export function adoptStoredData(): void {
   clocks.clear();
   guestData = toObject<GuestData>(backup.data.guestData);
   posData = getPosEntry().posData;
-  const users = getUserIds(backup.data).map((id) => toObject(backup.data[id])?.userData);
-  // Old versions stored the server's data unchanged, with properties that are null.
-  for (const data of [guestData, posData, ...users].map(dropNulls))
-    renameOldKeys(toObject<MobileData>(data)?.translations);
+  const entries: JsonObject[] = getUserIds(backup.data).flatMap((id) => toObject(backup.data[id]) ?? []);
+  for (const data of [guestData, posData, ...entries.map(({ userData }) => userData)]) {
+    // Old versions stored the server's data unchanged, with properties that are null.
+    renameOldKeys(toObject<MobileData>(dropNulls(data))?.translations);
+    delete toObject(data)?.homePage;
+  }
+  for (const entry of entries) entry.lastUsedAccount = toAccountId(entry.lastUsedAccount);
   forgetUserData();
 }
 

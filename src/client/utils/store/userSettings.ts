@@ -3,14 +3,13 @@ import { Session } from '@/client/model/Session';
 import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
 import type { ActivationResult } from '@/rest/model/access/DeviceActivation';
 import type { PinResult } from '@/rest/model/access/DevicePin';
-import type { Account } from '@/rest/model/banking/Account';
 import type { UserData } from '@/rest/model/common/MobileData';
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { backup, noBackup } from './documents';
 import { changeEntry, type Readers, readEntry, type Values } from './entries';
 import type { StoredDocument } from './StoredDocument';
-import { toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './values';
+import { toAccountId, toDecimal, toFlag, toInteger, toNumber, toObject, toText } from './values';
 
 /** The times of the current and the previous login, in the server's date format. */
 export interface LastLogin {
@@ -26,7 +25,7 @@ const BACKED_UP = {
   disabledFingerprintNotifications: toFlag,
   quickLogin: toFlag,
   defaultPaymentAmount: toDecimal,
-  lastUsedAccount: toObject<Account>,
+  lastUsedAccount: toAccountId,
   paymentFlow: (value: unknown) => constantOf(PaymentFlow, toText(value)),
   userPrintSettings: toObject<StoredPrintSettings>,
   /** The name or number with which the user logged in last. */

@@ -1,3 +1,4 @@
+import type { Account } from '@/rest/model/banking/Account';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
@@ -6,6 +7,12 @@ import { isBlank } from '@/utils/MobileUtils';
 
 export function toObject<T extends object = JsonObject>(value: unknown): T | null {
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as T) : null;
+}
+
+/** Only the id, since accounts also have a number and a balance. */
+export function toAccountId(value: unknown): Pick<Account, 'id'> | null {
+  const id = toText(toObject(value)?.id);
+  return id === null ? null : { id };
 }
 
 export function toText(value: unknown): string | null {
