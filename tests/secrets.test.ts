@@ -80,3 +80,18 @@ test('when a secret can not be stored, the failure is shown in place of the succ
   await app.beginToOpen('TRUSTED_DEVICE_ACTIVATION');
   await app.seeNotice('could not save the activation');
 });
+
+test('a user who is removed from the phone leaves no password in its key store', async () => {
+  const app = await start({ phone: 'android' });
+  const passwords = () =>
+    app.page.evaluate(() => Object.values(JSON.parse(sessionStorage.getItem('pretendPhone') ?? '').keychain));
+  await app.openLogin();
+  await app.submitLogin('demo');
+  await app.tapOnPhone('Accept');
+  await app.until('HOME');
+  expect(await passwords()).toEqual(['1234']);
+  await app.openLogin();
+  await app.tap('Select or remove user');
+  await app.tap(/^Remove: .?Dana Demmer/);
+  await expect.poll(passwords).toEqual([]);
+});

@@ -56,6 +56,10 @@ Object.assign(storeHooks, {
   applyLanguage,
   closePushChannel: PushNotifications.close,
   removePushTokens: FirebaseHandlerImpl.removeToken,
+  async removePasswords(userIds) {
+    const { FingerprintHelper } = await import('./utils/biometrics/FingerprintHelper');
+    FingerprintHelper.removeUsers(userIds);
+  },
 } satisfies StoreHooks);
 
 Object.assign(host, {

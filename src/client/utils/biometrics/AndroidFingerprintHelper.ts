@@ -1,4 +1,4 @@
-import type { FingerprintType } from '@/client/model/access/FingerprintType';
+import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { type Keychain, removeEntry, saveEntry } from './Keychain';
 
@@ -10,4 +10,10 @@ export const AndroidFingerprintHelper: Keychain = {
   extractSecret: (_use, value) => value,
   saveSecret: (use, userId, password) => saveEntry(nameOf(use, userId), password),
   removeSecret: (use) => removeEntry(nameOf(use)),
+  removeUsers(userIds) {
+    for (const userId of userIds) {
+      for (const use of Object.values(FingerprintType)) void removeEntry(nameOf(use, userId));
+    }
+  },
+  tidy() {},
 };

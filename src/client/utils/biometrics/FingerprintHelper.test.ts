@@ -3,6 +3,7 @@ import { openShell } from '@/client/ui/testing/openShell';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
+import { storeHooks } from '@/client/utils/store/storeHooks';
 import { type HostLibrary, host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { readBundle } from '../../../../scripts/keys.mjs';
@@ -39,6 +40,7 @@ function usePhone(platform: 'android' | 'ios'): void {
     errors.push(text);
     return notices;
   });
+  storeHooks.removePasswords = FingerprintHelper.removeUsers;
   Configuration.setBiometricType('FINGERPRINT');
   for (const user of ['2', '1']) {
     Configuration.setCurrentUser(user);
@@ -104,6 +106,28 @@ describe('on Android', () => {
     expect(Configuration.getSettings().quickLogin).toBe(true);
   });
 });
+
+it.each(['android', 'ios'] as const)(
+  'on %s, no password outlives its user, the biometrics or the server',
+  async (platform) => {
+    usePhone(platform);
+    await storePassword('LOGIN', input, 'of anna');
+    await storePassword('CONFIRMATION', input, 'of anna');
+    Configuration.setCurrentUser('2');
+    await storePassword('LOGIN', input, 'of bert');
+    Configuration.removeStoredUser('1');
+    // iOS has one entry for all, and asks for the face before it opens it.
+    expect(await retrieve()).toEqual(['of bert']);
+    await vi.waitFor(() => expect(JSON.stringify(keychain)).not.toContain('of anna'));
+    expect(await retrieve()).toEqual(['of bert']);
+    Configuration.clearBiometricSettings();
+    await vi.waitFor(() => expect(keychain).toEqual({}));
+
+    await storePassword('LOGIN', input, 'of bert');
+    Configuration.resetAll();
+    await vi.waitFor(() => expect(keychain).toEqual({}));
+  },
+);
 
 describe('on iOS', () => {
   beforeEach(() => usePhone('ios'));

@@ -27,7 +27,7 @@ import {
 } from '@/rest/model/enums';
 import { AndroidFingerprintHelper } from './AndroidFingerprintHelper';
 import { IosFingerprintHelper } from './IosFingerprintHelper';
-import { type Keychain, verifyEntry } from './Keychain';
+import { type Keychain, passwordTypeOf, verifyEntry } from './Keychain';
 import { saveDialogTexts } from './saveDialogTexts';
 
 type Input = PasswordInput | null | undefined;
@@ -53,12 +53,8 @@ function getText(usage: BiometricTypeUsage, ...args: readonly unknown[]): string
   return BiometricTypeTranslationHandler.translate(usage, getType(), ...args);
 }
 
-function getStoredPasswordType(use: FingerprintType): string | null {
-  const settings = Configuration.getSettings();
-  return use === FingerprintType.LOGIN
-    ? settings.storedLoginPasswordType
-    : settings.storedConfirmationPasswordType;
-}
+const getStoredPasswordType = (use: FingerprintType): string | null =>
+  passwordTypeOf(Configuration.getSettings(), use);
 
 function setStoredPasswordType(use: FingerprintType, type: string | null, userId?: string): void {
   if (use === FingerprintType.LOGIN) Configuration.setStoredLoginPasswordType(type, userId);
@@ -105,6 +101,7 @@ async function retrievePassword(
   saveDialogTexts(use);
   const verified = await verifyEntry(getInstance().getSecretName(use), use);
   if ('value' in verified) {
+    getInstance().tidy(verified.value);
     const password = getInstance().extractSecret(use, verified.value);
     if (password !== null) {
       AuthenticationHandler.installStore(secretStore);
@@ -168,6 +165,7 @@ export const FingerprintHelper = {
   storePassword,
   updateStoredPasswords,
   removeStoredPassword,
+  removeUsers: (userIds: readonly string[]): void => getInstance().removeUsers(userIds),
   isPasswordStored,
   getStoredPasswordType,
   canStorePassword,

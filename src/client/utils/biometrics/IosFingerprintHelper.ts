@@ -1,7 +1,8 @@
 import { Configuration } from '@/client/utils/store/Configuration';
+import { backup } from '@/client/utils/store/documents';
 import { toObject, toText } from '@/client/utils/store/values';
 import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
-import { type Keychain, removeEntry, saveEntry, verifyEntry } from './Keychain';
+import { type Keychain, passwordTypeOf, removeEntry, saveEntry, verifyEntry } from './Keychain';
 
 const ENTRY = 'fingerprintKey';
 /** Saved in place of the password until the user has passed a biometric check, as iOS saves a new entry without one. */
@@ -21,18 +22,45 @@ export const IosFingerprintHelper: Keychain = {
       saveEntry(ENTRY, JSON.stringify({ ...users, [userId]: { ...toObject(users[userId]), [use]: secret } }));
     if (!isInUse() && !(await save({}, NO_PASSWORD))) return false;
     const verified = await verifyEntry(ENTRY, use);
-    return 'value' in verified && save(parse(verified.value), password);
+    return 'value' in verified && save(withoutRemoved(parse(verified.value)), password);
   },
 
-  // Removing one of the passwords from the entry would need a biometric check. So the whole entry is removed, once no
-  // user has a stored password any more.
+  // Removing one of the passwords from the entry would need a biometric check: it is removed when the entry is opened the
+  // next time. Once no user has a stored password any more, the whole entry is removed.
   removeSecret: async () => isInUse() || removeEntry(ENTRY),
+
+  removeUsers() {
+    if (!isInUse()) void removeEntry(ENTRY);
+  },
+
+  tidy(value) {
+    const users = parse(value);
+    const kept = withoutRemoved(users);
+    if (JSON.stringify(kept) !== JSON.stringify(users)) void saveEntry(ENTRY, JSON.stringify(kept));
+  },
 };
 
+/** While the stored users can't be read, the entry may hold the passwords of any of them. */
 function isInUse(): boolean {
-  return Configuration.getUserEntries().some(({ settings }) =>
-    Configuration.hasStoredPasswordTypes(settings),
+  return (
+    !backup.isRead() ||
+    Configuration.getUserEntries().some(({ settings }) => Configuration.hasStoredPasswordTypes(settings))
   );
+}
+
+/** Leaves out the passwords that aren't stored any more according to their users' settings. */
+function withoutRemoved(users: JsonObject): JsonObject {
+  if (!backup.isRead()) return users;
+  const settings = new Map(Configuration.getUserEntries().map((entry) => [entry.userId, entry.settings]));
+  const isKept = (userId: string, use: string) => {
+    const known = settings.get(userId);
+    return known !== undefined && passwordTypeOf(known, use) !== null;
+  };
+  const kept = Object.entries(users).map(([userId, passwords]) => [
+    userId,
+    Object.fromEntries(Object.entries(toObject(passwords) ?? {}).filter(([use]) => isKept(userId, use))),
+  ]);
+  return Object.fromEntries(kept);
 }
 
 function parse(value: string): JsonObject {

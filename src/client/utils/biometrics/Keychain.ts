@@ -1,5 +1,6 @@
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import type { BackedUpSettings } from '@/client/utils/store/userSettings';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { askDevice, succeeds } from '../device/askDevice';
 
@@ -10,7 +11,15 @@ export interface Keychain {
   extractSecret(use: FingerprintType, value: string): string | null;
   saveSecret(use: FingerprintType, userId: string, password: string): Promise<boolean>;
   removeSecret(use: FingerprintType): Promise<boolean>;
+  /** Removes the passwords of users whom the phone has forgotten. */
+  removeUsers(userIds: readonly string[]): void;
+  /** Called with the value of an entry that is open: removes from it what couldn't be removed before. */
+  tidy(value: string): void;
 }
+
+/** The type of the password that is stored for this use; null without one. */
+export const passwordTypeOf = (settings: BackedUpSettings, use: string): string | null =>
+  use === FingerprintType.LOGIN ? settings.storedLoginPasswordType : settings.storedConfirmationPasswordType;
 
 export type Verification = { readonly value: string } | { readonly error: string };
 

@@ -78,6 +78,7 @@ export async function clearAllData(page: Pick<Turn, 'wait'>): Promise<void> {
 
 export function resetAll(): void {
   const currentVersion = getCurrentVersion();
+  const users = getUserIds(backup.data);
   clearItems();
   clearMemory();
   forgetUnknownUser();
@@ -88,6 +89,7 @@ export function resetAll(): void {
   storeHooks.formatsChanged();
   saveBackupData();
   setScaleFactor(null);
+  storeHooks.removePasswords(users);
 }
 
 function change(members: Readonly<Record<string, string | null>>): void {

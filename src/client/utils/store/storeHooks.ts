@@ -13,6 +13,8 @@ export interface StoreHooks {
    * Makes the server stop sending these users' push messages to this phone. Calls `done` even if the request fails.
    */
   removePushTokens(userIds: readonly string[], done: () => void): void;
+  /** Removes these users' passwords from the phone's key store. */
+  removePasswords(userIds: readonly string[]): void;
 }
 
 const nothing = () => {};
@@ -23,4 +25,5 @@ export const storeHooks: StoreHooks = {
   applyLanguage: nothing,
   closePushChannel: nothing,
   removePushTokens: (_, done) => done(),
+  removePasswords: nothing,
 };

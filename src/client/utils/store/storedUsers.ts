@@ -93,6 +93,7 @@ export function removeStoredUser(userId: string): void {
     saveNoBackupData();
   }
   storeHooks.removePushTokens([userId], () => {});
+  storeHooks.removePasswords([userId]);
 }
 
 /** Called after a login: adds the id of a user whom an older version of the application stored without one. */

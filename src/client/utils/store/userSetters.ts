@@ -11,12 +11,14 @@ import { isBlank } from '@/utils/MobileUtils';
 import { getPaymentFlowOption } from './buildOptions';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
+import { hasStoredPasswordTypes } from './storedUsers';
 import { storeHooks } from './storeHooks';
 import {
   type BackedUpSettings,
   changeBackedUpSettings,
   changeDeviceSettings,
   type DeviceSettings,
+  getCurrentUserId,
   getSettings,
 } from './userSettings';
 
@@ -84,12 +86,15 @@ export function clearTrustedDevice(userId?: string | null): void {
 
 /** Called when the phone has no biometrics: without them, the stored passwords can't be read. */
 export function clearBiometricSettings(): void {
+  const userId = getCurrentUserId();
+  const isPasswordStored = hasStoredPasswordTypes();
   save({
     storedLoginPasswordType: null,
     storedConfirmationPasswordType: null,
     quickLogin: false,
     disabledFingerprintNotifications: false,
   });
+  if (userId !== null && isPasswordStored) storeHooks.removePasswords([userId]);
 }
 
 /** Stores the time of this login beside that of the previous one. */
