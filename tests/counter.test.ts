@@ -132,6 +132,9 @@ test('amount first: customers by name, code and card, each with their own creden
   await app.screenshot('amount');
   await enterAmount(app, '4.20');
   await app.screenshot('payer');
+  await app.back();
+  expect(await app.content.locator('.amountField input').first().inputValue()).toBe('4');
+  await app.tap('Next (select payer)');
   await namePayer(app, 'nobody');
   await app.seeNotice('The user was not found');
   await namePayer(app, 'ben');

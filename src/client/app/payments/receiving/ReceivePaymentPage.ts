@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { refuseField } from '@/client/ui/errors/refuseField';
+import type { Page } from '@/client/ui/Page';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
@@ -48,6 +49,11 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
       new FormPanel(!only && choice, this.amount),
       new ActionPanel(new ActionButton({ key, onTap: next })),
     );
+  }
+
+  /** Back from the choice of the payer keeps the amount; the next payment begins with an empty form. */
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(next.anchor === 'PAYMENT_PAYER_SELECT' && this.card === null);
   }
 
   private setAccount(account: Account | null): void {
