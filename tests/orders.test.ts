@@ -51,6 +51,19 @@ test('a fixed price is reserved once with the password, and paid when the seller
   await app.see('Select payment type');
   await next(app);
 
+  // A refused address is shown, although its step comes before the payment type and the summary.
+  const zipError = {
+    code: 'validation',
+    properties: ['zip'],
+    propertyErrors: { zip: ['Nobody delivers there.'] },
+  };
+  app.server.faults.add({ path: '/checkout', method: 'POST', status: 422, body: zipError });
+  await confirmWithPassword(app);
+  await app.seeNotice('Nobody delivers there');
+  expect(await app.markedFields()).toEqual(['Zip code']);
+  await app.screenshot('refusedAddress');
+  await next(app, 2);
+
   const answer = await holdAnswer(app, '**/checkout');
   await confirmWithPassword(app);
   await expect.poll(() => ordersOf(app).all[0]?.remarks).toBe('Ring twice');
@@ -68,7 +81,7 @@ test('a fixed price is reserved once with the password, and paid when the seller
     paymentType: '77',
     remarks: 'Ring twice',
   };
-  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([body, body]);
+  expect(app.sent(`POST /shopping-carts/${id}/checkout`)).toEqual([body, body, body]);
   expect(String(account.reserved.subtract(reserved))).toBe('18.95');
   expect(String(productOf(app, 'Sourdough loaf').product.stock)).toBe('9');
 

@@ -48,6 +48,10 @@ test('a payment request is sent once, expires later, is accepted for another day
     { comments: 'No hurry', newExpirationDate: expect.stringMatching(/^2099-01-02T23:59:59/) },
   ]);
   await act(app, id, 'Change expiration date');
+  await app.fill('Expiration date', '2020-05-06');
+  await confirmWithPassword(app);
+  // The refused field is shown again in place of the password.
+  await expect.poll(() => app.markedFields()).toEqual(['Expiration date']);
   await app.fill('Expiration date', '2099-05-06');
   await app.screenshot('expiration');
   await confirmWithPassword(app);

@@ -48,7 +48,7 @@ const STARTS: readonly MobilePageAnchor[] = [
 
 /** Shows the server's preview, asks for the credential, and sends the payment only once. */
 export class ConfirmPaymentPage extends AbstractNfcPage {
-  private readonly credential = new CredentialStep();
+  private readonly credential = this.registerForm(new CredentialStep());
   private readonly primary = new ActionButton({ onTap: () => this.next() });
   private handedOver: PaymentToConfirm = {};
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);

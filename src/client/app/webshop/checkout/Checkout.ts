@@ -88,6 +88,12 @@ export class Checkout {
     return true;
   }
 
+  /** Shows the first step that has a field with an error, if there is one. */
+  showMarkedStep(): void {
+    const position = this.steps.findIndex((step) => step.querySelector('[aria-invalid=true]'));
+    if (position >= 0) this.showStep(position);
+  }
+
   private createNext(mayGoOn = () => true): ActionPanel {
     const onTap = () => mayGoOn() && this.showStep(this.position + 1);
     return new ActionPanel(new ActionButton({ key: 'MARKETPLACE.next', onTap }));

@@ -6,6 +6,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
+import type { InputError } from '@/rest/model/errors/InputError';
 import { AbstractOrderPage } from '../AbstractOrderPage';
 import { recountCarts } from '../recountCarts';
 import { Checkout } from './Checkout';
@@ -46,6 +47,11 @@ export class CheckoutPage extends AbstractOrderPage {
   override getNotificationStyle(): string | null {
     const { checkout } = this;
     return checkout?.isOnSummary() ? Page.getFloatingNotificationStyle(checkout.summary) : null;
+  }
+
+  override showValidationErrors(error: InputError): void {
+    super.showValidationErrors(error);
+    this.checkout?.showMarkedStep();
   }
 
   protected override describeOrder() {

@@ -6,7 +6,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
-import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
@@ -82,7 +81,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
       },
       itemCount > 1 && { key: 'MARKETPLACE.viewItems', onTap: () => this.showItems(items, true) },
     );
-    this.credential = new CredentialStep().around(
+    this.credential.around(
       new DetailsHead({ heading: messageHtml('MARKETPLACE.purchaseOf', amount), party }),
       createOrderDetails(order),
       itemCount === 1 && items,
