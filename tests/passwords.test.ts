@@ -60,6 +60,21 @@ it('keeps a generated password on screen, even if the next request fails', async
   await app.screenshot('generated');
 });
 
+it('shows a generated password on the login page to a member who needs it there, and to nobody else', async () => {
+  const server = await demonstrate();
+  server.bank.use(Passwords).isLoginGenerated = true;
+  const app = await start({ server, as: 'ben' });
+  await app.logIn('tomas');
+  const answer = await holdAnswer(app, /\/generate$/);
+  await Promise.all([app.page.waitForRequest(/\/generate$/), app.tap('Generate')]);
+  await app.openLogin();
+  answer.deliver();
+  await app.seeNotice(`value is ${server.bank.members.get('tomas').password}`);
+  await app.tap('Select or remove user');
+  await app.tap('Ben Okafor');
+  await app.notice.waitFor({ state: 'hidden' });
+});
+
 it.each(['4.15', '4.13', '4.10'])(
   'changes passwords on a %s server, and shows a generated one that comes late',
   async (version) => {

@@ -3,7 +3,7 @@ import type * as Core from '@/client/main';
 import { Passwords } from '../demo/server/features/access/passwords';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
-import { holdAnswer } from './journey/paying';
+import { confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -199,6 +199,7 @@ it.each(CASES)('keeps new secrets apart for a member who %s', async (_, moment) 
     trust: isLost ? null : [...getMember(app, 'shop').trustedDevices.keys()][0],
     pin: isLost ? null : bank.use(DevicePins).all.at(-1)?.principal,
     tillOwner,
+    logsInByItself: moment === 'left',
   });
   if (moment === 'chosen' || moment === 'replaced') await app.seeNotice(`value is ${code}`);
   if (!isLost) return;
@@ -252,4 +253,21 @@ it('shows the result of an operation to nobody else, and lets them run it, too',
   expect(await app.notice.count()).toBe(0);
   await ask();
   await app.seeNotice('Thank you, Corner Bakery');
+});
+
+it('tells the outcome of a payment after a logout, but to nobody who has logged in', async () => {
+  const app = await start({ as: 'ben' });
+  for (const isReplaced of [false, true]) {
+    await app.logIn('demo');
+    await app.open('MAKE_PAYMENT', { id: getMember(app, 'ben').id });
+    await typeAmount(app, '2.50');
+    await app.tap('Make payment');
+    await app.until('CONFIRM_PAYMENT');
+    const answer = await holdAnswer(app, /\/self\/payments$/);
+    await Promise.all([app.page.waitForRequest(/\/self\/payments$/), confirmWithPassword(app)]);
+    await (isReplaced ? app.logIn('ben') : app.openLogin());
+    answer.deliver();
+    await app.untilQuiet();
+    expect((await app.notice.allInnerTexts()).join()).toBe(isReplaced ? '' : 'The payment was successful');
+  }
 });

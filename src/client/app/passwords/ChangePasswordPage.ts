@@ -2,7 +2,11 @@ import { Page } from '@/client/ui/Page';
 import type { WriteOptions } from '@/client/ui/PageWriter';
 import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
-import { getActiveCredentials, getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import {
+  getActiveCredentials,
+  getExpiredPasswordTypeId,
+  getPasswordTypeName,
+} from '@/client/utils/compatibility/passwords';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -123,10 +127,13 @@ export class ChangePasswordPage extends Page {
   private async generate(isRequired: boolean, confirmationPassword: string | null): Promise<void> {
     if (this.isChanged) return;
     const type = EntityHelper.getIdentifier(this.type) ?? '';
+    const opensLogin = EntityHelper.matches(getExpiredPasswordTypeId(), this.type);
     const options: WriteOptions<string | null> = {
       lateNotice: null,
-      keep: (password, asker) =>
-        tellGenerated(messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password), asker),
+      keep: (password, asker) => {
+        const notice = messageHtml('USERS.changeDoneGenerated', this.type.name ?? '', password);
+        tellGenerated(notice, asker, opensLogin);
+      },
     };
     const password = await (isRequired
       ? this.write(PasswordsApi.generatePassword, { type }, options)

@@ -5,20 +5,25 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { Html } from '@/utils/Html';
 
 /**
- * The notices with generated passwords that came when another user had been chosen, by their owner's id. The server sends
- * a generated password only once.
+ * The notices with generated passwords that came after a logout, by their owner's id. The server sends a generated
+ * password only once.
  */
 const unseen = new Map<string | null, Html>();
 
-/** Shows a generated password to its owner, also on the login page: it may be the one that they need there. */
-export function tellGenerated(notice: Html, asker: Asker): void {
+/**
+ * Shows a generated password to its owner, after a logout at their next login.
+ * @param opensLogin the owner needs this password to log in, so it is shown on the login page if that shows them
+ */
+export function tellGenerated(notice: Html, asker: Asker, opensLogin: boolean): void {
   const { navigation, notices } = shell();
-  if (asker.userId !== Configuration.getCurrentUserId()) {
+  if (asker.isHere()) {
+    notices.deferLastingInfo(notice);
+  } else if (opensLogin && asker.userId === Configuration.getCurrentUserId()) {
+    notices.deferLastingInfo(notice);
+    if (!navigation.switching) notices.showDeferred();
+  } else {
     unseen.set(asker.userId, notice);
-    return;
   }
-  notices.deferLastingInfo(notice);
-  if (!asker.isHere() && !navigation.switching) notices.showDeferred();
 }
 
 /** Called after a login, but also when a point of sale or a guest starts: they aren't shown anything. */

@@ -71,7 +71,9 @@ export class PosAssignPage extends Page {
     const prefix = DeviceHelper.getDeviceId();
     try {
       await this.activate({ code, prefix }, newType, {
+        // If another user has assigned this device meanwhile, it stays theirs.
         keepSecret: ({ accessClient, token = null }, { userId }) =>
+          Configuration.hasAccessClient() ||
           Configuration.setAccessClient(accessClient?.id ?? null, prefix, token, userId),
       });
       tellKept('CONFIGURATION.posAssigned');
