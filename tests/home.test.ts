@@ -70,6 +70,42 @@ it('a member finds all permitted actions in order, sees what is new, and runs op
   await app.until('LOGIN');
 });
 
+/** The place of each button in the top bar, by its label without the count of news. */
+const topButtons = (app: App) =>
+  app.page.locator('.topBarButton:visible button').evaluateAll((buttons) =>
+    Object.fromEntries(
+      buttons.map((button) => {
+        const { x, y, width } = button.getBoundingClientRect();
+        return [button.getAttribute('aria-label')?.replace(/ \(.*/, ''), [x, Math.round(y), width].join()];
+      }),
+    ),
+  );
+
+it.each([
+  ['demo', '.homeImagePanel', 320],
+  ['ben', '.rv-top', 820],
+] as const)(
+  'on the home page of %s, notices cover nothing, and buttons stand where other pages have them',
+  async (as, head, width) => {
+    const app = await start({ as, width });
+    const atHome = await topButtons(app);
+    await app.beginToOpen('CUSTOM_CONTENT', { id: '404' });
+    await app.seeNotice('not found');
+    expect(await topButtons(app)).toEqual(atHome);
+    const [notice, below] = await Promise.all([
+      app.notice.boundingBox(),
+      app.page.locator(head).boundingBox(),
+    ]);
+    expect((notice?.y ?? 0) + (notice?.height ?? 0)).toBeLessThan(below?.y ?? 0);
+
+    await app.open('HELP');
+    const elsewhere = await topButtons(app);
+    const shared = Object.keys(elsewhere).filter((label) => label in atHome);
+    expect(shared).toHaveLength(3);
+    for (const label of shared) expect([label, elsewhere[label]]).toEqual([label, atHome[label]]);
+  },
+);
+
 it('an administrator runs an operation with a scanned code for the system', async () => {
   const app = await start({ as: 'admin', phone: 'ios' });
   await app.tap('Check a member card');
