@@ -35,6 +35,7 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
     await app.seeNotice(notice);
   }
   await typeAmount(app, '120');
+  await app.see('€');
   await app.tap('Make payment');
   await app.tap('Modify');
   await app.until('MAKE_PAYMENT');

@@ -3,6 +3,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { SilentChangeEvent } from '@/client/widgets/fields/Field';
 import type { Currency } from '@/rest/model/banking/Currency';
+import { firstPresent, trimToEmpty } from '@/utils/MobileUtils';
 import { DecimalField } from './DecimalField';
 
 /** An amount of money. `getValue` throws for anything but an empty field or a positive number. */
@@ -21,6 +22,13 @@ export class AmountField extends DecimalField {
     const maxLength = Configuration.getMaxTransactionAmountIntegers();
     this.buildInputs(digits, Configuration.getDecimalSeparator(), false, maxLength);
     this.setPlaceholder(currency && message('UI.amountIn', currency.name));
+    if (currency) this.showUnit(currency);
     SilentChangeEvent.fire(this);
+  }
+
+  /** The placeholder with the currency's name disappears when the user types. */
+  private showUnit({ prefix, suffix, symbol, name }: Currency): void {
+    const [before, after] = [trimToEmpty(prefix), trimToEmpty(suffix)];
+    this.boxes.setUnit(before || after ? before : firstPresent(symbol, name), after);
   }
 }

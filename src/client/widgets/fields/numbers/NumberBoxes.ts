@@ -15,6 +15,8 @@ export class NumberBoxes {
   readonly decimal = createInput();
   private readonly separator = element('span', 'amountDecimalSeparator rightValue');
   private readonly decimalBox = element('div', 'amountDecimal rightPlaceholder');
+  private readonly prefix = element('span', 'amountUnit');
+  private readonly suffix = element('span', 'amountUnit');
   private digits = 0;
   private previousInteger = '';
   /** The value that the application has set. Unlike a typed one, it may have a sign. */
@@ -27,7 +29,9 @@ export class NumberBoxes {
   private mayGroup = false;
 
   constructor() {
-    this.integerBox.append(this.integer);
+    // On screen the prefix is before the input. In the document it's behind it, so that a style can hide it while the
+    // input shows its placeholder.
+    this.integerBox.append(this.integer, this.prefix);
     this.decimalBox.append(this.decimal);
     this.element.append(this.integerBox);
     this.integer.addEventListener('keydown', ({ key }) => {
@@ -39,13 +43,15 @@ export class NumberBoxes {
     for (const box of [this.integer, this.decimal]) {
       box.addEventListener('beforeinput', (event) => this.spreadPasted(event));
     }
+    this.prefix.addEventListener('click', () => this.integer.focus());
+    this.suffix.addEventListener('click', () => (this.digits > 0 ? this.decimal : this.integer).focus());
     for (const type of ['input', 'blur']) this.decimal.addEventListener(type, () => this.limitDecimals());
     this.decimal.addEventListener('blur', () => {
       this.mayGroup = false;
     });
   }
 
-  /** Sets the number format, and clears the inputs. */
+  /** Sets the number format, clears the inputs, and removes the unit. */
   configure(digits: number, separator: string, maxLength: number | null): void {
     this.digits = digits;
     this.write('', '');
@@ -61,6 +67,14 @@ export class NumberBoxes {
       if (digits > 0) this.element.append(part);
       else part.remove();
     }
+    this.setUnit('', '');
+  }
+
+  /** Sets what is shown before and after the number, such as the sign of a currency. */
+  setUnit(prefix: string, suffix: string): void {
+    this.prefix.textContent = prefix;
+    this.suffix.textContent = suffix;
+    this.element.append(this.suffix);
   }
 
   write(integer: string, decimal: string): void {

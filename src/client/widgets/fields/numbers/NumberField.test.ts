@@ -160,7 +160,7 @@ it('fires an instant change for each key and a change after a pause, also after 
   vi.runAllTimers();
   field.setReadOnly('Fixed');
   field.setCurrency(EURO);
-  expect([field.getValue(), shownText(field)]).toEqual([null, '.']);
+  expect([field.getValue(), shownText(field)]).toEqual([null, '€ .']);
   fill(inputOf(field), '7');
   fill(inputOf(field, 1), '5');
   vi.advanceTimersByTime(249);

@@ -51,7 +51,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
     this.boxes = boxes;
     this.input.placeholder = '0';
     this.readOnlyLabel.addStyleName('inputTextfield-readOnly');
-    boxes.integerBox.append(this.input);
+    boxes.integerBox.prepend(this.input);
     const table = createBlock('amountTable', this.readOnlyLabel, boxes.element);
     this.element.append(table);
     for (const input of [boxes.integer, boxes.decimal]) {
