@@ -20,7 +20,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
   protected readonly turn = new Turn();
   protected readonly optionList = new AutocompleteOptionList(this.createLabelResolver());
   protected readonly holder = element('div', 'autocompleteHolder');
-  protected readonly noValueLabel = element('span', 'autocompleteValueLabel', message('UI.noValueSelected'));
+  private readonly noValueLabel = element('span', 'autocompleteValueLabel', message('UI.noValueSelected'));
   private readonly valueLabel = element('span', 'autocompleteValueLabel');
   private readonly box = element('div', 'autocompletefield');
   private readonly opener = popupOpener('autocompleteValue');
@@ -74,6 +74,11 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
   async searchAndSelect(text: string): Promise<void> {
     const [first = null] = await this.lookUp(() => this.search(text));
     this.setValue(first);
+  }
+
+  /** Sets what the field shows while it has no value. */
+  setNoValueText(text: string): void {
+    this.noValueLabel.textContent = text;
   }
 
   setReadOnly(): void {

@@ -18,6 +18,7 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
     this.searchBox.addStyleName('spacedField');
     this.searchBox.setPlaceholder(message('UI.enterSearchTextHere'));
     this.addContent(this.searchBox, this.optionsContainer, this.actionsPanel);
+    this.setResults(null);
   }
 
   getValue(): T | null {
@@ -37,9 +38,10 @@ export class AutocompleteOptionList<T> extends OptionsPopup {
     return this.searchBox.addInstantChangeHandler(() => handler(this.searchBox.getText()));
   }
 
+  /** @param results null as long as there is nothing to search for */
   setResults(results: readonly T[] | null): void {
     this.optionsPanel.replaceChildren(...(results ?? []).map((entity) => this.createRow(entity)));
-    this.noResult.hidden = this.optionsPanel.hasChildNodes();
+    this.noResult.hidden = results?.length !== 0;
   }
 
   clear(): void {

@@ -1,4 +1,5 @@
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { ChipsField } from '@/client/widgets/fields/selection/ChipsField';
 import { createPicture, pictureOf } from '@/client/widgets/images/createPicture';
@@ -41,6 +42,11 @@ export class MultiUserAutocompleteField extends ChipsField<User, UserAutoComplet
 
   protected override takesMore(): boolean {
     return !this.isReadOnly;
+  }
+
+  protected override showInner(): void {
+    super.showInner();
+    this.inner.setNoValueText(message(this.chips.size > 0 ? 'UI.search' : 'USERS.noUserSelected'));
   }
 
   protected resolveUserItem(user: User): HTMLElement {

@@ -49,7 +49,7 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
       mayLocate = MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE),
     } = options;
     this.mayLocate = mayLocate;
-    this.noValueLabel.textContent = message('USERS.noUserSelected');
+    this.setNoValueText(message('USERS.noUserSelected'));
     const self = Configuration.getCurrentUser();
     if (self?.id && !self.user) this.searchParams.usersToExclude = [self.id];
     this.textBox = maySearch ? null : this.createTextBox(placeholder);

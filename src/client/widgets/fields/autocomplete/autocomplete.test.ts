@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { openShell } from '@/client/ui/testing/openShell';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { RecordsApi } from '@/rest/api/customization/RecordsApi';
@@ -102,6 +103,29 @@ it('shows only the results of the latest text', async () => {
   }
   await answer(2, { id: '777' });
   expect([results(), sent.length]).toEqual([[], 3]);
+});
+
+it('says that nothing was found only after a search, and that no user is selected only without one', async () => {
+  vi.spyOn(MobilePermissions, 'hasPermission').mockReturnValue(true);
+  const field = new MultiUserAutocompleteField('To');
+  const label = field.element.querySelector('.autocompleteValue');
+  const noneSelected = label?.textContent;
+  field.element.querySelector('button')?.click();
+  const popup = document.querySelector('.contentBox') ?? document;
+  const saysNothingFound = () => popup.querySelector<HTMLElement>('.optionsNoResult')?.hidden === false;
+  expect(saysNothingFound()).toBe(false);
+  type(popup, 'x');
+  await wait();
+  await answer(0, []);
+  expect(saysNothingFound()).toBe(true);
+  type(popup, 'anna');
+  await wait();
+  await answer(1, [anna]);
+  expect(saysNothingFound()).toBe(false);
+  popup.querySelector<HTMLElement>('.row > *')?.click();
+  expect([field.getValue(), label?.textContent === noneSelected]).toEqual([[anna], false]);
+  field.setValue(null);
+  expect(label?.textContent).toBe(noneSelected);
 });
 
 it('accepts typed identifiers unchecked, each once, where the logged user may not look up users', async () => {
