@@ -99,6 +99,7 @@ it('text results need a confirmation and the password, are printed, and close by
   const app = await start({ as: 'demo', phone: 'android' });
   await app.tap('Proof of funds');
   const password = app.content.locator('input[type=password]');
+  expect(await password.evaluate((box) => box === document.activeElement)).toBe(false);
   await password.fill('1234');
   await app.screenshot('form');
   await app.tap('Submit');

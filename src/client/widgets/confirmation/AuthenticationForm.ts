@@ -31,6 +31,8 @@ export type SubmitHandler = (confirmationPassword: string | null) => unknown;
 export interface AuthenticationFormOptions extends PasswordPartOptions {
   /** Without a handler, the form doesn't offer to confirm with a second phone. */
   readonly deviceHandler?: DeviceConfirmationHandler | null;
+  /** False if the user has to fill in other fields first. By default, the box for the password gets the focus. */
+  readonly takesFocus?: boolean;
   /** Asked in a popup before the form is submitted. */
   readonly question?: string | null;
   readonly onSubmit?: SubmitHandler | null;
@@ -211,7 +213,7 @@ export class AuthenticationForm extends AbstractWidget {
     device?.start();
     this.checkTrustedDevice();
     this.prepareChosenWay();
-    password.field?.focus();
+    if (this.options.takesFocus ?? true) password.field?.focus();
   }
 
   private stop(): void {

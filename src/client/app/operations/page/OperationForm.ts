@@ -71,6 +71,7 @@ export class OperationForm {
 
   /** Leaves a visible confirmation as it is, because a refresh could send the user another one-time password. */
   setConfirmationVisible(isVisible: boolean): void {
+    this.confirmation.configure({ takesFocus: !this.hasContent() });
     if (!isVisible) this.confirmation.setVisible(false);
     else if (!this.confirmation.isVisible()) this.confirmation.refresh(false);
   }
