@@ -4,7 +4,7 @@ import { expect, it } from 'vitest';
 
 const read = (name: string) => readFileSync(`www/css/${name}.less`, 'utf8');
 
-/** Text colours, each with the background on which it is used. */
+/** The colours of texts and icons, each with the background on which it is used. */
 const PAIRS = [
   ['font-color-normal', 'background-color'],
   ['font-color-xlight', 'background-color'],
@@ -18,11 +18,16 @@ const PAIRS = [
   ['action-text-color', 'action-background-color'],
   ['secondary-text-color', 'secondary-background-color'],
   ['user-icon-color', 'user-background-color'],
+  ['detailed-icon-color', 'row-icon-background-color'],
+  ['menu-icon-color', 'row-icon-background-color'],
+  ['menu-market-color', 'menu-market-background-color'],
+  ['menu-people-color', 'menu-people-background-color'],
+  ['menu-bank-color', 'menu-bank-background-color'],
 ] as const;
 
 const DARK = '@main-background-color: #15181C; @base-text-color: #E9ECEF;';
 
-/** The contrast of each pair, from 1 to 21. A text needs 4.5 to be legible. */
+/** The contrast of each pair, from 1 to 21. Texts and icons need 4.5 to be legible. */
 async function getContrasts(definitions: string): Promise<Record<string, number>> {
   const rules = PAIRS.map(([text, background]) => `${text} { a: luma(@${text}); b: luma(@${background}); }`);
   const sources = [read('tesmar'), read('definitions'), definitions, read('variables'), ...rules];
@@ -37,7 +42,7 @@ async function getContrasts(definitions: string): Promise<Record<string, number>
 }
 
 it.each(['#1E75BD', '#F2B600', '#CDDC39', '#0D1B4C', '#C62828', '#00BCD4'])(
-  'a server that only changes the main colour to %s gets texts that can be read, on dark pages too',
+  'a server that only changes the main colour to %s gets texts and icons that can be read, on dark pages too',
   async (color) => {
     for (const background of ['', DARK]) {
       const contrasts = await getContrasts(`@theme-main-color: ${color}; ${background}`);

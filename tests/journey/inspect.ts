@@ -7,7 +7,21 @@ declare global {
   }
 }
 
-const WCAG_22_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+const OPTIONS = {
+  runOnly: { type: 'tag' as const, values: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'] },
+  rules: {
+    // This rule demands zooming with two fingers. Here, users change the text size in the settings instead.
+    'meta-viewport': { enabled: false },
+    // This rule mistakes the letters of the icon font for words.
+    'label-content-name-mismatch': { enabled: false },
+  },
+  checks: {
+    // Large texts and icons need the same contrast as other texts. An icon is a single letter of the icon font.
+    'color-contrast': { options: { ignoreLength: true, contrastRatio: { large: { expected: 4.5 } } } },
+  },
+  resultTypes: ['violations' as const],
+  preload: false,
+};
 
 /** Waits until nothing loads, fades or slides any more. */
 export async function untilStill({ page }: App): Promise<void> {
@@ -24,21 +38,11 @@ export async function untilStill({ page }: App): Promise<void> {
 
 export async function findBarriers({ page }: App): Promise<string[]> {
   if (await page.evaluate(() => !window.axe)) await page.evaluate(axe.source);
-  return page.evaluate(async (values) => {
+  return page.evaluate(async (options) => {
     const results = await window.axe?.run(
       // Pins on a map are not checked: they overlap if their places are close to each other.
       { exclude: ['#pretendPhone', '[aria-label=Marker]'] },
-      {
-        runOnly: { type: 'tag', values },
-        rules: {
-          // This rule demands zooming with two fingers. Here, users change the text size in the settings instead.
-          'meta-viewport': { enabled: false },
-          // This rule mistakes the letters of the icon font for words.
-          'label-content-name-mismatch': { enabled: false },
-        },
-        resultTypes: ['violations'],
-        preload: false,
-      },
+      options,
     );
     if (!results) throw new Error('axe-core is missing');
     // `#mainContent` scrolls, but must not get the focus: the focused element counts as the field that is typed into.
@@ -49,7 +53,7 @@ export async function findBarriers({ page }: App): Promise<string[]> {
     return barriers.map(
       ({ id, nodes: [node] }) => `${id}: ${node?.html.slice(0, 120)} ${node?.any[0]?.message ?? ''}`,
     );
-  }, WCAG_22_AA);
+  }, OPTIONS);
 }
 
 /** Elements that reach beyond the sides of the screen, and titles or dialling codes that are cut off. */
