@@ -60,3 +60,27 @@ test('shows names and dates within Arabic sentences in their own order, and shar
   await expect.poll(() => app.phoneCalls('transferDetails')).toContain('يشاركك Dana Demmer هذه');
   expect(await app.phoneCalls()).not.toMatch(/[\u2068\u2069]/);
 });
+
+/** The words of a menu that the end of a line cuts in two. */
+const readCutWords = (app: App) =>
+  app.content.locator('.menuEntries :is(.inputButtonText, .inputButtonDescription)').evaluateAll((texts) =>
+    texts.flatMap(({ firstChild }) => {
+      const text = firstChild as Text;
+      const range = document.createRange();
+      return [...text.data.matchAll(/\p{L}+/gu)].flatMap(({ 0: word, index }) => {
+        range.setStart(text, index);
+        range.setEnd(text, index + word.length);
+        return range.getClientRects().length > 1 ? word : [];
+      });
+    }),
+  );
+
+test('cuts none of the long German words in menus, with the largest text on the smallest phone', async () => {
+  const server = await demonstrate();
+  server.settings.locale = 'de';
+  const app = await start({ server, as: 'demo', width: 320, look: 'large' });
+  for (const anchor of ['USER_CONFIGURATION', 'FEEDBACKS'] as const) {
+    await app.open(anchor);
+    expect(await readCutWords(app)).toEqual([]);
+  }
+});
