@@ -231,12 +231,12 @@ it('validates a registration by its link, whose user becomes the current one onl
   const app = await start({ phone: 'android' });
   const validate = async (id: string, value: string) => {
     const principals = [
-      { value, type: { id: '1', name: 'Username' }, channels: [{ internalName: 'mobile' }] },
+      { value, type: { id: '1', name: 'Login name' }, channels: [{ internalName: 'mobile' }] },
     ];
     const body = { status: 'active', user: { id, display: `User ${id}` }, principals };
     app.server.faults.add({ path: '/validate/registration/key', status: 200, body });
     await app.openLink('tesmar://validateRegistration?key=key');
-    await app.seeNotice(`Username: ${value}`);
+    await app.seeNotice(`Login name: ${value}`);
   };
   await validate('1', '<b>new</b>');
   await validate('2', 'intruder');

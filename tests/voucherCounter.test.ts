@@ -34,19 +34,14 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await app.until('CONFIRM_REDEEM_VOUCHER');
   await app.screenshot('c3-redeem');
 
-  await app.tap('Send PIN to client');
-  await app.seeNotice(`The voucher PIN was sent to ${app.server.bank.members.get('demo').email}`);
   await typeAmount(app, '0');
-  await confirmWithPassword(app);
+  await app.tap('Next');
   await app.seeNotice('Amount is required');
   await app.fill('Amount to redeem', '1 2');
-  await confirmWithPassword(app);
+  await app.tap('Next');
   await app.seeNotice('The amount is invalid');
   await typeAmount(app, '12.30');
-  await confirmWithPassword(app, '9999');
-  await app.seeNotice(/invalid/i);
-  await app.screenshot('c4-pin');
-  await enterPassword(app);
+  await app.tap('Next');
   await app.until('PREVIEW_REDEEM_VOUCHER');
   expect(await readDetails(app)).toEqual({
     'Voucher code': CODES.giftCard,
@@ -55,16 +50,22 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
     'Balance after redeem': '€ 37.70',
   });
   await app.screenshot('c5-preview');
+  await app.tap('Send PIN to client');
+  await app.seeNotice(`The voucher PIN was sent to ${app.server.bank.members.get('demo').email}`);
+  await confirmWithPassword(app, '9999');
+  await app.seeNotice(/invalid/i);
+  await app.screenshot('c4-pin');
   expect(balanceOf(app, 'shop')).toBe(before);
 
   const answer = await holdAnswer(app, /\/redeem(\?|$)/);
-  await confirmWithPassword(app);
+  await enterPassword(app);
   await app.page.keyboard.press('Enter');
   answer.deliver();
   await app.seeNotice('The voucher was redeemed successfully');
   await app.until('VOUCHER_TRANSACTION');
   await app.screenshot('c6-done');
   expect(app.sent(`POST /${shopId}/vouchers/${CODES.giftCard}/redeem`)).toMatchObject([
+    { amount: '12.30', pin: '9999' },
     { amount: '12.30', pin: '1234' },
   ]);
 
@@ -77,11 +78,10 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await app.scan(CODES.giftCard);
   await app.until('CONFIRM_REDEEM_VOUCHER');
   await typeAmount(app, '40');
-  await confirmWithPassword(app);
+  await app.tap('Next');
   await app.seeNotice('balance of € 37.70 is not enough');
-  await app.back();
   await typeAmount(app, '37.70');
-  await confirmWithPassword(app);
+  await app.tap('Next');
   await app.until('PREVIEW_REDEEM_VOUCHER');
   await confirmWithPassword(app);
   await app.until('VOUCHER_TRANSACTION');
@@ -91,6 +91,8 @@ test('a shop redeems a part with preview and PIN, then the rest, and nothing aft
   await app.seeNotice('Its current status is: Redeemed');
   await app.beginToOpen('CONFIRM_REDEEM_VOUCHER', { token: CODES.expired });
   await app.seeNotice('Its current status is: Expired');
+  // Without a preview, the first page asks for the PIN.
+  Object.assign(voucherOf(app, CODES.blockedPin).kind, { hasPreview: false });
   await app.open('CONFIRM_REDEEM_VOUCHER', { token: CODES.blockedPin });
   await typeAmount(app, '1');
   await confirmWithPassword(app);

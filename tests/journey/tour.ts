@@ -4,7 +4,7 @@ import { PaymentTerms } from '../../demo/server/features/payments/PaymentTerms';
 import { CODES } from '../../demo/server/features/vouchers/firstData';
 import type { StartOptions } from '../journey';
 import type { App } from './App';
-import { confirmWithPassword, typeAmount } from './paying';
+import { typeAmount } from './paying';
 import { fillCart, productOf } from './shopping';
 import { voucherOf } from './vouchers';
 
@@ -173,7 +173,7 @@ const COUNTER: readonly Stop[] = [
   { anchor: 'PAYMENT_PAYER_SELECT', from: 'RECEIVE_PAYMENT', steps: [amount, 'Next (select payer)'] },
   { anchor: 'CONFIRM_RECEIVE_PAYMENT', from: 'RECEIVE_PAYMENT', steps: [amount, 'Next (select payer)', fill('Login name', 'ben'), 'Next'] },
   { anchor: 'CONFIRM_REDEEM_VOUCHER', with: { token: CODES.giftCard } },
-  { anchor: 'PREVIEW_REDEEM_VOUCHER', from: 'CONFIRM_REDEEM_VOUCHER', with: { token: CODES.giftCard }, steps: [amount, confirmWithPassword] },
+  { anchor: 'PREVIEW_REDEEM_VOUCHER', from: 'CONFIRM_REDEEM_VOUCHER', with: { token: CODES.giftCard }, steps: [amount, 'Next'] },
   { anchor: 'CONFIRM_TOPUP_VOUCHER', with: { token: CODES.blankGiftCard } },
   { anchor: 'PREVIEW_TOPUP_VOUCHER', from: 'CONFIRM_TOPUP_VOUCHER', with: { token: CODES.giftCard }, steps: [amount, 'Next'] },
 ];

@@ -14,7 +14,7 @@ import { IdentityProviders } from './identityProviders';
 export const USERNAME: PrincipalType = {
   id: '1',
   internalName: 'username',
-  name: 'Username',
+  name: 'Login name',
   kind: 'username',
 };
 const TRUSTED_DEVICE: PrincipalType = {

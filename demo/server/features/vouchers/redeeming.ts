@@ -42,13 +42,17 @@ export function serveRedeeming(bank: Bank, routes: Routes): void {
   routes.on(VouchersApi.getVoucherDataForRedeem, ({ user, token }, context) => {
     const voucher = findRedeemable(bank, getShop(context, user), token);
     const { kind } = voucher;
+    const shouldPreview = bank.isOlderThan('4.15') ? undefined : kind.hasPreview;
+    const { pinInput, ...description } = describe(bank, voucher);
     return {
       ...paymentFieldsView(bank, kind),
-      ...describe(bank, voucher),
+      ...description,
+      // With a preview, the PIN is asked for only there, when the amount is known.
+      pinInput: shouldPreview ? undefined : pinInput,
       amount: voucher.amount.toPlainString(),
       balance: voucher.balance.toPlainString(),
       allowPartialRedeems: bank.isOlderThan('4.17') ? undefined : kind.isPartial,
-      shouldPreview: bank.isOlderThan('4.15') ? undefined : kind.hasPreview,
+      shouldPreview,
     };
   });
 
@@ -71,6 +75,7 @@ export function serveRedeeming(bank: Bank, routes: Routes): void {
   routes.on(VouchersApi.redeemVoucher, ({ user, token, redeemVoucher }, context) => {
     const shop = getShop(context, user);
     const { voucher, amount, customValues } = read(bank, shop, token, redeemVoucher ?? {});
+    checkPin(voucher, redeemVoucher?.pin);
     const movement = bank.use(Vouchers).redeem(voucher, shop, amount, { by: context.member, customValues });
     notifyOwner(bank, movement);
     return bank.isOlderThan('4.15') ? { voucherId: voucher.id } : movementView(bank, movement);
@@ -117,7 +122,6 @@ function findRedeemable(bank: Bank, shop: Member, token: string): IssuedVoucher 
 function read(bank: Bank, shop: Member, token: string, body: RedeemVoucher) {
   const voucher = findRedeemable(bank, shop, token);
   const { kind, balance } = voucher;
-  checkPin(voucher, body.pin);
   const validation = new Validation();
   const amount = kind.isPartial ? validation.amount('amount', body.amount) : balance;
   const customValues = readPaymentValues(bank, kind, body, validation);
