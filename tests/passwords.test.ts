@@ -70,8 +70,11 @@ it('shows a generated password on the login page to a member who needs it there,
   await app.openLogin();
   answer.deliver();
   await app.seeNotice(`value is ${server.bank.members.get('tomas').password}`);
-  await app.tap('Select or remove user');
-  await app.tap('Ben Okafor');
+  for (const name of [/^Tom/, 'Ben Okafor']) {
+    expect(await app.notice.count()).toBe(1);
+    await app.tap('Select or remove user');
+    await app.tap(name);
+  }
   await app.notice.waitFor({ state: 'hidden' });
 });
 

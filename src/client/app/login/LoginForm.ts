@@ -263,7 +263,7 @@ export class LoginForm extends AbstractWidget {
   private async switchUser(userId: string | null): Promise<void> {
     shell().notices.hideNotice();
     // It may show a password of the former user.
-    shell().notices.hideLastingInfo();
+    if (userId !== Configuration.getCurrentUserId()) shell().notices.hideLastingInfo();
     Configuration.setCurrentUser(userId);
     this.showCurrentUser();
     clearTimeout(this.quickLoginTimer);
