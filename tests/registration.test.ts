@@ -164,6 +164,24 @@ it('logs in the member whom the login form shows, though a registration ends mea
   await app.until('HOME');
 });
 
+it('proposes a new member at the next login, though another one has logged in before the response', async () => {
+  const app = await start();
+  await app.openLogin();
+  await fillRegistration(app);
+  const answer = await holdAnswer(app, /\/users$/);
+  await Promise.all([app.page.waitForRequest(/\/users$/), app.tap('Register')]);
+  await app.logIn('ben');
+  answer.deliver();
+  await app.untilQuiet();
+  expect(await app.notice.count()).toBe(0);
+  await app.openLogin();
+  await app.see('Ben Okafor');
+  await app.tap('Select or remove user');
+  await app.tap('Robin');
+  await app.submitLogin('robin', 'secret');
+  await app.until('HOME');
+});
+
 it("accepts a provider's response only when it was requested", async () => {
   const app = await start({ phone: 'android' });
   const { bank } = app.server;

@@ -30,6 +30,7 @@ import type { UserRegistrationResult } from '@/rest/model/users/UserRegistration
 import { isBlank } from '@/utils/MobileUtils';
 import { RegistrationForm } from './form/RegistrationForm';
 import { IdentityProviderSelectionForm } from './IdentityProviderSelectionForm';
+import { keepRegisteredUser } from './registeredUser';
 import { showRegistrationResult } from './showRegistrationResult';
 
 /** A guest registers, or a logged user registers somebody else. */
@@ -154,7 +155,7 @@ export class RegistrationPage extends Page {
       userAgentId: isOlderThan(16, 0) ? undefined : DeviceHelper.getDeviceId(),
     };
     try {
-      this.conclude(await this.write(UsersApi.createUser, { userNew }));
+      this.conclude(await this.write(UsersApi.createUser, { userNew }, { keep: keepRegisteredUser }));
     } catch (error) {
       if (!isTokenInUse(error)) throw error;
       this.notificationHandler.showError(message('USERS.error.tokenAlreadyInUse'));

@@ -1,3 +1,4 @@
+import type { Asker } from '@/client/utils/Asker';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
@@ -17,12 +18,17 @@ function getMobilePrincipals({ principals = [] }: UserRegistrationResult): Regis
 export function rememberRegisteredUser(result: UserRegistrationResult, isLate = false): void {
   const { user } = result;
   if (!user?.id) return;
-  const chosen = isLate ? Configuration.getCurrentUserId() : null;
-  Configuration.setCurrentUser(user.id);
-  Configuration.setMobileData({ auth: { user } }, 'userData');
   const [first] = getMobilePrincipals(result);
-  if (first) Configuration.setPrincipal(first.value ?? null, EntityHelper.getIdentifier(first.type));
-  if (chosen !== null) Configuration.setCurrentUser(chosen);
+  Configuration.addStoredUser(user.id, {
+    userData: { auth: { user } },
+    ...(first && { principal: first.value, principalType: EntityHelper.getIdentifier(first.type) }),
+  });
+  if (!isLate || Configuration.getCurrentUserId() === null) Configuration.setCurrentUser(user.id);
+}
+
+/** If somebody has logged in since a guest sent the registration, the login page will propose the new user, too. */
+export function keepRegisteredUser(result: UserRegistrationResult, asker: Asker): void {
+  if (asker.userId === null && !asker.isHere()) rememberRegisteredUser(result, true);
 }
 
 /** Names the identifiers with which the new user can log in, on a line of its own; empty if there are none. */

@@ -19,7 +19,6 @@ export function showRegistrationResult(
   const text = isGuest ? getPublicResultMessage(result) : getUserResultMessage(result);
   if (text !== '') shell().notices.deferToNextPage().showInfo(text);
   if (isGuest) {
-    // If the response was late, somebody else may have logged in meanwhile.
     if (LoggedUser.isGuest()) rememberRegisteredUser(result, !getLayout().isTurnOf(page));
     open('LOGIN');
   } else if (

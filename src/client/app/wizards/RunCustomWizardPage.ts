@@ -5,6 +5,7 @@ import { openProviderSite } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import type { WriteOptions } from '@/client/ui/PageWriter';
 import { beginProviderVisit } from '@/client/utils/access/providerVisits';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
@@ -32,6 +33,7 @@ import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
 import { GroupSelectionForm } from '../registration/GroupSelectionForm';
 import { IdentityProviderSelectionForm } from '../registration/IdentityProviderSelectionForm';
+import { keepRegisteredUser } from '../registration/registeredUser';
 import { showRegistrationResult } from '../registration/showRegistrationResult';
 import {
   createInformationBox,
@@ -43,6 +45,12 @@ import {
 import { WizardRegistrationForm } from './forms/WizardRegistrationForm';
 import { WizardVerificationForm } from './forms/WizardVerificationForm';
 import { takeProviderOutcome, takeSiteAnswer } from './wizardLinks';
+
+/** For requests that can end the wizard. */
+const MAY_END: WriteOptions<WizardExecutionData> = {
+  lateNotice: getLateNotice,
+  keep: ({ registrationResult = {} }, asker) => keepRegisteredUser(registrationResult, asker),
+};
 
 /** Runs a wizard: shows the current step of its execution on the server, and sends what the user enters. */
 export class RunCustomWizardPage extends Page {
@@ -234,9 +242,7 @@ export class RunCustomWizardPage extends Page {
   private doTransition(transition?: WizardTransition): void {
     this.collectParams(async () => {
       const request = { key: this.key, transition: transition?.id, wizardTransitionParams: this.params };
-      this.setExecution(
-        await this.write(WizardsApi.transitionWizardExecution, request, { lateNotice: getLateNotice }),
-      );
+      this.setExecution(await this.write(WizardsApi.transitionWizardExecution, request, MAY_END));
     });
   }
 
@@ -298,7 +304,7 @@ export class RunCustomWizardPage extends Page {
   private async runExternalRedirectCallback(key: string, httpRequestData: HttpRequestData): Promise<void> {
     setUserAwaitsSite(false);
     const request = { key, httpRequestData };
-    this.setExecution(await this.write(WizardsApi.runWizardCallback, request, { lateNotice: getLateNotice }));
+    this.setExecution(await this.write(WizardsApi.runWizardCallback, request, MAY_END));
   }
 
   private async handleIdentityProviderResult(link: Parameters): Promise<void> {

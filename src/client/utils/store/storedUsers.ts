@@ -62,6 +62,15 @@ export function setCurrentUser(userId: string | null): void {
   ScriptBridge.setCurrentScaleFactor();
 }
 
+/** Adds a user to those whom the login page offers. The current user stays. */
+export function addStoredUser(userId: string, settings: Partial<BackedUpSettings>): void {
+  backup.change((data) => {
+    data[userId] ??= {};
+  });
+  changeBackedUpSettings(settings, userId);
+  saveBackupData();
+}
+
 /** Replaces the current user's placeholder id by their real one. Settings that the real id already has are kept. */
 export function renameCurrentUser(userId: string): void {
   const former = toText(backup.data.currentUser);
