@@ -67,3 +67,21 @@ test('shows no error that occurs after the user has cancelled', async () => {
   await vi.advanceTimersByTimeAsync(2000);
   expect(errors).toEqual([]);
 });
+
+test.each(['isEnabled', 'enable', 'isConnected', 'connect', 'write', 'disconnect'] as const)(
+  'a phone that never responds to "%s" can be cancelled, and prints the next receipt',
+  async (operation) => {
+    const { phone, sent, errors } = prepare('android');
+    if (operation === 'enable') phone.answers['bluetoothSerial.isEnabled'] = { error: 'Off' };
+    phone.answers[`bluetoothSerial.${operation}`] = 'never';
+    void print(50);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(shell().popups.isShowing()).toBe(true);
+    document.querySelector<HTMLElement>('[role=dialog] button')?.click();
+    for (const name of Object.keys(phone.answers)) delete phone.answers[name];
+    const before = sent('write').length;
+    await print(60);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect([sent('write').length - before, shell().popups.isShowing(), errors]).toEqual([1, false, []]);
+  },
+);

@@ -64,7 +64,7 @@ export const PrintHelper = {
     try {
       const { CommandBuilder } = await import('@/client/utils/print/CommandBuilder');
       const bytes = supplier(new CommandBuilder())?.getBytes();
-      if (bytes) await startPrint(bytes);
+      if (bytes) startPrint(bytes);
     } catch (error) {
       shell().handleError(error);
     } finally {
@@ -75,13 +75,21 @@ export const PrintHelper = {
   /** Asks the user to turn Bluetooth on if it is off, and shows an error if it stays off. Always false in a browser. */
   async ensureBluetoothEnabled(): Promise<boolean> {
     if (!host.isMobile) return false;
-    const isOn = (await isBluetoothEnabled()) || (await enableBluetooth());
-    if (!isOn) shell().notices.showError(messageHtml('CONFIGURATION.error.bluetoothDisabled'));
+    const isOn = await turnBluetoothOn();
+    if (!isOn) showBluetoothDisabled();
     return isOn;
   },
 };
 
-async function startPrint(bytes: Uint8Array): Promise<void> {
+async function turnBluetoothOn(): Promise<boolean> {
+  return (await isBluetoothEnabled()) || enableBluetooth();
+}
+
+function showBluetoothDisabled(): void {
+  shell().notices.showError(messageHtml('CONFIGURATION.error.bluetoothDisabled'));
+}
+
+function startPrint(bytes: Uint8Array): void {
   const printer = Configuration.getUserPrintSettings().currentPrinter;
   if (!host.isMobile) {
     if (!printer) host.downloadPrinterData(bytes);
@@ -89,18 +97,28 @@ async function startPrint(bytes: Uint8Array): Promise<void> {
     setTimeout(() => popup.hideIfShown(), BROWSER_PRINT_TIME);
   } else if (!printer) {
     shell().notices.showError(messageHtml('GENERAL.error.printNoPrinterDefined'));
-  } else if (await PrintHelper.ensureBluetoothEnabled()) {
-    printByBluetooth(bytes, printer);
+  } else {
+    void printByBluetooth(bytes, printer);
   }
 }
 
-/** Data that was sent to the printer can't be cancelled. So cancelling only closes the popup and hides later errors. */
-function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): void {
+/**
+ * Shows the popup before it asks the phone anything: if the phone never responds, the user can cancel and print again.
+ * Data that was sent to the printer can't be cancelled: then cancelling only closes the popup and hides later errors.
+ */
+async function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): Promise<void> {
   let isCancelled = false;
   const popup = PrintingPopup.show(() => {
     isCancelled = true;
   });
-  sendToPrinter(bytes, printer)
+  const isOn = await turnBluetoothOn();
+  if (isCancelled) return;
+  if (!isOn) {
+    popup.hideIfShown();
+    showBluetoothDisabled();
+    return;
+  }
+  await sendToPrinter(bytes, printer)
     .finally(() => popup.hideIfShown())
     .catch((error: unknown) => isCancelled || shell().handleError(noteFailure(error, { isLate: true })));
 }
