@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import { bundleFixture, serveAsCore } from './bundleFixture';
 import type { PopupsPage } from './fixtures/popupsPage';
 import { journey } from './journey';
+import { tap } from './journey/taps';
 
 declare const popupsPage: PopupsPage;
 
@@ -17,7 +18,7 @@ it('finds no server at its start, tries again, and goes on', async () => {
   await page.getByRole('alert').getByText('Could not connect to the server').waitFor();
   await retry.click();
   await expect.poll(() => demonstration.seen.filter(({ url }) => url.includes(path)).length).toBe(2);
-  await retry.click();
+  await tap(retry);
   await page.getByRole('button', { name: 'Continue to login' }).waitFor();
   expect(await page.getByRole('alert').isVisible()).toBe(false);
 });

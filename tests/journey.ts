@@ -7,6 +7,7 @@ import { App } from './journey/App';
 import { newDevice, rememberTheme, SCREENSHOTS, storeTheme } from './journey/devices';
 import { Problems } from './journey/Problems';
 import { watchActivity } from './journey/quiet';
+import { watchTaps } from './journey/taps';
 import type { Shell } from './shell/Shell';
 
 export type { App };
@@ -83,6 +84,7 @@ export function journey(): Journey {
     devices.push(context);
     await problems.watch(context);
     await context.addInitScript(watchActivity);
+    await context.addInitScript(watchTaps);
     return context;
   }
 

@@ -9,7 +9,9 @@ it('swallows a second click near an accepted one until the hold time is over', a
   document.addEventListener('click', onClick);
   const click = (clientX: number, after: number) => {
     vi.advanceTimersByTime(after);
-    return document.dispatchEvent(new MouseEvent('click', { clientX, clientY: 100, cancelable: true }));
+    return document.dispatchEvent(
+      new MouseEvent('click', { clientX, clientY: 100, detail: 1, cancelable: true }),
+    );
   };
   expect([click(100, 0), click(105, 30), click(115, 0), click(100, 30)]).toEqual([true, false, true, true]);
   expect(onClick).toHaveBeenCalledTimes(3);

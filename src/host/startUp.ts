@@ -56,7 +56,6 @@ export function setupViewport(): void {
 }
 
 export function setupClickBuster(): void {
-  if (!isAndroid()) return;
   loadScript('js/clickbuster.js');
   state.clickBusterRunning = true;
 }

@@ -9,6 +9,7 @@ import type { Demonstration } from '../../demo/server/Demonstration';
 import { Shell } from '../shell/Shell';
 import { SCREENSHOTS } from './devices';
 import { untilAnswered, untilQuiet } from './quiet';
+import { tap } from './taps';
 
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
@@ -23,9 +24,6 @@ const REACH_CORE = `globalThis.core ?? fetch('mobile/mobile.nocache.js')
   .then((answer) => answer.text())
   .then((loader) => import('/mobile/' + /core-[^']+/.exec(loader)[0]))
   .then((core) => { globalThis.core = core; })`;
-
-/** On Android a second tap on the same spot within this time counts as a ghost click, in ms. */
-const GHOST_TIME = 50;
 
 /** The running application, as its user handles it. Texts are matched whole, unless they are patterns. */
 export class App {
@@ -234,18 +232,7 @@ export class App {
 
   /** Taps the button of this name, or else whatever shows this text: a row, a link, an option. */
   async tap(target: Text | Locator): Promise<void> {
-    if (typeof target === 'string' || target instanceof RegExp) {
-      const button = this.button(target);
-      const text = this.inFront().getByText(target, { exact: true }).filter({ visible: true });
-      // A title often says the same as the button below it.
-      const other = text.and(this.page.locator(':not(.topBarTitle)'));
-      await button.or(other).first().waitFor();
-      await ((await button.count()) > 0 ? button : other).first().click();
-    } else {
-      await target.click();
-    }
-    if (!this.isAndroid) return;
-    await this.page.evaluate((time) => new Promise((done) => setTimeout(done, time)), GHOST_TIME);
+    await tap(typeof target === 'string' || target instanceof RegExp ? await this.find(target) : target);
   }
 
   /** Taps these buttons one after the other, such as the keys of a keypad. */
@@ -332,7 +319,7 @@ export class App {
     await this.until();
     if (this.phone instanceof Shell && this.isAndroid) await this.phone.application.pressBack();
     else if (this.isAndroid) await this.page.evaluate(() => pretendPhone.pressBack());
-    else await this.page.locator('#topBar').getByRole('button', { name: 'Back', exact: true }).click();
+    else await tap(this.page.locator('#topBar').getByRole('button', { name: 'Back', exact: true }));
     await this.until();
   }
 
@@ -409,6 +396,15 @@ export class App {
 
   private get isAndroid(): boolean {
     return (this.phone instanceof Shell ? this.phone.platform : this.phone) === 'android';
+  }
+
+  private async find(text: Text): Promise<Locator> {
+    const button = this.button(text);
+    const shown = this.inFront().getByText(text, { exact: true }).filter({ visible: true });
+    // A title often says the same as the button below it.
+    const other = shown.and(this.page.locator(':not(.topBarTitle)'));
+    await button.or(other).first().waitFor();
+    return ((await button.count()) > 0 ? button : other).first();
   }
 
   private inFront(): Locator {

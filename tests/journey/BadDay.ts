@@ -23,7 +23,6 @@ const FAILURE =
 const START_FATES: readonly Fate[] = [...ANY_FATE, 'fine', 'fine', 'fine'];
 /** After this many tries to reach the home page, all requests succeed. After twice as many, the test fails. */
 const TRIES = 8;
-const TAP_DISTANCE = 20;
 
 const isWrite = ({ request }: Exchange) => !request.startsWith('GET');
 const isFailure = ({ fate }: Exchange) => FAILURES.includes(fate);
@@ -31,7 +30,6 @@ const isFailure = ({ fate }: Exchange) => FAILURES.includes(fate);
 /** A hasty user of an Android phone, with a server that can't be relied on. The seed decides what both do. */
 export class BadDay {
   private scene = '';
-  private taps = 0;
 
   private constructor(
     private readonly app: App,
@@ -167,18 +165,13 @@ export class BadDay {
     return `${this.scene}: ${this.weather.exchanges.map(({ request, fate }) => `${request} ${fate}`).join(', ')}`;
   }
 
-  /**
-   * Taps in spite of the loading bar, as a key or a second finger can. Each tap has its own position, because a second
-   * one at the same place counts as a ghost click. A button that has disappeared meanwhile isn't tapped.
-   */
+  /** Taps in spite of the loading bar, as a key can. A button that has disappeared meanwhile isn't tapped. */
   private tap(target: Locator, times: number): Promise<void> {
-    const places = Array.from({ length: times }, () => ++this.taps * TAP_DISTANCE);
-    return target.evaluateAll(([button]: HTMLElement[], all) => {
-      for (const clientX of all) {
-        if (!button?.checkVisibility() || button.matches(':disabled')) return;
-        button.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, clientX }));
+    return target.evaluateAll(([button]: HTMLElement[], count) => {
+      for (let tap = 0; tap < count; tap++) {
+        if (button?.checkVisibility()) button.click();
       }
-    }, places);
+    }, times);
   }
 
   /**
