@@ -16,7 +16,7 @@ function askFor({ server: { bank } }: App) {
   const confirmations = bank.use(DeviceConfirmations);
   const id = confirmations.create(member, {
     operation: 'Pay <b>Ben</b>',
-    details: { amount: '12.50', at: '10:30' },
+    details: { amount: '12.50', at: '10:30', for: 'Żurek & Öl,\n100 %' },
   });
   return {
     id,
@@ -72,8 +72,11 @@ it('approves without a question only the operation for which the user has just l
   await app.button('Activate as trusted device').waitFor();
 
   await app.trustDevice('demo');
+  const forged = text.replace('12.50', '1\u{332}.50');
+  await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(forged)}`);
+  await app.seeNotice('because it is invalid');
   await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(`${text}&approve=true`)}`);
-  await app.see('Pay <b>Ben</b>', 'At', '10:30', 'Approve');
+  await app.see('Pay <b>Ben</b>', 'At', '10:30', 'For', 'Żurek & Öl,\n100 %', 'Approve');
   await app.screenshot('question');
   expect(getStatus()).toBe('pending');
 

@@ -1,5 +1,14 @@
-/** One byte for each character: the form in which plugins and base64 put bytes into a text. */
+/** Whether each character stands for a byte. */
+export function isByteText(text: string): boolean {
+  return !/[\u0100-\uffff]/.test(text);
+}
+
+/**
+ * One byte for each character: the form in which plugins and base64 put bytes into a text. Throws for any other text:
+ * if its characters were cut, different texts would have the same bytes.
+ */
 export function toBytes(text: string): Uint8Array<ArrayBuffer> {
+  if (!isByteText(text)) throw new RangeError('The text has characters that are no bytes.');
   return Uint8Array.from(text, (character) => character.charCodeAt(0));
 }
 

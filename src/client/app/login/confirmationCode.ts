@@ -1,9 +1,12 @@
 import { HandOver } from '@/client/model/HandOver';
-import { parseParameters } from '@/client/ui/links/parseParameters';
+import { listParameters } from '@/client/ui/links/parseParameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { capitalize, isBlank } from '@/utils/MobileUtils';
 
 const APPROVE = '&approve=true';
+
+/** The server encodes all other characters: a text with one of them was changed on its way to the phone. */
+const SIGNED_CHARACTERS = /^[\u0020-\u007e\u00a0-\u00ff]*$/;
 
 /** What a QR code or a link asks the trusted phone to confirm. */
 export interface ConfirmationCode {
@@ -18,15 +21,17 @@ export interface ConfirmationCode {
 /** The text of the confirmation that the user has just approved by logging in. */
 const approvedByLogin = new HandOver<string>();
 
-/** Null when the text names no confirmation. */
+/** Null when the text names no confirmation, or could show the user something else than what the phone signs. */
 export function readConfirmationCode(scanned: string): ConfirmationCode | null {
   const text = scanned.split(APPROVE).join('');
-  const { id = '', op = '', fields = '', lang = '' } = Object.fromEntries(parseParameters(text));
+  const parameters = listParameters(text);
+  const { id = '', op = '', fields = '', lang = '' } = Object.fromEntries(parameters);
+  const isClear = SIGNED_CHARACTERS.test(text) && new Map(parameters).size === parameters.length;
   const details = fields.split('|').flatMap((entry) => {
     const [label = '', ...value] = entry.split(':');
     return isBlank(entry) ? [] : [[capitalize(label), value.join(':')] as const];
   });
-  return isBlank(id) ? null : { text, id, operation: op, details, language: lang };
+  return isBlank(id) || !isClear ? null : { text, id, operation: op, details, language: lang };
 }
 
 /** Once the user's data have loaded, the confirmation opens again and is approved without asking a second time. */

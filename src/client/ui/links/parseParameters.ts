@@ -3,13 +3,16 @@ const QUERY = /(?:pay\/(?:#\/)?(?=[^?]*=)|\?)(.*)$/s;
 
 /** The parameters of a link by their names, in their order. If a name occurs twice, the last value counts. */
 export function parseParameters(link: string): Map<string, string> {
+  return new Map(listParameters(link));
+}
+
+/** The names and values in a link. A name can occur twice. */
+export function listParameters(link: string): (readonly [name: string, value: string])[] {
   const query = QUERY.exec(link)?.[1] ?? link;
-  const parameters = new Map<string, string>();
-  for (const part of query.split('&')) {
+  return query.split('&').flatMap((part) => {
     const [, name = '', value = ''] = /^([^=]*)=?(.*)$/s.exec(part) ?? [];
-    if (part !== '') parameters.set(decode(name), decode(value));
-  }
-  return parameters;
+    return part === '' ? [] : [[decode(name), decode(value)] as const];
+  });
 }
 
 /** Invalid escapes stay as they are. */
