@@ -8,13 +8,21 @@ const withoutTokens = (text: string) =>
 
 export function readBrowserFile(name: string): string | null {
   const text = host.getLocalStorage().getItem(name);
-  const ofTab = sessionStorage.getItem(name);
+  const ofTab = useTab((tab) => tab.getItem(name));
   return ofTab !== null && withoutTokens(ofTab) === text ? ofTab : text;
 }
 
 export function writeBrowserFile(name: string, text: string): void {
   const stored = withoutTokens(text);
   if (!host.getLocalStorage().setItem(name, stored)) throw new Error('The local storage is full');
-  if (stored === text) sessionStorage.removeItem(name);
-  else sessionStorage.setItem(name, text);
+  useTab((tab) => (stored === text ? tab.removeItem(name) : tab.setItem(name, text)));
+}
+
+/** A browser can refuse the tab's storage. The next start then can't end the session that was left open. */
+function useTab<T>(use: (tab: Storage) => T): T | null {
+  try {
+    return use(sessionStorage);
+  } catch {
+    return null;
+  }
 }
