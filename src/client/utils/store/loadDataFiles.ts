@@ -5,7 +5,6 @@ import { OLD_ITEM } from './DataFile';
 import { backup, getUserIds, noBackup } from './documents';
 import { getItem } from './localItems';
 import { memory } from './memory';
-import { migrate } from './migrations/migrate';
 import { SETTING_ITEMS } from './migrations/migrateToFileBackup';
 import { DATA_ITEMS } from './migrations/migrateToMultiUser';
 import type { OldData } from './migrations/OldData';
@@ -19,30 +18,35 @@ import { toObject, toText } from './values';
  */
 export async function loadDataFiles(): Promise<void> {
   await Promise.all([backup.load(), noBackup.load()]);
-  if (backup.isRead()) carryOver();
+  if (backup.isRead()) await carryOver();
   startInStoredMode();
   adoptStoredData();
   // Remove from the file, too, what older versions stored and this one doesn't.
   if (backup.isRead()) void backup.save();
 }
 
-function carryOver(): void {
+async function carryOver(): Promise<void> {
   const version = getFormerVersion();
   if (version === getVersion()) {
     removeOldItems();
     return;
   }
-  const data: OldData = { backup: { ...backup.data }, noBackup: {}, getItem, biometricLoginRemoved: false };
-  if (version !== null && migrate(data, version)) {
-    backup.change((stored) => replaceMembers(stored, data.backup));
-    noBackup.change((stored) => replaceMembers(stored, withNewer(data.noBackup, stored)));
-    memory.biometricLoginRemoved = data.biometricLoginRemoved;
-    // The device's secrets move from `backup` to `noBackup`. Save `noBackup` first, so that none is lost.
-    backup.saveAfter(noBackup);
-  }
+  if (version !== null) await convert(version);
   backup.change((stored) => Object.assign(stored, { currentVersion: getVersion() }));
   // Remove the old items of the local storage only after the save, so that an interrupted start can be repeated.
   backup.save().then((saved) => saved && removeOldItems());
+}
+
+async function convert(version: string): Promise<void> {
+  // Only the first start after an update needs this module.
+  const { migrate } = await import('./migrations/migrate');
+  const data: OldData = { backup: { ...backup.data }, noBackup: {}, getItem, biometricLoginRemoved: false };
+  if (!migrate(data, version)) return;
+  backup.change((stored) => replaceMembers(stored, data.backup));
+  noBackup.change((stored) => replaceMembers(stored, withNewer(data.noBackup, stored)));
+  memory.biometricLoginRemoved = data.biometricLoginRemoved;
+  // The device's secrets move from `backup` to `noBackup`. Save `noBackup` first, so that none is lost.
+  backup.saveAfter(noBackup);
 }
 
 /** The version that ran last. Data with a user but without a version have the format of 2.4.1. */

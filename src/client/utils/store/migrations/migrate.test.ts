@@ -35,8 +35,9 @@ const DATA_OF_2_6_5 = {
   '15': text({ principal: 'ben' }),
 };
 
-function importAnew() {
+async function importAnew() {
   vi.resetModules();
+  await import('./migrate');
   return import('@/client/utils/store/Configuration');
 }
 
