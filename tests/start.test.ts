@@ -201,7 +201,7 @@ it('starts although the link that opened the application leads nowhere', async (
   await app.until('WELCOME');
 });
 
-it('loses nothing when the start fails at any moment and the user tries again', async () => {
+it('loses nothing when the start fails before the data are read and the user tries again', async () => {
   const app = await start({ as: 'ben', phone: 'android' });
   const { page } = app;
   await app.trustDevice('ben');
@@ -219,7 +219,7 @@ it('loses nothing when the start fails at any moment and the user tries again', 
       }, 10);
     });
   });
-  for (const call of ['touchid.isAvailable', 'file.file', 'SecureStorage.keys']) {
+  for (const call of ['file.file', 'SecureStorage.keys']) {
     await page.evaluate((name) => sessionStorage.setItem('slowCall', name), call);
     await page.reload();
     await page.getByRole('button', { name: 'Retry' }).click();
@@ -231,6 +231,18 @@ it('loses nothing when the start fails at any moment and the user tries again', 
       deviceActivation: { key: 'key of 7' },
     });
   }
+});
+
+it('goes on with the start when the phone never says whether it supports something', async () => {
+  const app = await start({ as: 'ben', phone: 'android' });
+  await app.page.addInitScript(() => {
+    document.addEventListener('DOMContentLoaded', () => {
+      pretendPhone.answers['touchid.isAvailable'] = 'never';
+    });
+  });
+  await app.restart();
+  await app.until('LOGIN');
+  expect(await app.page.evaluate(() => core.Configuration.getBiometricType())).toBe('FINGERPRINT');
 });
 
 it('works on when the local storage refuses every change', async () => {
