@@ -243,12 +243,11 @@ it('repeats a reading request once when its server is still there', async () => 
   expect(countOf(server, 'GET', '/tesmarMobileRedirect.txt')).toBe(1);
 });
 
-it('takes a new address only from a file that names nothing else, and never leaves https', async () => {
+it('takes a new address only from a file that names nothing else', async () => {
   const server = await demonstrate();
   const page = await openClient(server);
   const file = { address: `${server.address}/moved.txt`, isRedirectFile: true };
-  const connect = (isSecure: boolean) =>
-    page.evaluate((action) => restPage.connect([action]), { ...file, isSecure });
+  const connect = () => page.evaluate((action) => restPage.connect([action]), file);
   for (const body of [
     '<html>http://localhost</html>',
     'localhost',
@@ -256,12 +255,11 @@ it('takes a new address only from a file that names nothing else, and never leav
     'javascript:0',
   ]) {
     server.faults.add({ path: '/moved.txt', status: 200, body });
-    expect(await connect(false), body).toEqual([null, null]);
+    expect(await connect(), body).toEqual([null, null]);
   }
-  server.faults.add({ path: '/moved.txt', status: 200, body: server.address, times: 2 });
-  expect(await connect(true)).toEqual([null, null]);
+  server.faults.add({ path: '/moved.txt', status: 200, body: server.address });
   server.faults.add({ path: '/api/auth', status: 401, body: { code: 'loggedOut' } });
-  expect(await connect(false)).toEqual([server.address, '401']);
+  expect(await connect()).toEqual([server.address, '401']);
 });
 
 it('uploads a file with its fields and reports how much was sent', async () => {

@@ -48,6 +48,25 @@ it('finds the server behind what the user types', async () => {
   expect(stored).toMatchObject({ appUrl: typed, rootUrl: server.address });
 });
 
+it('warns at each start of a secure server that a site without https has named', async () => {
+  const server = await demonstrate({ options: { hostUrl: null } });
+  const site = await demonstrate();
+  site.faults.add({ path: '/api/auth', status: 404, body: {}, times: 0 });
+  site.faults.add({ path: '/tesmarMobileRedirect.txt', status: 200, body: 'https://bank.example', times: 0 });
+  const app = await start({ server });
+  await app.page.route('https://bank.example/**', async (route) => {
+    const url = route.request().url().replace('https://bank.example', server.address);
+    await route.fulfill({ response: await route.fetch({ url }) });
+  });
+  await app.fill('Server URL', site.address);
+  await app.tap('Submit');
+  await app.tap('Continue to login');
+  await app.seeNotice('unsecure server');
+  await app.restart();
+  await app.tap('Continue to login');
+  await app.seeNotice('unsecure server');
+});
+
 it.each([
   ['the new server responds', /\/api\/auth$/],
   ['the former server has deleted the push tokens', /fcm-tokens/],

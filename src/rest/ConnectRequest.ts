@@ -5,7 +5,7 @@ import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/errors/exceptions';
 import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { buildRequest, exchange } from './RestRequest';
-import { withoutSlash } from './rootAddress';
+import { isHttps, withoutSlash } from './rootAddress';
 import { sendHttp } from './sendHttp';
 
 /** How long to wait for a redirect file, in ms. A site that has the small file sends it at once. */
@@ -16,15 +16,20 @@ export interface ConnectAction {
   readonly address: string;
   /** The address is that of a text file that names the server's address. */
   readonly isRedirectFile?: boolean;
-  /** Whether the file may name an https address only, even if the file itself is fetched by http. */
-  readonly isSecure?: boolean;
+  /** A redirect file that was fetched by http named this address. */
+  readonly isFromHttp?: boolean;
 }
 
 /**
  * Called with the address at which a server responded, and with the error if it responded with one. Both are null if no
  * server responded.
+ * @param isSecure false if http led to the server: somebody else in the network can then have named another one
  */
-export type ConnectResult = (address: string | null, error: ServerMobileRestException | null) => void;
+export type ConnectResult = (
+  address: string | null,
+  error: ServerMobileRestException | null,
+  isSecure: boolean,
+) => void;
 
 /** Tries addresses one after the other until a server responds, then calls back once. */
 export class ConnectRequest {
@@ -43,17 +48,17 @@ export class ConnectRequest {
 
   private tryNext(): void {
     const action = this.queue.shift();
-    if (!action) this.onConnectResult(null, null);
-    else if (action.isRedirectFile) this.fetchRedirectFile(action);
-    else this.probe(action.address);
+    if (!action) this.onConnectResult(null, null, false);
+    else if (action.isRedirectFile) this.fetchRedirectFile(action.address);
+    else this.probe(action);
   }
 
-  private fetchRedirectFile({ address, isSecure }: ConnectAction): void {
+  private fetchRedirectFile(address: string): void {
     const request = { method: HttpMethod.GET, address, timeout: REDIRECT_FILE_TIMEOUT };
     sendHttp(request, {
       onAnswer: ({ status, text }) => {
-        const named = status === 200 ? readRedirect(text, isSecure || isHttps(address)) : null;
-        if (named) this.queue.push({ address: named });
+        const named = status === 200 ? readRedirect(text, isHttps(address)) : null;
+        if (named) this.queue.push({ address: named, isFromHttp: !isHttps(address) });
         this.tryNext();
       },
       onFailure: () => this.tryNext(),
@@ -64,21 +69,22 @@ export class ConnectRequest {
    * Looks for the server at an address. A response with an error other than "not found" also shows that the server is
    * there. If the installation's options name an address, that one is tried instead.
    */
-  private probe(candidate: string): void {
-    const address = trimToEmpty(host.options?.hostUrl) || candidate;
+  private probe(candidate: ConnectAction): void {
+    const address = trimToEmpty(host.options?.hostUrl) || candidate.address;
+    const isSecure = isHttps(address) && !candidate.isFromHttp;
     const request = {
       method: HttpMethod.GET,
       path: '/auth',
       accept: 'application/json',
       convert: () => null,
-      callback: new SilentApiCallback<null>(() => this.onConnectResult(address, null)),
+      callback: new SilentApiCallback<null>(() => this.onConnectResult(address, null, isSecure)),
     };
     exchange(request, buildRequest(request, withoutSlash(address)), (error) => {
       const isServer =
         error instanceof ServerMobileRestException &&
         error.errorJson !== null &&
         error.status !== ResponseHttpStatus.NOT_FOUND;
-      if (isServer) this.onConnectResult(address, error);
+      if (isServer) this.onConnectResult(address, error, isSecure);
       else this.tryNext();
     });
   }
@@ -87,10 +93,6 @@ export class ConnectRequest {
 /** The address of the redirect file that belongs to a server's address. */
 export function redirectFileOf(address: string): string {
   return `${withoutSlash(address)}/tesmarMobileRedirect.txt`;
-}
-
-export function isHttps(address: string): boolean {
-  return /^https:/i.test(address);
 }
 
 /**

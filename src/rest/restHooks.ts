@@ -59,7 +59,8 @@ export const restHooks: RestHooks = {
 export interface RestSettings {
   getRootUrl(): string | null;
   getAppUrl(): string | null;
-  setRootUrl(rootUrl: string): void;
+  /** @param isSecure false if http led to the server */
+  setRootUrl(rootUrl: string, isSecure: boolean): void;
   isPosMode(): boolean;
   getAccessClientToken(): string | null;
   /** The language that is used for a guest. */

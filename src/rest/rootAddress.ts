@@ -9,6 +9,10 @@ export function withoutSlash(address: string): string {
   return address.replace(/\/$/, '');
 }
 
+export function isHttps(address: string): boolean {
+  return /^https:/i.test(address);
+}
+
 /** Normalizes an address for comparing, with a "/" at its end. Null if it isn't an address. */
 function normalize(address: string): string | null {
   try {

@@ -1,11 +1,11 @@
 import { isBlank } from '@/utils/MobileUtils';
-import { ConnectRequest, isHttps, redirectFileOf } from './ConnectRequest';
+import { ConnectRequest, redirectFileOf } from './ConnectRequest';
 import { HttpMethod } from './HttpMethod';
 import { ServerMobileRestException } from './model/errors/exceptions';
 import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { begin, exchange, type RestRequest } from './RestRequest';
 import { restSettings } from './restHooks';
-import { getRootAddress, isSameServer, withoutSlash } from './rootAddress';
+import { getRootAddress, isHttps, isSameServer, withoutSlash } from './rootAddress';
 import type { HttpRequest } from './sendHttp';
 
 /**
@@ -47,16 +47,17 @@ function findServerAgain<T>(
 ): void {
   const { method, once, callback } = request;
   const fail = (error: unknown) => callback.onFailure(error);
-  // The user may have entered the address without its scheme.
-  const site = /^https?:/i.test(appUrl) ? appUrl : `${isHttps(sentTo) ? 'https' : 'http'}://${appUrl}`;
-  const file = { address: redirectFileOf(site), isRedirectFile: true, isSecure: isHttps(sentTo) };
-  new ConnectRequest([file], (found, error) => {
+  // For a server with https, ask by https whatever the user has entered: anybody in the network can answer by http.
+  const scheme = isHttps(sentTo) || isHttps(appUrl) ? 'https' : 'http';
+  const site = `${scheme}://${appUrl.replace(/^https?:\/\//i, '')}`;
+  const file = { address: redirectFileOf(site), isRedirectFile: true };
+  new ConnectRequest([file], (found, error, isSecure) => {
     // The user may have changed to another server meanwhile.
     if (found === null || restSettings.getAppUrl() !== appUrl) {
       fail(firstError);
       return;
     }
-    if (!isSameServer(found, sentTo)) restSettings.setRootUrl(found);
+    if (!isSameServer(found, sentTo)) restSettings.setRootUrl(found, isSecure);
     const rootAddress = getRootAddress() ?? withoutSlash(found);
     if (once) {
       // Don't send it again: the new address may be another name of a server that has carried the request out.

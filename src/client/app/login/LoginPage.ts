@@ -142,7 +142,7 @@ export class LoginPage extends Page {
       this.updateLinks();
     } else if (form.device.isPinInactive()) {
       form.device.disablePinLogin();
-    } else if (!Configuration.warnedOfInsecureUrl && !/^https:/i.test(Configuration.getRootUrl() ?? '')) {
+    } else if (!Configuration.warnedOfInsecureUrl && !Configuration.isServerSecure()) {
       Configuration.warnedOfInsecureUrl = true;
       notices.showWarning(message('LOGIN.warningInsecureUrl'));
     }

@@ -73,12 +73,12 @@ export class GuestConfigurationPage extends Page {
     }
     this.layout.mainPanel.showLoadingPanel(LoadMode.FULL);
     this.navigation.switching = true;
-    const rootUrl = await this.wait(findServer(appUrl));
+    const server = await this.wait(findServer(appUrl));
     await this.wait(pause(ANSWER_DELAY));
-    if (rootUrl !== null) await changeServer(this, appUrl, rootUrl);
+    if (server) await changeServer(this, appUrl, server);
     this.navigation.switching = false;
     this.layout.mainPanel.hideLoadingPanel();
-    if (rootUrl !== null) {
+    if (server) {
       this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
       return;
     }

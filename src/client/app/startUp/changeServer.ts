@@ -18,15 +18,21 @@ export function getCandidates(text: string): ConnectAction[] {
   ];
 }
 
+export interface FoundServer {
+  readonly rootUrl: string;
+  /** False if http led to the server. */
+  readonly isSecure: boolean;
+}
+
 /**
  * Null if no server responds. Clears the credentials first, because an unknown server must not receive them.
  */
-export function findServer(text: string): Promise<string | null> {
+export function findServer(text: string): Promise<FoundServer | null> {
   ApiClient.clearAuthentication();
   return new Promise((resolve) =>
-    new ConnectRequest(getCandidates(text), (rootUrl) => {
+    new ConnectRequest(getCandidates(text), (rootUrl, _error, isSecure) => {
       if (Session.data) ApiClient.setSessionToken(Configuration.getSettings().lastSessionToken);
-      resolve(rootUrl);
+      resolve(rootUrl === null ? null : { rootUrl, isSecure });
     }).start(),
   );
 }
@@ -35,11 +41,15 @@ export function findServer(text: string): Promise<string | null> {
  * The stored data belong to one server, so they're cleared when the user changes to another one.
  * @param page the server stays if the user leaves the page meanwhile: somebody may have logged in there since
  */
-export async function changeServer(page: Pick<Turn, 'wait'>, appUrl: string, rootUrl: string): Promise<void> {
+export async function changeServer(
+  page: Pick<Turn, 'wait'>,
+  appUrl: string,
+  { rootUrl, isSecure }: FoundServer,
+): Promise<void> {
   const former = await page.wait(Configuration.findKeptServer());
   if (!isSameServer(rootUrl, former ?? '')) {
     LoggedUser.clearSession();
     await Configuration.clearAllData(page);
   }
-  Configuration.setAppUrl(appUrl, rootUrl);
+  Configuration.setAppUrl(appUrl, rootUrl, isSecure);
 }

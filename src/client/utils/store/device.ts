@@ -1,3 +1,4 @@
+import { isHttps } from '@/rest/rootAddress';
 import type { Turn } from '../Turn';
 import { getProperty, isPushMessagingEnabled, Property } from './buildOptions';
 import { backup, getUserIds, noBackup } from './documents';
@@ -8,7 +9,7 @@ import { startInStoredMode } from './posEntry';
 import { saveBackupData, saveNoBackupData, setScaleFactor } from './scaleFactor';
 import { storeHooks } from './storeHooks';
 import { forgetUnknownUser } from './userSettings';
-import { toObject, toText } from './values';
+import { toFlag, toObject, toText } from './values';
 
 /** The server's address as the user typed it. */
 export function getAppUrl(): string | null {
@@ -24,6 +25,12 @@ export function hasRootUrl(): boolean {
   return getRootUrl() !== null;
 }
 
+/** False if http led to the server, at the address itself or in a redirect file: then anybody can have named it. */
+export function isServerSecure(): boolean {
+  const isNamedByHttp = getProperty(Property.HOST_URL) === null && toFlag(backup.data.isRootUrlFromHttp);
+  return isHttps(getRootUrl() ?? '') && !isNamedByHttp;
+}
+
 /**
  * The address of the server that the stored data belong to. If the data file couldn't be read at the start,
  * `saveBackupData` first tries to read it again.
@@ -34,14 +41,14 @@ export async function findKeptServer(): Promise<string | null> {
 }
 
 /** Sets the server's address. If the server changes, the former server's guest data and session tokens are removed. */
-export function setAppUrl(appUrl: string | null, rootUrl: string | null): void {
+export function setAppUrl(appUrl: string | null, rootUrl: string | null, isSecure = true): void {
   if (rootUrl !== toText(backup.data.rootUrl)) forgetServerData();
-  change({ appUrl, rootUrl });
+  change({ appUrl, rootUrl, isRootUrlFromHttp: !isSecure });
 }
 
 /** Called when the same server has moved to another address: its data stay. */
-export function setRootUrl(rootUrl: string | null): void {
-  change({ rootUrl });
+export function setRootUrl(rootUrl: string | null, isSecure = true): void {
+  change({ rootUrl, isRootUrlFromHttp: !isSecure });
 }
 
 /** The version of the application that ran last. */
@@ -92,7 +99,7 @@ export function resetAll(): void {
   storeHooks.removePasswords(users);
 }
 
-function change(members: Readonly<Record<string, string | null>>): void {
+function change(members: Readonly<Record<string, string | boolean | null>>): void {
   backup.change((data) => Object.assign(data, members));
   saveBackupData();
 }
