@@ -23,6 +23,9 @@ const PAIRS = [
   ['menu-market-color', 'menu-market-background-color'],
   ['menu-people-color', 'menu-people-background-color'],
   ['menu-bank-color', 'menu-bank-background-color'],
+  ['notification-error-text-color', 'notification-error-background-color'],
+  ['notification-info-icon-color', 'notification-info-background-color'],
+  ['notification-warning-icon-color', 'notification-warning-background-color'],
 ] as const;
 
 const DARK = '@main-background-color: #15181C; @base-text-color: #E9ECEF;';
