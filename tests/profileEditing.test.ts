@@ -129,6 +129,8 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
     await app.seeNotice('not available');
     await app.until('HOME');
   }
+  await app.followLink('tesmar://editPhone?userId=self&canCreateMobile=true');
+  await app.field('Mobile phone').waitFor();
   await app.open('USER_PROFILE', { id: demo.id });
   await app.tap('Create new phone');
   await app.until('EDIT_PHONE');

@@ -46,10 +46,10 @@ export class EditPhonePage extends AbstractProfileItemPage {
   }
 
   protected override async createWidget(): Promise<Content> {
-    const canCreateMobile = this.parameters.getBoolean('canCreateMobile');
+    const canCreateMobile = this.parameters.getChoice('canCreateMobile');
     if (!this.isNew) {
       this.showForm(await this.load(PhonesApi.getPhoneDataForEdit, { idOrNumber: this.id }));
-    } else if (canCreateMobile && this.parameters.getBoolean('canCreateLandline')) {
+    } else if (canCreateMobile && this.parameters.getChoice('canCreateLandline')) {
       this.showKindChoice(PhoneKind.LAND_LINE);
     } else {
       const type = canCreateMobile ? PhoneKind.MOBILE : PhoneKind.LAND_LINE;

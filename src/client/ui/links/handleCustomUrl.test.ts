@@ -110,10 +110,12 @@ it('opens the entity of a notification at a point of sale, and asks before it lo
   const link = 'tesmar://quickPayment?id=7';
   const answer = (index: number) =>
     document.querySelectorAll<HTMLElement>('.popupContent button')[index]?.click();
-  expect(follow(link)).toBe('');
-  answer(1);
-  expect(Configuration.isPosMode()).toBe(true);
-  expect(Configuration.getItem('customUrlScheme')).toBeNull();
+  for (const decline of [() => answer(1), () => shell.navigation.runBackAction()]) {
+    expect(follow(link)).toBe('');
+    decline();
+    expect(Configuration.isPosMode()).toBe(true);
+    expect(Configuration.getItem('customUrlScheme')).toBeNull();
+  }
   follow(link);
   answer(0);
   expect(Configuration.isPosMode()).toBe(false);

@@ -91,15 +91,14 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   const hasSession = Configuration.hasSession();
   const required = isAwaitedByUser(link) || needsSession(link.anchor, hasSession);
   if (hasSession && !required) {
-    shell().notices.confirm(
-      message('GENERAL.logoutToPerformGuestAction'),
-      () => {
-        done(true);
-        isPutOff = true;
-        LoggedUser.logout();
-      },
-      clearCustomUrl,
-    );
+    // Closing the question means no, in whatever way it is closed. So only a yes stores the link again.
+    clearCustomUrl();
+    shell().notices.confirm(message('GENERAL.logoutToPerformGuestAction'), () => {
+      host.setWaitingLink(waiting);
+      done(true);
+      isPutOff = true;
+      LoggedUser.logout();
+    });
   } else if (hasSession === required && !isHeldUp(link.anchor)) {
     clearCustomUrl();
     follow(link);
