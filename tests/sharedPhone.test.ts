@@ -271,3 +271,19 @@ it('tells the outcome of a payment after a logout, but to nobody who has logged 
     expect((await app.notice.allInnerTexts()).join()).toBe(isReplaced ? '' : 'The payment was successful');
   }
 });
+
+it('lets only its owner take a till off the phone', async () => {
+  const app = await start({ as: 'ben', phone: 'android' });
+  await app.page.evaluate(
+    (ownerId) => core.Configuration.setAccessClient('1', 'shop', '-pos', ownerId),
+    getMember(app, 'shop').id,
+  );
+  await app.openLink('tesmar://posAssign');
+  await app.until('POS_ASSIGN');
+  await app.see(/can not be unassigned/);
+  expect(await app.buttons()).not.toContain('Unassign POS');
+  await app.logIn('shop');
+  await app.openLink('tesmar://posAssign');
+  await app.tap('Unassign POS');
+  await app.seeNotice('The POS has been unassigned');
+});

@@ -31,9 +31,10 @@ export class PosAssignPage extends Page {
   }
 
   protected override async createWidget(): Promise<Content> {
-    return Configuration.hasAccessClient()
-      ? this.offerUnassignment(await this.loadClient())
-      : this.offerAssignment(await this.loadActivationData());
+    if (!Configuration.hasAccessClient()) return this.offerAssignment(await this.loadActivationData());
+    // Don't ask the server for anybody else: it would answer that there is no such access client.
+    if (!Configuration.ownsAccessClient()) return refuseUnassignment();
+    return this.offerUnassignment(await this.loadClient());
   }
 
   /** Servers before 4.16 send only the types of access clients: the user can activate a client, but not create one. */
@@ -104,7 +105,7 @@ export class PosAssignPage extends Page {
 
   private offerUnassignment(client: AccessClient | null): Content {
     if (!client) this.showErrorOnArrival('CONFIGURATION.error.noAccessClientAvailable');
-    else if (!client.canUnassign) return column(pageHint(message('CONFIGURATION.cannotUnassignPos')));
+    else if (!client.canUnassign) return refuseUnassignment();
     const key = 'CONFIGURATION.unassignPos';
     const top = pageHint(message('CONFIGURATION.unassignPosHint'));
     if (!client?.confirmationPasswordInput) {
@@ -145,3 +146,5 @@ export class PosAssignPage extends Page {
     this.notificationHandler.deferToNextPage().showError(message(key));
   }
 }
+
+const refuseUnassignment = () => column(pageHint(message('CONFIGURATION.cannotUnassignPos')));

@@ -77,15 +77,19 @@ export function hasAccessClient(): boolean {
   return getPosEntry().accessClientValue !== null;
 }
 
+/** Whether this device is a point of sale of the logged-in user. */
+export function ownsAccessClient(): boolean {
+  return hasAccessClient() && getAccessClientOwnerId() === toText(Session.data?.user?.id);
+}
+
 /** Whether the settings offer to turn this device into a point of sale, or to end its use as one. */
 export function canManagePos(): boolean {
   const session = Session.data;
   if (!session || !getUserData() || isPosMode()) return false;
-  const isAssigned = hasAccessClient();
-  if (isAssigned && getAccessClientOwnerId() !== toText(session.user?.id)) return false;
+  if (hasAccessClient() && !ownsAccessClient()) return false;
   if (session.role === RoleEnum.ADMINISTRATOR) return false;
   return (
-    isAssigned ||
+    hasAccessClient() ||
     MobilePermissions.hasAnyPermission([
       MobileAppOperationEnum.UNASSIGN_POS,
       MobileAppOperationEnum.ASSIGN_POS,
