@@ -11,8 +11,8 @@ declare const core: typeof Core;
 const { start, demonstrate } = journey();
 
 /** Asks the member to approve an operation on a trusted device, as the web site does. */
-function askFor({ server: { bank } }: App) {
-  const member = bank.members.get('demo');
+function askFor({ server: { bank } }: App, username = 'demo') {
+  const member = bank.members.get(username);
   const confirmations = bank.use(DeviceConfirmations);
   const id = confirmations.create(member, {
     operation: 'Pay <b>Ben</b>',
@@ -120,6 +120,45 @@ it('requests no fingerprint by itself where the login approves the operation', a
   await app.tap('Login with fingerprint');
   await app.tapOnPhone('Accept');
   await expect.poll(() => app.page.clock.runFor(1000).then(getStatus)).toBe('approved');
+});
+
+it("gives nobody who holds a till the use of its owner's trusted phone", async () => {
+  const server = await demonstrate();
+  const shop = server.bank.members.get('shop');
+  server.bank.use(LoginSettings).guestsMayApprove = false;
+  server.bank.use(DevicePolicies).of(shop).activatesAtOnce = true;
+  const app = await start({ server, as: 'shop', phone: 'android' });
+  await app.page.evaluate((id) => core.Configuration.setAccessClient('1', 'shop', '-pos', id), shop.id);
+  await app.beginToOpen('TRUSTED_DEVICE_ACTIVATION');
+  await app.seeNotice('now activated as trusted');
+  await app.restart();
+  await app.until('LOGIN');
+  // The phone may have logged its owner in automatically before it became a till.
+  await app.page.evaluate(() => {
+    core.Configuration.setAutoLoginWithTrustedDevice(true);
+    core.Configuration.setLoginWithTrustedDeviceMode(true);
+  });
+  await app.restart();
+  await app.until('LOGIN');
+  expect(await app.buttons()).not.toContain('Login with trusted device');
+
+  await app.tap('Launch POS');
+  await app.until('HOME');
+  await app.restart();
+  const { text, getStatus } = askFor(app, 'shop');
+  await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(text)}`);
+  await app.see('Pay <b>Ben</b>', 'Login to approve operation');
+  await app.screenshot('till');
+  await app.tap('Close');
+  await app.until('HOME');
+  await app.openLink(`tesmar://confirmOperation?url=${encodeURIComponent(text)}`);
+  await app.tap('Login');
+  await app.see('Pay <b>Ben</b>');
+  expect(await app.buttons()).not.toContain('Login with trusted device');
+  expect(getStatus()).toBe('pending');
+  await app.submitLogin('shop');
+  await app.tapOnPhone('Refuse');
+  await expect.poll(getStatus).toBe('approved');
 });
 
 it("starts in the language of the approval link, and takes an old server's response for the outcome", async () => {

@@ -14,7 +14,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { IconMessage } from '@/client/widgets/display/IconMessage';
-import { column } from '@/client/widgets/forms/column';
+import { column, pageHint } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { DeviceActivationModeEnum } from '@/rest/model/enums';
@@ -22,6 +22,7 @@ import { isBlank } from '@/utils/MobileUtils';
 import {
   approveAfterLogin,
   type ConfirmationCode,
+  leaveTillFor,
   readConfirmationCode,
   takeApproval,
 } from './confirmationCode';
@@ -74,7 +75,8 @@ export class ConfirmOperationPage extends Page {
     if (!code) return this.createScanState(!isBlank(scanned));
     const signature = signOnDevice(code.text);
     if (!signature) return this.createUntrustedState();
-    if (isLoginRequired()) return this.createLoginState(code);
+    if (isLoginRequired())
+      return Configuration.isPosMode() ? this.createTillState(code) : this.createLoginState(code);
     const approval = new OperationApproval(this, code.id, signature, this.createCloseButton());
     this.start = () => approval.start(isApproved);
     return column(approval.outcome, createDetails(code), approval.actions);
@@ -117,6 +119,16 @@ export class ConfirmOperationPage extends Page {
     return column(createDetails(code), this.loginForm);
   }
 
+  /** Nobody can log in at a till, whose requests are sent in its own name: the user has to leave it first. */
+  private createTillState(code: ConfirmationCode): Content {
+    const login = new ActionButton({ key: 'LOGIN.login', onTap: () => leaveTillFor(code) });
+    return column(
+      pageHint(message('DEVICES.loginToApprove')),
+      createDetails(code),
+      new ActionPanel(login, this.createCloseButton(true)),
+    );
+  }
+
   private showText(text: string | null): void {
     this.parameters.set('url', text);
     this.layout.reload();
@@ -129,9 +141,10 @@ export class ConfirmOperationPage extends Page {
   }
 }
 
+/** At a till, too: whoever holds it may not approve what its owner is asked for. */
 function isLoginRequired(): boolean {
   const approval = Configuration.getGuestData()?.dataForDeviceConfirmationApproval;
-  return LoggedUser.isGuest() && approval !== undefined && approval.allowGuest !== true;
+  return Session.data === null && approval !== undefined && approval.allowGuest !== true;
 }
 
 function createDetails({ operation, details }: ConfirmationCode): DetailsBox {

@@ -155,7 +155,9 @@ export class LoginForm extends AbstractWidget {
 
   private showStartMode(): void {
     const { autoLoginWithTrustedDevice, deviceActivation } = Configuration.getSettings();
-    if (autoLoginWithTrustedDevice && deviceActivation) this.showMode('TRUSTED_DEVICE');
+    // Others hold a till: there, the device doesn't stand for its owner.
+    const isProof = deviceActivation !== null && !Configuration.hasAccessClient();
+    if (autoLoginWithTrustedDevice && isProof) this.showMode('TRUSTED_DEVICE');
     else if (hasBiometricLogin()) this.showMode('FINGERPRINT');
     else this.showMode(canLogInWithPin() ? 'PIN' : 'PASSWORD');
   }

@@ -1,4 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { listParameters } from '@/client/ui/links/parseParameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { capitalize, isBlank } from '@/utils/MobileUtils';
@@ -37,9 +38,21 @@ export function readConfirmationCode(scanned: string): ConfirmationCode | null {
 /** Once the user's data have loaded, the confirmation opens again and is approved without asking a second time. */
 export function approveAfterLogin({ text }: ConfirmationCode): void {
   approvedByLogin.give(text);
-  // Wrap the text in a link of the application: on its own, a text that begins like a web address would open the
-  // browser.
-  Configuration.setCustomUrlScheme(`tesmar://confirmOperation?url=${encodeURIComponent(text + APPROVE)}`);
+  openLater(text + APPROVE);
+}
+
+/** Ends the use of this phone as a point of sale, and opens the confirmation again for its owner to log in. */
+export function leaveTillFor({ text }: ConfirmationCode): void {
+  openLater(text);
+  Configuration.setLastUser(Configuration.getCurrentUserId());
+  LoggedUser.logout();
+}
+
+/**
+ * Wraps the text in a link of the application: on its own, a text that begins like a web address would open the browser.
+ */
+function openLater(text: string): void {
+  Configuration.setCustomUrlScheme(`tesmar://confirmOperation?url=${encodeURIComponent(text)}`);
 }
 
 /**

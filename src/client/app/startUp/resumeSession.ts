@@ -28,7 +28,9 @@ export async function resumeTrustedDevice(compatibility: Promise<AppCompatibilit
     Configuration.setAutoLoginWithTrustedDevice(false);
     return false;
   }
-  if (!Configuration.getSettings().loginWithTrustedDeviceMode) return false;
+  // Others hold a till: its owner has to log in.
+  if (!Configuration.getSettings().loginWithTrustedDeviceMode || Configuration.hasAccessClient())
+    return false;
   if (isPinActive() === false) Configuration.setPinResult(null);
   try {
     if ((await compatibility) === AppCompatibility.FULL && (await logIn())) return true;

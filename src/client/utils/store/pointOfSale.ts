@@ -97,7 +97,8 @@ export function canManagePos(): boolean {
   );
 }
 
-function setLastUser(userId: string | null): void {
+/** Sets who becomes the current user when the use as a point of sale ends. */
+export function setLastUser(userId: string | null): void {
   backup.change((data) => {
     data.lastUser = userId;
   });

@@ -14,8 +14,9 @@ export function getTrustedDeviceId(): string | null {
   return Configuration.getSettings().deviceActivation?.device?.id ?? null;
 }
 
-/** Whether the server lets a trusted device log its owner in. */
+/** Whether the server lets a trusted device log its owner in. A till never does, because others hold it. */
 export function mayLogInByDevice(): boolean {
+  if (Configuration.hasAccessClient()) return false;
   const types = Configuration.getGuestData()?.dataForLogin?.principalTypes;
   return PrincipalTypeHelper.hasKind(types, PrincipalTypeKind.TRUSTED_DEVICE);
 }
