@@ -296,10 +296,12 @@ export class PretendPhone extends ScriptedPlugins {
           throw 'Cancelled';
         return this.keep(keychain, key, secret);
       },
+      has: (key: string) => void lookUp(keychain, key),
       verify: async (key: string, message: string) => {
-        const secret = lookUp(keychain, key);
+        const secret = keychain[key];
+        if (secret === undefined) throw isIos ? '-1' : 'Failed to init Cipher';
         if (await this.confirm(isIos ? 'Look at the phone' : 'Touch the sensor', message)) return secret;
-        throw 'Cancelled';
+        throw isIos ? '-2' : 'Cancelled';
       },
       delete: (key: string) => this.keep(keychain, key, undefined),
     });

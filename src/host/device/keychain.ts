@@ -10,6 +10,8 @@ interface KeychainPlugin {
   isAvailable(done: Done, failed: Failed): void;
   save(key: string, secret: string, userAuthenticationRequired: boolean, done: Done, failed: Failed): void;
   verify(key: string, message: string, done: Done, failed: Failed): void;
+  /** Fails for a key that doesn't exist. */
+  has(key: string, done: Done, failed: Failed): void;
   delete(key: string, done: Done, failed: Failed): void;
 }
 
@@ -27,9 +29,20 @@ export function saveBiometricSecret(key: string, secret: string, callback: Devic
   ask(callback, (keychain, done, failed) => keychain.save(key, secret, true, done, failed));
 }
 
-/** Shows the message while the phone checks the user's face or finger, then gives the callback the secret. */
+/**
+ * Shows the message while the phone checks the user's face or finger, then gives the callback the secret: an empty text
+ * if the phone has lost it.
+ */
 export function verifyBiometricSecret(key: string, message: string, callback: DeviceCallback): void {
-  ask(callback, (keychain, done, failed) => keychain.verify(key, message, done, failed));
+  ask(callback, (keychain, done, failed) =>
+    keychain.verify(key, message, done, (error) =>
+      keychain.has(
+        key,
+        () => failed(error),
+        () => done(''),
+      ),
+    ),
+  );
 }
 
 export function removeBiometricSecret(key: string, callback: DeviceCallback): void {

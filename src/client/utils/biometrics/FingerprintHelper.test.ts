@@ -129,8 +129,31 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
+it('offers no stored password while the phone has no biometrics', async () => {
+  usePhone('android');
+  await storePassword('LOGIN', input, 'pw');
+  Configuration.setBiometricType(null);
+  expect(isPasswordStored('LOGIN')).toBe(false);
+  Configuration.setBiometricType('FACE');
+  expect(isPasswordStored('LOGIN')).toBe(true);
+});
+
 describe('on iOS', () => {
   beforeEach(() => usePhone('ios'));
+
+  it('tells each user whose password is lost, and stores a new one', async () => {
+    await storePassword('LOGIN', input, 'of anna');
+    Configuration.setCurrentUser('2');
+    await storePassword('LOGIN', input, 'of bert');
+    keychain = {};
+    for (const user of ['1', '2']) {
+      Configuration.setCurrentUser(user);
+      expect(await retrieve()).toEqual(['removed']);
+      expect(errors.splice(0)).toEqual([expect.stringContaining('invalidated')]);
+      expect(await storePassword('LOGIN', input, `new of ${user}`)).toBe(true);
+      expect(await retrieve()).toEqual([`new of ${user}`]);
+    }
+  });
 
   it('leaves only the placeholder when the first check is cancelled', async () => {
     refusal = '-2';

@@ -61,7 +61,9 @@ function setStoredPasswordType(use: FingerprintType, type: string | null, userId
   else Configuration.setStoredConfirmationPasswordType(type, userId);
 }
 
-const isPasswordStored = (use: FingerprintType): boolean => getStoredPasswordType(use) !== null;
+/** False while the phone has no biometrics, since the stored password can't be read then. */
+const isPasswordStored = (use: FingerprintType): boolean =>
+  Configuration.getBiometricType() !== null && getStoredPasswordType(use) !== null;
 
 /** False for virtual keyboards and one-time codes: what the user enters with them can't be used a second time. */
 function isSupportedPasswordInput(input: Input): boolean {
@@ -78,8 +80,8 @@ function canStorePassword(input: Input): boolean {
 
 /**
  * Asks for the user's finger or face, and resolves when the phone's dialog has closed.
- * @param onResult gets the password, or null when there is none; isn't called when the check fails or the stored
- *   password is of another type
+ * @param onResult gets the password, or null when none is stored; isn't called when the check fails, or when the stored
+ *   password is lost or of another type
  * @param onRemoved called after the stored password was removed: at once if it can't be used any more, or later if the
  *   server refuses it
  */
@@ -103,14 +105,14 @@ async function retrievePassword(
   if ('value' in verified) {
     getInstance().tidy(verified.value);
     const password = getInstance().extractSecret(use, verified.value);
-    if (password !== null) {
+    if (password) {
       AuthenticationHandler.installStore(secretStore);
       AuthenticationHandler.setBiometricState(use, onRemoved);
+      onResult(password);
+      return;
     }
-    onResult(password);
-  } else if (host.isAndroid() && verified.error !== 'Cancelled') {
-    onRemoved(await removeStoredPassword(use, FingerprintStatusError.PERMANENTLY_INVALIDATED, input));
-  }
+  } else if (host.isIos() || verified.error === 'Cancelled') return;
+  onRemoved(await removeStoredPassword(use, FingerprintStatusError.PERMANENTLY_INVALIDATED, input));
 }
 
 /** Offers to store a password that the server has just accepted; resolves to whether it was stored. */

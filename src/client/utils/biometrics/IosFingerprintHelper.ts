@@ -2,11 +2,20 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { backup } from '@/client/utils/store/documents';
 import { toObject, toText } from '@/client/utils/store/values';
 import { JSONUtils, type JsonObject } from '@/rest/model/json/JsonHelper';
-import { type Keychain, passwordTypeOf, removeEntry, saveEntry, verifyEntry } from './Keychain';
+import {
+  type Keychain,
+  passwordTypeOf,
+  removeEntry,
+  saveEntry,
+  type Verification,
+  verifyEntry,
+} from './Keychain';
 
 const ENTRY = 'fingerprintKey';
 /** Saved in place of the password until the user has passed a biometric check, as iOS saves a new entry without one. */
 const NO_PASSWORD = '.';
+/** What the phone answers for an entry that doesn't exist, or that it has lost. */
+const NO_ENTRY: Verification = { value: '' };
 
 /** On iOS a single keychain entry holds the passwords of all users, for logins and confirmations, as JSON text. */
 export const IosFingerprintHelper: Keychain = {
@@ -20,9 +29,10 @@ export const IosFingerprintHelper: Keychain = {
   async saveSecret(use, userId, password) {
     const save = (users: JsonObject, secret: string) =>
       saveEntry(ENTRY, JSON.stringify({ ...users, [userId]: { ...toObject(users[userId]), [use]: secret } }));
-    if (!isInUse() && !(await save({}, NO_PASSWORD))) return false;
-    const verified = await verifyEntry(ENTRY, use);
-    return 'value' in verified && save(withoutRemoved(parse(verified.value)), password);
+    const open = () => verifyEntry(ENTRY, use);
+    let entry = isInUse() ? await open() : NO_ENTRY;
+    if ('value' in entry && !entry.value && (await save({}, NO_PASSWORD))) entry = await open();
+    return 'value' in entry && entry.value !== '' && save(withoutRemoved(parse(entry.value)), password);
   },
 
   // Removing one of the passwords from the entry would need a biometric check: it is removed when the entry is opened the

@@ -23,7 +23,7 @@ export const passwordTypeOf = (settings: BackedUpSettings, use: string): string 
 
 export type Verification = { readonly value: string } | { readonly error: string };
 
-/** Reads an entry of the keychain, after the phone has checked the user's fingerprint or face. */
+/** Reads an entry of the keychain, after the phone has checked the user's fingerprint or face. Empty if there is none. */
 export function verifyEntry(name: string, use: FingerprintType): Promise<Verification> {
   const prompt = message(
     use === FingerprintType.LOGIN ? 'LOGIN.fingerprintDescription' : 'USERS.fingerprintDescription',
