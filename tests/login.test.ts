@@ -1,11 +1,14 @@
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
+import type { PretendPhone } from '../demo/phone/PretendPhone';
 import { LoginSettings } from '../demo/server/features/access/login';
+import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
 import { accountOf, holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
+declare const pretendPhone: PretendPhone;
 
 const { start, demonstrate } = journey();
 
@@ -139,6 +142,33 @@ it('logs in by a fingerprint, and requests it by itself unless the user has just
   expect(await app.button('Use fingerprint').count()).toBe(0);
 });
 
+it('asks for the password once the phone has lost the stored one, or its biometrics', async () => {
+  const app = await start({ phone: 'ios' });
+  for (const username of ['ben', 'demo']) {
+    await app.openLogin();
+    await app.submitLogin(username);
+    await app.tapOnPhone('Accept');
+    await app.untilLoggedIn();
+  }
+  await app.openLogin();
+  await app.page.evaluate(`plugins.touchid.delete('fingerprintKey', () => {}, () => {})`);
+  await app.tap('Login with Face ID');
+  await app.seeNotice('Your Face ID has been invalidated');
+  await app.submitLogin('demo');
+  await app.tapOnPhone('Accept');
+  await untilIn(app, 'Dana Demmer');
+
+  await app.page.addInitScript(() => {
+    document.addEventListener('DOMContentLoaded', () => {
+      pretendPhone.answers['touchid.isAvailable'] = { error: 'Touch ID not available' };
+    });
+  });
+  await app.restart();
+  await app.field('Password').waitFor();
+  await chooseUser(app, 'Ben Okafor');
+  await app.field('Password').waitFor();
+});
+
 it.each(['4.17', '4.12', '4.10'])(
   'logs in by a PIN until a %s server disables it, which deletes it',
   async (version) => {
@@ -177,6 +207,24 @@ it.each(['4.17', '4.12', '4.10'])(
   },
 );
 
+it('logs in by a PIN whose owner has no login name and no password', async () => {
+  const app = await start({ phone: 'android', width: 320 });
+  const { bank } = app.server;
+  const owner = bank.members.get('demo');
+  Object.assign(owner, { username: '' });
+  bank.use(DevicePolicies).of(owner).offers = 1;
+  await app.openLogin();
+  await app.signInAtProvider('Dana Demmer');
+  await app.until('PIN_CONFIGURATION');
+  await app.press(...'2580', 'Next', ...'2580', 'Next', 'Not now');
+  await app.until('HOME');
+  await app.restart();
+  await app.see('Dana Demmer');
+  await app.screenshot('pinOnly');
+  await app.press(...'2580');
+  await untilIn(app, 'Dana Demmer');
+});
+
 it('logs a trusted device in, with a new proof when the old one expired, until it is trusted no more', async () => {
   const app = await start({ as: 'demo' });
   const { bank } = app.server;
@@ -194,7 +242,20 @@ it('logs a trusted device in, with a new proof when the old one expired, until i
   await app.restart();
   await untilIn(app, 'Dana Demmer');
   await app.openLogin();
-  bank.use(LoginSettings).confirmationId = '3';
+  app.server.faults.add({
+    path: '/auth/session',
+    method: 'POST',
+    times: 2,
+    status: 401,
+    body: { code: 'login' },
+  });
+  await app.tap('Login with trusted device');
+  await app.seeNotice('incorrect');
+  await app.screenshot('trustRefused');
+  await app.submitLogin('demo');
+  await untilIn(app, 'Dana Demmer');
+
+  await app.openLogin();
   bank.members.get('demo').trustedDevices.clear();
   await app.tap('Login with trusted device');
   await app.seeNotice('This device is not trusted anymore');

@@ -19,11 +19,7 @@ import { AuthApi } from '@/rest/api/access/AuthApi';
 import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
 import type { IdentityProviderResult } from '@/rest/model/access/IdentityProviderResult';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
-import {
-  InvalidDeviceConfirmationEnum,
-  PasswordStatusEnum,
-  IdentityProviderCallbackStatusEnum as Status,
-} from '@/rest/model/enums';
+import { PasswordStatusEnum, IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { LoadMode } from '@/rest/restHooks';
 import { DeviceCredentials } from './DeviceCredentials';
@@ -166,12 +162,12 @@ export class Login {
   }
 
   private async onLoginFailure(error: unknown, action: LoginAction, isFirst: boolean): Promise<boolean> {
-    const { passwordStatus, invalidDeviceConfirmation } =
-      getBody(error, ResponseHttpStatus.UNAUTHORIZED) ?? {};
-    const isProofOutdated = invalidDeviceConfirmation === InvalidDeviceConfirmationEnum.INVALID_CONFIRMATION;
+    const refusal = getBody(error, ResponseHttpStatus.UNAUTHORIZED);
+    const passwordStatus = refusal?.passwordStatus;
     if (action === 'PIN' && passwordStatus && passwordStatus !== PasswordStatusEnum.ACTIVE) {
       this.device.disablePinLogin();
-    } else if (action === 'TRUSTED_DEVICE' && isProofOutdated && isFirst) {
+    } else if (action === 'TRUSTED_DEVICE' && refusal && isFirst) {
+      // The proof may be outdated, or somebody has removed the trust elsewhere. The new login data tell which.
       await this.device.refreshDataForLogin();
       if (getDeviceProof()) return this.sendLogin(action, null, false);
     } else {

@@ -165,19 +165,24 @@ export class LoginForm extends AbstractWidget {
   private showMode(mode: Mode): void {
     this.mode = mode;
     const input = getLoginPasswordInput();
-    const offersOthers = mode !== 'TRUSTED_DEVICE';
+    this.principal.setNameNeeded(mode === 'PASSWORD' || mode === 'FINGERPRINT');
     this.credential.setPasswordInput(
       mode === 'PIN' ? PinPadField.createPinInput(input.pinInput?.maxLength ?? 0) : input,
     );
     this.credential.setVisible(mode === 'PASSWORD' || mode === 'PIN');
     this.labelLoginButton();
-    this.passwordLink.setVisible(offersOthers && mode !== 'PASSWORD');
-    this.pinLink.setVisible(offersOthers && mode !== 'PIN' && canLogInWithPin());
-    this.biometricLink.setVisible(offersOthers && mode !== 'FINGERPRINT' && hasBiometricLogin());
-    this.providers.hidden = !offersOthers;
-    this.trailing.hidden = !offersOthers;
+    this.showOtherWays(mode !== 'TRUSTED_DEVICE');
     this.scheduleQuickLogin();
     this.options.onChange?.();
+  }
+
+  private showOtherWays(isShown: boolean): void {
+    const { mode } = this;
+    this.passwordLink.setVisible(isShown && mode !== 'PASSWORD');
+    this.pinLink.setVisible(isShown && mode !== 'PIN' && canLogInWithPin());
+    this.biometricLink.setVisible(isShown && mode !== 'FINGERPRINT' && hasBiometricLogin());
+    this.providers.hidden = !isShown;
+    this.trailing.hidden = !isShown;
   }
 
   private labelLoginButton(): void {
@@ -221,7 +226,7 @@ export class LoginForm extends AbstractWidget {
     clearTimeout(this.quickLoginTimer);
     AuthenticationHandler.reset();
     shell().notices.hideNotice();
-    if (action === 'TRUSTED_DEVICE') return this.login.send(action, null);
+    if (action === 'TRUSTED_DEVICE') return this.sendDeviceLogin();
     const typed = this.credential.getValue();
     if (!isBlank(typed) || !hasBiometricLogin()) return this.validateAndSend(action, typed);
     const kept = await this.turn.wait(this.retrievePassword());
@@ -229,6 +234,15 @@ export class LoginForm extends AbstractWidget {
     this.showStartMode();
     // The user has just closed the fingerprint dialog: the timer must not open it again.
     clearTimeout(this.quickLoginTimer);
+  }
+
+  private async sendDeviceLogin(): Promise<void> {
+    try {
+      await this.login.send('TRUSTED_DEVICE', null);
+    } catch (error) {
+      this.showOtherWays(true);
+      throw error;
+    }
   }
 
   /** The stored password isn't put into the field, whose eye button would reveal it. */
@@ -244,17 +258,17 @@ export class LoginForm extends AbstractWidget {
   }
 
   private async validateAndSend(action: Mode, password: string | null): Promise<void> {
-    const named = this.principal.getValue();
-    if (!named || password === null || isBlank(password)) {
-      shell().notices.showError(message('LOGIN.fieldsEmpty'));
-      return;
-    }
     const pin = {
       principal: Configuration.getSettings().pinResult?.principal ?? '',
       principalType: PIN_PRINCIPAL_TYPE,
     };
+    const named = action === 'PIN' ? pin : this.principal.getValue();
+    if (!named || password === null || isBlank(password)) {
+      shell().notices.showError(message('LOGIN.fieldsEmpty'));
+      return;
+    }
     try {
-      await this.login.send(action, { ...(action === 'PIN' ? pin : named), password });
+      await this.login.send(action, { ...named, password });
     } catch (error) {
       // A PIN pad that is still full would take no new digits.
       if (action === 'PIN') this.credential.clear();

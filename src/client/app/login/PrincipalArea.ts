@@ -5,9 +5,10 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { createBlock, createPart } from '@/client/widgets/core/parts';
+import { createBlock, createPart, present } from '@/client/widgets/core/parts';
 import { type Principal, PrincipalField } from '@/client/widgets/fields/principal/PrincipalField';
 import { createPicture, pictureOf } from '@/client/widgets/images/createPicture';
+import type { User } from '@/rest/model/users/User';
 import { getDefaultPrincipalType, getTypedPrincipalTypes } from './loginData';
 
 export interface PrincipalAreaOptions {
@@ -18,7 +19,9 @@ export interface PrincipalAreaOptions {
 
 /** Shows who logs in: the user whom the device remembers, or a field for the login name. */
 export class PrincipalArea extends AbstractWidget {
+  /** Null if the device remembers the user's login name. */
   private field: PrincipalField | null = null;
+  private rememberedUser: HTMLElement | null = null;
 
   constructor(private readonly options: PrincipalAreaOptions) {
     super();
@@ -33,8 +36,17 @@ export class PrincipalArea extends AbstractWidget {
 
   showCurrentUser(): void {
     const { principal } = Configuration.getSettings();
+    const user = Configuration.getCurrentUser();
     this.field = principal === null ? this.createField() : null;
-    this.element.replaceChildren(this.field?.element ?? this.createRememberedUser(principal));
+    this.rememberedUser = this.field && !user ? null : this.createRememberedUser(user, principal);
+    this.element.replaceChildren(...present([this.field?.element, this.rememberedUser]));
+  }
+
+  /** Members who log in only through an identity provider have no login name, and need none for their PIN. */
+  setNameNeeded(isNeeded: boolean): void {
+    if (!this.field || !this.rememberedUser) return;
+    this.field.setVisible(isNeeded);
+    this.rememberedUser.hidden = isNeeded;
   }
 
   private createField(): PrincipalField {
@@ -52,8 +64,7 @@ export class PrincipalArea extends AbstractWidget {
     return field;
   }
 
-  private createRememberedUser(principal: string | null): HTMLElement {
-    const user = Configuration.getCurrentUser();
+  private createRememberedUser(user: User | null, principal: string | null): HTMLElement {
     const name = formatter().formatDisplayName(user);
     const line = createBlock(
       'inputTextfield inputTextfield-withAction',
