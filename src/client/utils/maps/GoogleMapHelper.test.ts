@@ -11,7 +11,7 @@ type Answer = (results: unknown[], status: string) => void;
 
 let errors: unknown[];
 let asked: [question: unknown, answer: Answer][];
-const holder = () => ({ buildMap: vi.fn() });
+const holder = () => ({ buildMap: vi.fn(), onLoadFailed: vi.fn() });
 const scripts = () =>
   [...document.querySelectorAll<HTMLScriptElement>('script[src*=maps]')].map(
     ({ src }) => new URL(src).search,
@@ -83,9 +83,13 @@ it('reports a script that takes over 30 seconds to load, unless it was replaced 
   vi.advanceTimersByTime(20_000);
   dropMapsLoader();
   useKey('second');
-  GoogleMapHelper.loadMap(holder());
+  const waiting = holder();
+  GoogleMapHelper.loadMap(waiting);
   vi.advanceTimersByTime(29_999);
-  expect([scripts(), errors]).toEqual([['?key=second&callback=loadMaps'], []]);
+  expect([scripts(), waiting.onLoadFailed.mock.calls]).toEqual([['?key=second&callback=loadMaps'], []]);
   vi.advanceTimersByTime(1);
-  expect([scripts(), errors]).toMatchObject([[], [{ code: ErrorCode.MAP_NOT_LOADED }]]);
+  expect([scripts(), waiting.onLoadFailed.mock.calls]).toMatchObject([
+    [],
+    [[{ code: ErrorCode.MAP_NOT_LOADED }]],
+  ]);
 });

@@ -35,6 +35,8 @@ const ADDRESS_PARTS = [
 
 export interface MapBuilder {
   buildMap(): void;
+  /** Called in place of `buildMap` if the maps service fails to load. */
+  onLoadFailed(error: Error): void;
 }
 
 interface GeocodingRequest {
@@ -119,14 +121,14 @@ export class GoogleMapHelper {
    * The service refuses a key only after it has drawn a map, so the error is shown even if no map is waiting any more.
    */
   private fail(error: Error): void {
-    const concernsMap = this.hasBuiltMaps || this.waitingHolders.length > 0;
-    const { request } = this;
+    const { request, waitingHolders, hasBuiltMaps } = this;
     this.removeScripts();
     this.hasBuiltMaps = false;
     this.waitingHolders = [];
     this.request = null;
     request?.reject(error);
-    if (concernsMap) shell().handleError(noteFailure(error, { isLate: true }));
+    for (const holder of waitingHolders) holder.onLoadFailed(error);
+    if (hasBuiltMaps) shell().handleError(noteFailure(error, { isLate: true }));
   }
 
   private buildMaps(): void {

@@ -1,6 +1,7 @@
 import { MarkerClusterer, SuperClusterAlgorithm } from '@googlemaps/markerclusterer';
 import { Icon } from '@/client/model/Icon';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { noteFailure } from '@/client/utils/failureNotes';
 import { GoogleMapHelper, type MapBuilder } from '@/client/utils/maps/GoogleMapHelper';
 import { LatitudeLongitude } from '@/client/utils/maps/LatitudeLongitude';
 import { shell } from '@/client/utils/shell';
@@ -56,6 +57,7 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
   private built: BuiltMap | null = null;
   private resolver: MarkerResolver<T> | null = null;
   private onReady: (() => void) | null = null;
+  private onFailed = (error: Error): void => shell().handleError(noteFailure(error, { isLate: true }));
   private height: number | null = null;
   private isFitPending = true;
   private fitTimer = 0;
@@ -85,9 +87,12 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     this.onReady = command;
   }
 
-  /** Resolves once markers can be set. */
+  /** Resolves once markers can be set. Rejects if the maps service fails to load. */
   whenReady(): Promise<this> {
-    return new Promise((resolve) => this.setMapReadyCallback(() => resolve(this)));
+    return new Promise((resolve, reject) => {
+      this.setMapReadyCallback(() => resolve(this));
+      this.onFailed = reject;
+    });
   }
 
   /** Sets the height in px. By default the map is as high as the main content. */
@@ -109,6 +114,10 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
       infoWindow: new CustomInfoWindow(),
     };
     this.onReady?.();
+  }
+
+  onLoadFailed(error: Error): void {
+    this.onFailed(error);
   }
 
   /**
