@@ -2,71 +2,120 @@ import { expect, test } from 'vitest';
 import type * as Core from '@/client/main';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { type App, journey } from './journey';
-import { untilStill } from './journey/inspect';
 import { TOUR_TIMEOUT } from './journey/tour';
 
 declare const core: typeof Core;
+declare const running: Set<unknown>;
+declare function handleOpenURL(link: string): void;
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
-/** Follows a link without parameters, and returns the anchor of the page that is then on screen. */
-async function follow(app: App, anchor: MobilePageAnchor): Promise<MobilePageAnchor | null> {
-  await app.followLink(`tesmar://${anchor}`);
-  await app.until();
-  await untilStill(app);
-  return app.page.evaluate(() => core.shell().navigation.getCurrentAnchor());
+/** What a user sees after a tap on a link that names only a page. */
+interface Arrival {
+  readonly anchor: MobilePageAnchor;
+  readonly shown: MobilePageAnchor | null;
+  /** A notice or a question is shown. */
+  readonly isTold: boolean;
+  readonly hasText: boolean;
+  /** The link will be followed later. */
+  readonly isWaiting: boolean;
+  /** A question, the menu or form of a first page, "Retry", or a button of the top bar. */
+  readonly hasWayOn: boolean;
 }
 
-test.each([
-  ['a member', { as: 'demo' }],
-  ['a point of sale', { pointOfSale: 'shop-pos' }],
-])(
-  'a link without parameters shows %s a page or a reason why not',
-  async (_, options) => {
-    const app = await start({ ...options, phone: 'ios' });
-    const silent: string[] = [];
-    for (const anchor of Object.values(MobilePageAnchor)) {
-      const shown = await follow(app, anchor);
-      const isAsked = (await app.popup.count()) > 0;
-      const isTold = isAsked || (await app.notice.count()) > 0;
-      const hasPage = (shown !== 'HOME' || anchor === 'HOME') && /\w/.test(await app.content.innerText());
-      if (!isTold && !hasPage) silent.push(`${anchor} leads to ${shown}`);
+/** Follows a link to each page, beginning on `home`. Runs in the browser, where it takes a fraction of the time. */
+function followAll(app: App, home: MobilePageAnchor): Promise<Arrival[]> {
+  return app.page.evaluate(
+    async ([anchors, first]) => {
+      const { navigation, notices, popups } = core.shell();
+      const isVisible = (selector: string) =>
+        [...document.querySelectorAll(selector)].some((element) => element.checkVisibility());
+      const untilQuiet = async () => {
+        do await new Promise((done) => setTimeout(done, 10));
+        while (navigation.switching || running.size > 0);
+      };
+      const arrivals: Arrival[] = [];
+      for (const anchor of anchors) {
+        handleOpenURL(`tesmar://${anchor}`);
+        await untilQuiet();
+        const shown = navigation.getCurrentAnchor();
+        const isAsked = isVisible('[role=dialog]');
+        arrivals.push({
+          anchor,
+          shown,
+          isTold: isAsked || isVisible('.pageNotificationText'),
+          hasText: /\w/.test(document.querySelector('#scrollableContent > main')?.textContent ?? ''),
+          isWaiting: core.Configuration.getItem('customUrlScheme') === `tesmar://${anchor}`,
+          hasWayOn:
+            isAsked ||
+            ['HOME', 'WELCOME', 'LOGIN'].includes(shown ?? '') ||
+            isVisible('#topBar button:not([aria-label=Settings]), .pageActions button'),
+        });
+        popups.hide();
+        notices.hideNotice();
+        if (first === 'LOAD_GENERAL_DATA' || shown === first) continue;
+        navigation.open(first);
+        await untilQuiet();
+      }
+      return arrivals;
+    },
+    [Object.values(MobilePageAnchor), home] as const,
+  );
+}
 
-      if (isAsked) await app.tap(/^(No|Cancel)$/);
-      if (shown !== 'HOME') await app.open('HOME');
-      await app.page.evaluate(() => core.shell().notices.hideNotice());
-    }
-    expect(silent).toEqual([]);
-  },
-  TOUR_TIMEOUT,
+/** Opens the application, and makes the server unreachable before the next start if `isFailed`. */
+async function begin(who: Who, isServerFixed: boolean, isFailed: boolean): Promise<App> {
+  const server = await demonstrate(isServerFixed ? {} : { options: { hostUrl: null } });
+  const app = await start({ server, phone: 'ios' });
+  if (!isServerFixed) {
+    await app.enterServer();
+    await app.until('WELCOME');
+  }
+  if (who === 'a member') await app.logIn('demo');
+  if (who === 'a point of sale') await app.enterPointOfSale('shop-pos');
+  if (!isFailed) return app;
+  server.faults.add({ path: '/mobile/data-for', drop: true, times: 0 });
+  if (who === 'a member') await app.beginToOpen('LOAD_GENERAL_DATA');
+  else await app.restart();
+  await app.button('Retry').waitFor();
+  return app;
+}
+
+const WHO = ['a guest', 'a member', 'a point of sale'] as const;
+type Who = (typeof WHO)[number];
+
+const SITUATIONS = WHO.flatMap((who) =>
+  [true, false].flatMap((isServerFixed) =>
+    [false, true].map(
+      (isFailed) =>
+        [
+          who,
+          isServerFixed ? 'the built-in server' : 'a server of their choice',
+          isFailed ? 'a failed start' : 'a good start',
+          { who, isServerFixed, isFailed },
+        ] as const,
+    ),
+  ),
 );
 
-test(
-  'a link without parameters shows a guest its page or a reason why not, or waits for the login',
-  async () => {
-    const app = await start({ phone: 'ios' });
-    const opened: string[] = [];
-    for (const anchor of Object.values(MobilePageAnchor)) {
-      const shown = await follow(app, anchor);
-      const isTold = (await app.notice.count()) > 0;
-      if (shown === 'WELCOME') {
-        const waiting = await app.page.evaluate(() => core.Configuration.getItem('customUrlScheme'));
-        expect(isTold || shown === anchor || waiting === `tesmar://${anchor}`, anchor).toBe(true);
-      } else {
-        expect(await app.content.innerText(), anchor).toMatch(/\w/);
-        opened.push(shown ?? '');
-        await app.open('WELCOME');
-      }
-      await app.page.evaluate(() => core.shell().notices.hideNotice());
-    }
-    expect([...new Set(opened)].sort()).toEqual([
-      'CHANGE_LANGUAGE',
+test.each(SITUATIONS)(
+  'a link without parameters leads %s of %s after %s to a page, or tells why not, and leaves a way on',
+  async (_who, _server, _start, { who, isServerFixed, isFailed }) => {
+    const app = await begin(who, isServerFixed, isFailed);
+    const home = isFailed ? 'LOAD_GENERAL_DATA' : who === 'a guest' ? 'WELCOME' : 'HOME';
+    const arrivals = await followAll(app, home);
+    expect(arrivals.filter(({ hasWayOn }) => !hasWayOn)).toEqual([]);
+    const isSilent = ({ anchor, shown, isTold, hasText, isWaiting }: Arrival) =>
+      !isTold && !isWaiting && (!hasText || (shown === home && anchor !== home));
+    expect(arrivals.filter(isSilent)).toEqual([]);
+    if (who !== 'a guest') return;
+    const opened = new Set(arrivals.map(({ shown }) => shown).filter((shown) => shown !== home));
+    expect([...opened].sort()).toEqual([
+      ...(isFailed ? [] : ['CHANGE_LANGUAGE']),
       'CONFIRM_OPERATION',
-      'FORGOT_PASSWORD_REQUEST',
-      'GUEST_CONFIGURATION',
-      'LOGIN',
-      'PUBLIC_INITIAL_GROUP_SELECT',
-      'QUICK_PAYMENT',
+      ...(isFailed ? [] : ['FORGOT_PASSWORD_REQUEST']),
+      ...(isServerFixed ? [] : ['GUEST_CONFIGURATION']),
+      ...(isFailed ? [] : ['LOGIN', 'PUBLIC_INITIAL_GROUP_SELECT', 'QUICK_PAYMENT']),
     ]);
   },
   TOUR_TIMEOUT,

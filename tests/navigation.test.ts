@@ -6,7 +6,7 @@ import { holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 const getWaitingLink = (app: App) => app.page.evaluate(() => localStorage.getItem('customUrlScheme'));
 
@@ -72,6 +72,33 @@ it('follows a link for guests that arrives while the data load', async () => {
     await app.until(anchor);
     expect(await getWaitingLink(app)).toBeNull();
   }
+});
+
+it('follows a link for guests that arrives after a failed start', async () => {
+  const app = await start({ phone: 'ios' });
+  app.server.faults.add({ path: '/data-for-guest', drop: true });
+  await app.restart();
+  await app.button('Retry').waitFor();
+  await app.openLink('tesmar://register');
+  await app.until('PUBLIC_INITIAL_GROUP_SELECT');
+  await app.see(/^Members/);
+  await app.back();
+  await app.until('WELCOME');
+});
+
+it('leads from the address page of a phone with a point of sale back to the start, which has failed', async () => {
+  const server = await demonstrate({ options: { hostUrl: null } });
+  const app = await start({ server, phone: 'ios' });
+  await app.enterServer();
+  await app.until('WELCOME');
+  await app.page.evaluate(() => core.Configuration.setAccessClient('1', 'shop-', 'pos', '3'));
+  server.faults.add({ path: '/data-for-guest', drop: true });
+  await app.restart();
+  await app.tap('Settings');
+  await app.until('GUEST_CONFIGURATION');
+  await app.screenshot('lockedAddress');
+  await app.tap('Login');
+  await app.until('WELCOME');
 });
 
 it('shows that a push token or download has failed, and still opens the page that is loading', async () => {

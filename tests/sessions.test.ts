@@ -127,9 +127,9 @@ it('lets a link skip an optional offer after the login, and opens the home page 
 
 const tryAgainLater = async (app: App) => {
   await app.restart();
-  await app.button('Retry').waitFor();
-  await app.openLink('tesmar://login');
-  await app.until('LOGIN');
+  await app.tap('Retry');
+  await app.until('HOME');
+  await app.openLogin();
 };
 
 it.each([

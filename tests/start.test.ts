@@ -73,18 +73,14 @@ it.each([
 ])('stays with the server of a member who logs in before %s', async (_, awaited) => {
   const [server, other] = [await demonstrate({ options: { hostUrl: null } }), await demonstrate()];
   const app = await start({ server, phone: 'android' });
-  const chooseServer = async (address: string) => {
-    await app.fill('Server URL', address);
-    await app.tap('Submit');
-  };
-  await chooseServer(server.address);
+  await app.enterServer();
   await app.until('WELCOME');
   await app.logIn('ben');
   await expect.poll(() => app.page.evaluate(() => core.Configuration.getFcmDeviceToken())).toBeTruthy();
   await app.openLogin();
   await app.open('GUEST_CONFIGURATION');
   const answer = await holdAnswer(app, awaited);
-  await Promise.all([app.page.waitForRequest(awaited), chooseServer(other.address)]);
+  await Promise.all([app.page.waitForRequest(awaited), app.enterServer(other.address)]);
   await app.followLink('tesmar://login');
   await app.logIn('ben');
   await Promise.all([app.page.waitForResponse(awaited), answer.deliver()]);

@@ -148,6 +148,12 @@ export class App {
     return this.page.evaluate('core.Configuration.setScaleFactor(MAX_SCALE_FACTOR)');
   }
 
+  /** Enters the address of a server on the page that asks for it. */
+  async enterServer(address = this.server.address): Promise<void> {
+    await this.fill('Server URL', address);
+    await this.tap('Submit');
+  }
+
   /** Opens a link through the pretend phone, as another application does. */
   openLink(link: string): Promise<void> {
     return this.onPhone((phone, address) => phone.openLink(address), link);

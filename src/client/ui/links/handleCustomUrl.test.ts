@@ -20,7 +20,7 @@ beforeEach(() => {
 
 /** Follows a link, and returns the anchor and the parameters of the page that it opens, as text. */
 function follow(link: string, { isInside = false, user = '' } = {}): string {
-  shell.navigation.open('HOME');
+  shell.navigation.open(Configuration.hasSession() ? 'HOME' : 'LOGIN');
   shell.navigation.open('INFORMATION');
   Configuration.setItem('customUrlScheme', link);
   Configuration.setItem('customUrlInside', isInside ? link : null);
@@ -97,6 +97,7 @@ it("keeps a guest's link until the login, unless guests may open its page", () =
   expect(follow('tesmar://accounts')).toBe('');
   expect(Configuration.getItem('customUrlScheme')).toBe('tesmar://accounts');
   logIn();
+  shell.navigation.open('HOME');
   handleCustomUrl();
   expect(shell.navigation.getCurrentAnchor()).toBe('ACCOUNTS');
 });

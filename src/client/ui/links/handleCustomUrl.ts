@@ -2,7 +2,7 @@ import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
 import { shell } from '@/client/utils/shell';
-import { Configuration } from '@/client/utils/store/Configuration';
+import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { host, type WaitingLink } from '@/host/HostLibrary';
@@ -66,6 +66,9 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
   'TRANSACTION_SEARCH',
 ];
 
+/** Pages that guests can use before the server's data are loaded. */
+const PAGES_WITHOUT_DATA: readonly MobilePageAnchor[] = ['GUEST_CONFIGURATION', 'CONFIRM_OPERATION'];
+
 /** True if the stored link waits only for the server's data, and is to be followed as soon as they are loaded. */
 let isPutOff = false;
 
@@ -99,6 +102,9 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
       isPutOff = true;
       LoggedUser.logout();
     });
+  } else if (isTooEarly(link.anchor, required)) {
+    isPutOff = true;
+    if (Configuration.hasRootUrl()) shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   } else if (hasSession === required && !isHeldUp(link.anchor)) {
     clearCustomUrl();
     follow(link);
@@ -146,6 +152,9 @@ function clearCustomUrl(): void {
 function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: WaitingLink): PlainKey | null {
   if (userId && !LoggedUser.isCurrentUser(userId)) return 'GENERAL.error.navigation.invalidUser';
   if (!isInside && PAGES_FROM_INSIDE.includes(anchor)) return 'GENERAL.error.navigation.invalidPage';
+  if (anchor === MobilePageAnchor.GUEST_CONFIGURATION && Configuration.getProperty(Property.HOST_URL)) {
+    return 'GENERAL.error.navigation.invalidPage';
+  }
   const isPos = Configuration.isPosMode();
   const isUser = Session.data !== null || !isPos;
   const mode = appModeOf(anchor);
@@ -170,6 +179,19 @@ export function setUserAwaitsSite(awaits: boolean): void {
 function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
   if (GUEST_PAGES.includes(anchor)) return false;
   return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;
+}
+
+/**
+ * Whether a guest's link has to wait for the start, which has failed or still needs the server's address. Without the
+ * server's data, its page would have no choices and no texts.
+ */
+function isTooEarly(anchor: MobilePageAnchor, needsLogin: boolean): boolean {
+  return (
+    !Configuration.hasSession() &&
+    !needsLogin &&
+    !PAGES_WITHOUT_DATA.includes(anchor) &&
+    shell().navigation.findInHistory(['WELCOME', 'LOGIN']) === null
+  );
 }
 
 /**

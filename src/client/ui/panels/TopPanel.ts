@@ -39,6 +39,12 @@ function openAnew(anchor: MobilePageAnchor): void {
   else navigation.open(anchor);
 }
 
+/** If the start has failed, the login page lacks the server's data: they are loaded first. */
+function openLogin(): void {
+  const isStarted = Configuration.getGuestData()?.dataForLogin !== undefined;
+  shell().navigation.open(isStarted ? MobilePageAnchor.LOGIN : MobilePageAnchor.LOAD_GENERAL_DATA);
+}
+
 function getBarStyle(): string {
   const data = Configuration.getDataForUser();
   const hidesQuickActions = data?.homePage !== undefined && data.hideQuickActions === true;
@@ -96,7 +102,7 @@ const BUTTONS: readonly ButtonData[] = [
     type: TopBarButtonType.LOGIN,
     icon: Icon.LOGIN,
     label: 'LOGIN.login',
-    action: () => shell().navigation.open(MobilePageAnchor.LOGIN),
+    action: openLogin,
   },
 ];
 

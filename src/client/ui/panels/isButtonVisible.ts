@@ -82,8 +82,7 @@ export function isButtonVisible(
   const worksOffline =
     // If the data of a session can't be loaded, logging out is the user's only way out.
     (type === TopBarButtonType.LOGOUT && (isPos || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
-    (type === TopBarButtonType.CONFIGURATION && isGuest) ||
-    // A link can open this page first. `online` is false then, because no request has ended yet.
-    (type === TopBarButtonType.BACK && anchor === MobilePageAnchor.CONFIRM_OPERATION);
+    (isGuest && (type === TopBarButtonType.CONFIGURATION || type === TopBarButtonType.LOGIN)) ||
+    type === TopBarButtonType.BACK;
   return (online || worksOffline) && RULES[type]({ anchor, isLogged, isPos, isGuest, isRestricted });
 }
