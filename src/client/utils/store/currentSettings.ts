@@ -57,9 +57,9 @@ export function getCurrentUser(): User | null {
   return getStoredUsers().find((user) => String(user.id) === id) ?? null;
 }
 
-/** Lets a link wait until the data of the user who has just logged in are loaded. */
+/** Lets a link wait for the next page: for the user who has just logged in or, at a point of sale, for anybody. */
 export function setCustomUrlScheme(url: string): void {
-  host.setWaitingLink({ url, userId: getSessionUserId(), isInside: false });
+  host.setWaitingLink({ url, userId: Session.data?.user?.id ?? null, isInside: false });
 }
 
 /** The language that guests see. */
