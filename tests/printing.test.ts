@@ -73,6 +73,22 @@ test('a shop finds its printer, prints the test page with its own footer, and re
   expect(await app.button('Print test page').count()).toBe(0);
 });
 
+test('offers paired printers also to those who refuse the permission to search for others', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  await app.onPhone(({ answers }) => {
+    answers['bluetoothSerial.discoverUnpaired'] = {
+      error: 'Location permission is required to discover unpaired devices.',
+    };
+  });
+  await app.open('PRINT_SETTINGS');
+  await app.tap('No printer defined');
+  await app.seeNotice('permission');
+  await app.screenshot('search-refused');
+  await app.press('Counter printer', 'Confirm', 'Save settings');
+  await app.seeNotice('Settings saved');
+  await app.see('Counter printer');
+});
+
 test('an iPhone without paired printers says that it found none', async () => {
   const app = await start({ as: 'shop', phone: 'ios', width: 320 });
   await app.onPhone(({ printer }) => Object.assign(printer, { paired: [] }));

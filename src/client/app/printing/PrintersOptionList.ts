@@ -4,6 +4,7 @@ import {
   getDeviceIdentifier,
   listBluetoothDevices,
 } from '@/client/utils/device/bluetooth';
+import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -58,10 +59,12 @@ export class PrintersOptionList extends SelectionOptionList<BluetoothDevice> {
     clearBluetoothDiscovery();
   }
 
+  /** If the search fails, as without the permission for it, the user can still choose a paired device. */
   private async findDevices(): Promise<void> {
     await this.getBondedBluetoothDevices();
     await this.turn
       .wait(discoverBluetoothDevices((device) => this.onDeviceFound(device)))
+      .catch((error: unknown) => shell().handleError(noteFailure(error, { isLate: true })))
       .finally(clearBluetoothDiscovery);
   }
 

@@ -50,9 +50,14 @@ export async function connectBluetooth(target: string): Promise<void> {
   await askPlugin((plugin, done, failed) => plugin.connect(target, done, failed));
 }
 
-/** Sends the data in packets, each once the previous one was written. */
-export async function writeBluetooth(data: Uint8Array, packetSize: number): Promise<void> {
+/** Sends the data in packets, each once the previous one was written. Throws if they are no longer wanted. */
+export async function writeBluetooth(
+  data: Uint8Array,
+  packetSize: number,
+  isWanted: () => boolean,
+): Promise<void> {
   for (let start = 0; start < data.length; start += packetSize) {
+    if (!isWanted()) throw new Error('Given up');
     const packet = data.subarray(start, start + packetSize);
     await askPlugin((_, done, failed) => host.writeToBluetoothDevice(packet, done, failed));
   }

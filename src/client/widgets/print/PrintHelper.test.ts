@@ -26,6 +26,8 @@ function prepare(platform: 'android' | 'ios', ble = BLE) {
 const print = (length: number) =>
   PrintHelper.print((builder) => builder.addText('x'.repeat(length - START_BYTES), false));
 
+const cancel = () => document.querySelector<HTMLElement>('[role=dialog] button')?.click();
+
 test.each([
   ['ios', 100, [100, 100, 50], /^[\dA-F-]+,S,T,R$/],
   ['ios', 0, [250], /,S,T,R$/],
@@ -63,7 +65,7 @@ test('shows no error that occurs after the user has cancelled', async () => {
   const { phone, errors } = prepare('android');
   phone.answers['bluetoothSerial.write'] = { late: 500, error: 'Lost' };
   await print(50);
-  document.querySelector<HTMLElement>('[role=dialog] button')?.click();
+  cancel();
   await vi.advanceTimersByTimeAsync(2000);
   expect(errors).toEqual([]);
 });
@@ -77,11 +79,34 @@ test.each(['isEnabled', 'enable', 'isConnected', 'connect', 'write', 'disconnect
     void print(50);
     await vi.advanceTimersByTimeAsync(2000);
     expect(shell().popups.isShowing()).toBe(true);
-    document.querySelector<HTMLElement>('[role=dialog] button')?.click();
+    cancel();
     for (const name of Object.keys(phone.answers)) delete phone.answers[name];
     const before = sent('write').length;
     await print(60);
-    await vi.advanceTimersByTimeAsync(2000);
+    await vi.advanceTimersByTimeAsync(20_000);
     expect([sent('write').length - before, shell().popups.isShowing(), errors]).toEqual([1, false, []]);
+  },
+);
+
+test.each(['ios', 'android'] as const)(
+  'on %s, a receipt waits for the paper of the one that was cancelled, and is not printed if cancelled meanwhile',
+  async (platform) => {
+    const { phone, errors } = prepare(platform);
+    const papers: number[] = [];
+    const { printer } = phone;
+    const disconnect = printer.disconnect.bind(printer);
+    vi.spyOn(printer, 'disconnect').mockImplementation(() => {
+      papers.push(printer.bytes.length);
+      disconnect();
+    });
+    phone.answers['bluetoothSerial.write'] = { late: 100 };
+    for (const length of [350, 450]) {
+      await print(length);
+      await vi.advanceTimersByTimeAsync(150);
+      cancel();
+    }
+    await print(250);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([papers, shell().popups.isShowing(), errors]).toEqual([[350, 250], false, []]);
   },
 );

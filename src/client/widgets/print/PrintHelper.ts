@@ -104,7 +104,7 @@ function startPrint(bytes: Uint8Array): void {
 
 /**
  * Shows the popup before it asks the phone anything: if the phone never responds, the user can cancel and print again.
- * Data that was sent to the printer can't be cancelled: then cancelling only closes the popup and hides later errors.
+ * A print that has begun can't be cancelled: then cancelling only closes the popup and hides later errors.
  */
 async function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): Promise<void> {
   let isCancelled = false;
@@ -118,7 +118,7 @@ async function printByBluetooth(bytes: Uint8Array, printer: BluetoothDevice): Pr
     showBluetoothDisabled();
     return;
   }
-  await sendToPrinter(bytes, printer)
+  await sendToPrinter(bytes, printer, () => isCancelled)
     .finally(() => popup.hideIfShown())
     .catch((error: unknown) => isCancelled || shell().handleError(noteFailure(error, { isLate: true })));
 }
