@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
+import { Mailboxes } from '../demo/server/features/messaging/Mailboxes';
 import { decideAuthorization, pay } from '../demo/server/features/transactions/payments';
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
@@ -53,6 +54,61 @@ test('stops waiting for a QR code that failed to load, and catches up after push
       confirmation.status = 'rejected';
   });
   await app.see(/has been rejected/);
+});
+
+test('shows what happened before the first connection, also if the network never lets it open', async () => {
+  const app = await start();
+  const { bank } = app.server;
+  let connect = () => {};
+  const isReady = new Promise<void>((resolve) => {
+    connect = resolve;
+  });
+  await app.page.route('**/push/subscribe**', (route) => isReady.then(() => route.continue()), { times: 1 });
+  await app.logIn('shop');
+  const ticket = createTicket(bank, { to: accountOf(app, 'shop'), amount: '12.50' });
+  await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
+  await app.see('Pending payment');
+  approveTicket(bank, ticket, accountOf(app, 'ben'));
+  connect();
+  await app.see('Payment done');
+
+  await app.openLogin();
+  await app.page.route('**/push/subscribe**', () => {});
+  await app.page.clock.install();
+  const felix = bank.members.get('felix');
+  felix.trustedDevices.set('other', 'its key');
+  bank.use(DevicePolicies).of(felix).activationMode = 'requiredWithDevice';
+  await app.logIn('felix');
+  await app.page.locator('.qrConfirmationImg[style]').waitFor();
+  for (const confirmation of bank.credentials.deviceConfirmations.values()) confirmation.status = 'rejected';
+  await app.page.clock.runFor(5000);
+  await app.see(/has been rejected/);
+});
+
+test('the home page and the counters show what happened without a connection or in the background', async () => {
+  const app = await start({ as: 'ben', phone: 'android' });
+  const { bank } = app.server;
+  const ben = bank.members.get('ben');
+  let messages = 20;
+  const expectNews = async () => {
+    const balance = accountOf(app, 'ben').balance.toNumber().toFixed(2);
+    await app.see(`€ ${balance}`);
+    await app.button(`Messages (${messages})`).waitFor();
+  };
+  const happen = () => {
+    pay(bank, { from: accountOf(app, 'demo'), to: accountOf(app, 'ben'), amount: '3.21' });
+    bank.use(Mailboxes).newMessages.set(ben, ++messages);
+  };
+  await app.untilListening('ben');
+  bank.push.disconnect();
+  happen();
+  await expectNews();
+
+  await app.onPhone((phone) => phone.pause());
+  await expect.poll(() => bank.push.isListening(ben)).toBe(false);
+  happen();
+  await app.onPhone((phone) => phone.resume());
+  await expectNews();
 });
 
 test.each([

@@ -157,6 +157,7 @@ it('updates the count of messages when the application resumes, and logs out wit
     'GET /messages/status as member',
     'GET /mobile/data-for-guest as guest',
     'GET /notifications/status as member',
+    'GET /push/subscribe as member',
   ]);
 });
 

@@ -24,14 +24,14 @@ it.each([401, 403])('tries again less and less often, until it is refused with %
     const body = { getReader: () => ({ read: async () => ({ done: true }) }) };
     return { status: statuses.shift(), headers, body };
   });
-  const restored: number[] = [];
+  const connected: number[] = [];
   new EventStream(
     '/push',
     new Map(),
     () => {},
-    () => restored.push(Date.now() / 1000),
+    () => connected.push(Date.now() / 1000),
   );
   await vi.advanceTimersByTimeAsync(600_000);
   expect(seconds).toEqual([0, 3, 9, 21, 45, 93, 153, 213, 216]);
-  expect(restored).toEqual([213]);
+  expect(connected).toEqual([213]);
 });

@@ -16,14 +16,14 @@ export class EventStream {
   private wait = FIRST_WAIT;
   private retry = 0;
 
-  /** @param onRestored called when the connection is back; events that happened meanwhile aren't sent later */
+  /** @param onConnected called each time the stream begins; events that happened before aren't sent later */
   constructor(
     private readonly address: string,
     private readonly headers: ReadonlyMap<string, string>,
     private readonly receive: EventReceiver,
-    private readonly onRestored: () => void,
+    private readonly onConnected: () => void,
   ) {
-    this.connect(false);
+    this.connect();
   }
 
   close(): void {
@@ -32,7 +32,7 @@ export class EventStream {
   }
 
   /** Connects, and connects again after any failure or end, except if the server refuses the credentials. */
-  private async connect(isAgain: boolean): Promise<void> {
+  private async connect(): Promise<void> {
     try {
       const response = await fetch(this.address, {
         headers: { ...Object.fromEntries(this.headers), Accept: EVENT_STREAM },
@@ -44,14 +44,14 @@ export class EventStream {
       const isStream = response.headers.get('Content-Type')?.includes(EVENT_STREAM);
       if (response.status === 200 && isStream && response.body) {
         this.wait = FIRST_WAIT;
-        if (isAgain) this.onRestored();
+        this.onConnected();
         await this.read(response.body.getReader());
       }
     } catch {
       // The phone has lost its connection: try again below.
     }
     if (this.abort.signal.aborted) return;
-    this.retry = window.setTimeout(() => this.connect(true), this.wait);
+    this.retry = window.setTimeout(() => this.connect(), this.wait);
     this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
   }
 

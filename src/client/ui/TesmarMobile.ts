@@ -65,8 +65,8 @@ export const TesmarMobile = {
     DeviceHelper.addBackButtonListener(() => shell().navigation.runBackAction());
     if (!Configuration.getBiometricType()) Configuration.clearBiometricSettings();
     host.log(`Firebase is ${Configuration.isPushMessagingEnabled() ? 'enabled' : 'disabled'}.`);
-    TesmarMobile.refreshCounters();
-    Application.addActivityHandler('resume', TesmarMobile.refreshCounters);
+    FirebaseHandlerImpl.clearNotifications();
+    Application.addActivityHandler('resume', FirebaseHandlerImpl.clearNotifications);
     TesmarMobile.openFirstPage();
   },
 
@@ -85,7 +85,6 @@ export const TesmarMobile = {
 
   /** Requests only the counts that the page on screen shows. */
   refreshCounters(): void {
-    FirebaseHandlerImpl.clearNotifications();
     const asker = new Asker();
     const { topPanel } = getLayout();
     const anchor = shell().navigation.getCurrentAnchor();

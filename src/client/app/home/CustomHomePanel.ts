@@ -30,6 +30,7 @@ export class CustomHomePanel extends AbstractWidget {
   private readonly indicator = new RefreshPanel();
   private readonly events: readonly string[];
   private readonly reloads: boolean;
+  private content: string | null = null;
 
   constructor(
     private readonly sideNav: HTMLElement,
@@ -68,6 +69,7 @@ export class CustomHomePanel extends AbstractWidget {
         NotificationTypeEnum.PAYMENT_RECEIVED,
       ]),
       ...kinds.map((kind) => PushNotifications.addHandler(kind, () => this.loadContent(false))),
+      PushNotifications.addCatchUpHandler(() => this.catchUp()),
     ];
     return [listen(window, 'resize', onResize), ...handlers.map(({ removeHandler }) => removeHandler)];
   }
@@ -85,11 +87,22 @@ export class CustomHomePanel extends AbstractWidget {
     try {
       if (this.reloads) await this.fetchContent();
     } finally {
-      const content = Configuration.getDataForUser()?.homePage?.content ?? '';
-      this.holder.replaceChildren(new ContentHTML(Html.trust(content)).element);
+      this.show(Configuration.getDataForUser()?.homePage?.content ?? '');
       if (position === 0) ScriptBridge.refreshScroll(withIndicator);
       else ScriptBridge.scrollTo(position);
     }
+  }
+
+  /** Leaves the page alone if nothing has changed: its pictures would flicker. */
+  private show(content: string): void {
+    if (content === this.content && !this.holder.contains(this.indicator.element)) return;
+    this.content = content;
+    this.holder.replaceChildren(new ContentHTML(Html.trust(content)).element);
+  }
+
+  /** Shows no error, since the user hasn't asked for anything. A load that is running brings the newest content anyway. */
+  private catchUp(): void {
+    if (this.reloads && !this.turn.isRunning) this.loadContent(false).catch(() => {});
   }
 
   private async fetchContent(): Promise<void> {

@@ -92,9 +92,7 @@ export class PaymentDetailsPage extends Page {
         PushNotifications.addHandler(PAYMENT_AUTHORIZATION, (data) => view.followAuthorization(data)),
     ]);
     if (this.registrations.length === 0) return;
-    // No event arrives while the application is in the background or has no connection, so ask the server afterwards.
-    this.setResumeHandler(() => this.layout.reload());
-    this.registrations.push(PushNotifications.addRestoredHandler(() => view.catchUp()));
+    this.registrations.push(PushNotifications.addCatchUpHandler(() => view.catchUp()));
   }
 
   private reloadAfterChange(notice: string | null): void {

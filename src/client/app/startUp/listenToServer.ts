@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
+import { TesmarMobile } from '@/client/ui/TesmarMobile';
 import {
   type EventSourceHandlerRegistration,
   PushNotifications,
@@ -28,7 +29,10 @@ let registrations: readonly EventSourceHandlerRegistration[] = [];
 /** Listens for events that concern the logged user, until the session ends. */
 export function listenToServer(): void {
   for (const registration of registrations) registration.removeHandler();
-  registrations = HANDLERS.map(([kind, handler]) => PushNotifications.addHandler(kind, handler));
+  registrations = [
+    ...HANDLERS.map(([kind, handler]) => PushNotifications.addHandler(kind, handler)),
+    PushNotifications.addCatchUpHandler(TesmarMobile.refreshCounters),
+  ];
 }
 
 function setCount(data: JsonObject, member: string, set: (count: number) => void): void {

@@ -40,17 +40,21 @@ const SHARED_KINDS: readonly string[] = [
   PushNotificationEventKind.PAYMENT_AUTHORIZATION,
 ];
 
-/** The kind of the handlers that run when a lost connection is restored. No event of the server has this name. */
-const RESTORED = '';
+/** The kind of the handlers that run when events may have been missed. No event of the server has this name. */
+const MISSED = '';
+
+/** How long to wait for the channel, in ms. Some networks never let it open, although other requests succeed. */
+const LONGEST_OPENING = 5000;
 
 interface Registered {
-  readonly kind: PushNotificationEventKind | typeof RESTORED;
+  readonly kind: PushNotificationEventKind | typeof MISSED;
   readonly handler: Handler;
 }
 
 const registered = new Set<Registered>();
 let address: string | null = null;
 let stream: EventStream | null = null;
+let openingTimer = 0;
 let activity: readonly ActivityHandlerRegistration[] = [];
 
 /** The only channel on which the server sends events. It is closed while the application is in the background. */
@@ -70,11 +74,11 @@ export const PushNotifications = {
   },
 
   /**
-   * Adds a handler that runs when a lost connection is restored. It has to request the current state, because events
-   * may have been missed.
+   * Adds a handler that requests the current state. It runs each time the channel opens, since events from before are
+   * lost: the first time, after a lost connection, and when the application comes back from the background.
    */
-  addRestoredHandler(handler: () => void): EventSourceHandlerRegistration {
-    return register({ kind: RESTORED, handler });
+  addCatchUpHandler(handler: () => void): EventSourceHandlerRegistration {
+    return register({ kind: MISSED, handler });
   },
 
   /** Shows a notice for each payment of these types, for `displayTime` in ms. */
@@ -105,14 +109,27 @@ function register(registration: Registered): EventSourceHandlerRegistration {
 
 function open(): void {
   if (!address || stream) return;
-  stream = new EventStream(address, getHeadersFor(address), receive, () => receive(RESTORED, ''));
+  stream = new EventStream(address, getHeadersFor(address), receive, catchUp);
+  openingTimer = window.setTimeout(catchUp, LONGEST_OPENING);
   if (activity.length > 0) return;
-  activity = [Application.addActivityHandler('pause', rest), Application.addActivityHandler('resume', open)];
+  activity = [Application.addActivityHandler('pause', rest), Application.addActivityHandler('resume', wake)];
 }
 
 function rest(): void {
+  clearTimeout(openingTimer);
   stream?.close();
   stream = null;
+}
+
+/** Opens a new connection, also if the phone hasn't closed the old one: it may have died meanwhile. */
+function wake(): void {
+  rest();
+  open();
+}
+
+function catchUp(): void {
+  clearTimeout(openingTimer);
+  receive(MISSED, '');
 }
 
 /** Each handler runs in a task of its own, so that an error in one affects neither the others nor the channel. */

@@ -1,5 +1,4 @@
 import { askPatiently } from '@/client/utils/askPatiently';
-import { Application } from '@/client/utils/device/Application';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { toText } from '@/client/utils/store/values';
@@ -47,9 +46,7 @@ export class DevicePart extends AbstractWidget {
           status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
         }),
       ),
-      // Push notifications may have been missed while the application was paused or offline, so ask for the status.
-      Application.addActivityHandler('resume', () => this.check()),
-      PushNotifications.addRestoredHandler(() => this.check()),
+      PushNotifications.addCatchUpHandler(() => this.check()),
     ];
     void this.createConfirmation();
   }
