@@ -47,6 +47,22 @@ it.each([
   expect(app.sent('POST /self/passwords/1/change')).toEqual([{ oldPassword: null, newPassword: 'secret' }]);
 });
 
+it('lets a member accept an agreement whose text does not load, and loads it again on a tap', async () => {
+  const server = await demonstrate();
+  server.faults.add({ path: '/agreements/1/content', drop: true, times: 2 });
+  const app = await start({ server, as: 'zoe' });
+  await app.see('Terms of use');
+  await app.tap('Tap to reload');
+  await app.seeNotice('Could not connect');
+  await app.screenshot('agreement-missing');
+  await app.tap('Tap to reload');
+  await app.see(/^Members pay each other fairly/);
+  expect(await app.buttons()).toEqual(['Accept']);
+  await app.tap(AGREE);
+  await app.tap('Accept');
+  await app.until('HOME');
+});
+
 it('keeps a generated password on screen, even if the next request fails', async () => {
   const server = await demonstrate();
   server.bank.use(Passwords).isLoginGenerated = true;

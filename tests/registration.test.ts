@@ -141,6 +141,21 @@ it('registers at an old server, which uses the captcha of another service', asyn
   await app.seeNotice('Login name: mill');
 });
 
+it('registers a guest although the text of an agreement does not load, and loads it again on a tap', async () => {
+  const app = await start();
+  app.server.faults.add({ path: '/agreements/1/content', drop: true, times: 2 });
+  await app.openLogin();
+  await fillRegistration(app);
+  const open = () => app.tap(app.content.getByRole('button', { name: 'Terms of use' }));
+  await open();
+  await app.seeNotice('Could not connect');
+  await open();
+  await app.see(/^Members pay each other fairly/);
+  await app.tap('Close');
+  await app.tap('Register');
+  await app.until('LOGIN');
+});
+
 it('logs in the member whom the login form shows, though a registration ends meanwhile', async () => {
   const app = await start({ as: 'ben' });
   await app.openLogin();

@@ -1,5 +1,6 @@
+import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
-import { loadPendingAgreements } from '@/client/utils/compatibility/agreements';
+import { loadAgreementText, loadPendingAgreements } from '@/client/utils/compatibility/agreements';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -46,10 +47,26 @@ export class PendingAgreementsPage extends Page {
     );
   }
 
-  private createAgreement(agreement: Agreement, text: string | null): FormPanel {
+  private createAgreement(agreement: Agreement, text: string | null | undefined): FormPanel {
     const content = new ContentHTML(Html.trust(text ?? ''));
     content.addStyleName('content');
-    const panel = new FormPanel(content, this.isPerAgreement && this.createBox([agreement]));
+    const reload = new ActionButton({
+      icon: Icon.RETRY,
+      key: 'UI.tapToReload',
+      isSecondary: true,
+      onTap: async () => {
+        content.setHtml(Html.trust((await this.load(loadAgreementText, { agreement })) ?? ''));
+        content.setVisible(true);
+        reload.element.remove();
+      },
+    });
+    reload.addStyleName('reload');
+    content.setVisible(text !== undefined);
+    const panel = new FormPanel(
+      text === undefined && reload,
+      content,
+      this.isPerAgreement && this.createBox([agreement]),
+    );
     panel.showTitle(agreement.name ?? '');
     return panel;
   }

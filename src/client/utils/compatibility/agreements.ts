@@ -1,10 +1,12 @@
+import { isStatus } from '@/client/utils/errorQueries';
 import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
 import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 
-/** The texts of agreements, in the order in which the server lists them. */
-export type AgreementContents = ReadonlyMap<Agreement, string | null>;
+/** The texts of agreements, in the order in which the server lists them; undefined for one that failed to load. */
+export type AgreementContents = ReadonlyMap<Agreement, string | null | undefined>;
 
 /** The agreements that the user must accept before they can go on. */
 export const loadPendingAgreements = asCall(async (_: object): Promise<AgreementContents> => {
@@ -23,18 +25,33 @@ export const loadAgreementContents = asCall(async (wanted: WantedContents) =>
   isOlderThan(13, 0) ? getOwnContents(wanted.agreements) : fetchContents(wanted),
 );
 
+interface WantedText extends Pick<WantedContents, 'accepted'> {
+  readonly agreement: Agreement;
+}
+
+export const loadAgreementText = asCall(async ({ agreement, accepted }: WantedText) => {
+  const { id: key = '' } = agreement;
+  const version = accepted?.[key]?.acceptedVersion;
+  const { content = null } = await ask(AgreementsApi.getAgreementContent, { key, version });
+  return content;
+});
+
 function getOwnContents(agreements: readonly Agreement[]): AgreementContents {
   return new Map(agreements.map((agreement) => [agreement, agreement.content ?? null]));
 }
 
-/** Loads the texts one after another; the first error ends the loading. */
+/**
+ * Loads the texts one after another. One that fails doesn't keep the user from accepting the agreements. The end of the
+ * session is no such failure.
+ */
 async function fetchContents({ agreements, accepted }: WantedContents): Promise<AgreementContents> {
-  const contents = new Map<Agreement, string | null>();
+  const contents = new Map<Agreement, string | null | undefined>();
   for (const agreement of agreements) {
-    const { id: key = '' } = agreement;
-    const version = accepted?.[key]?.acceptedVersion;
-    const { content = null } = await ask(AgreementsApi.getAgreementContent, { key, version });
-    contents.set(agreement, content);
+    const text = await ask(loadAgreementText, { agreement, accepted }).catch((error: unknown) => {
+      if (isStatus(error, ResponseHttpStatus.UNAUTHORIZED)) throw error;
+      return undefined;
+    });
+    contents.set(agreement, text);
   }
   return contents;
 }

@@ -8,6 +8,7 @@ import { type ApiCallback, SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { ask } from '@/rest/ask';
 import { buildPath } from '@/rest/buildPath';
+import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { restSettings } from '@/rest/restHooks';
 import type { Navigator } from '../shell';
 import { loadAgreementContents, loadPendingAgreements } from './agreements';
@@ -198,12 +199,20 @@ test('fetches the texts of pending agreements in the order of the server', async
   expect([...(await ask(loadPendingAgreements, {}))]).toEqual([[{ id: '2', content: 'own' }, 'own']]);
 });
 
-test('loads no further texts after one has failed', async () => {
+test('lists agreements also when a text fails to load, but not after the end of the session', async () => {
   version = '4.13';
-  answers = [{ content: 'a' }, new Error('lost')];
-  const contents = ask(loadAgreementContents, { agreements, accepted: { 1: { acceptedVersion: 4 } } });
-  await expect(contents).rejects.toThrow('lost');
-  expect(sent).toEqual(['GET /agreements/1/content?version=4', 'GET /agreements/2/content']);
+  answers = [{ content: 'a' }, new Error('lost'), { content: 'c' }];
+  const accepted = { 1: { acceptedVersion: 4 } };
+  const contents = await ask(loadAgreementContents, { agreements, accepted });
+  expect([...contents.values()]).toEqual(['a', undefined, 'c']);
+  expect(sent.splice(0)).toEqual([
+    'GET /agreements/1/content?version=4',
+    'GET /agreements/2/content',
+    'GET /agreements/3/content',
+  ]);
+  answers = [new ServerMobileRestException(401, null)];
+  await expect(ask(loadAgreementContents, { agreements })).rejects.toMatchObject({ status: 401 });
+  expect(sent).toHaveLength(1);
 });
 
 test('requests the language only when the data lack it', async () => {

@@ -1,4 +1,8 @@
-import { type AgreementContents, loadAgreementContents } from '@/client/utils/compatibility/agreements';
+import {
+  type AgreementContents,
+  loadAgreementContents,
+  loadAgreementText,
+} from '@/client/utils/compatibility/agreements';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -72,13 +76,20 @@ export class AgreementsList extends AbstractWidget {
     this.show(await this.turn.load(loadAgreementContents, { agreements, accepted }));
   }
 
+  private async loadText(agreement: Agreement): Promise<Html> {
+    const { accepted } = this;
+    const text = await this.turn.renew().load(loadAgreementText, { agreement, accepted }, { progress: true });
+    return Html.trust(text ?? '');
+  }
+
   private show(contents: AgreementContents): void {
     this.isLoaded = true;
     this.loadingLabel.setText(message('AGREEMENTS.noAvailable'));
     this.loadingLabel.setVisible(contents.size === 0);
     for (const [agreement, text] of contents) {
       const { name = '' } = agreement;
-      const viewer = new RichTextViewer(name, name, Html.trust(text ?? ''));
+      const content = text === undefined ? () => this.loadText(agreement) : Html.trust(text ?? '');
+      const viewer = new RichTextViewer(name, name, content);
       this.content.append(this.acceptAllField ? viewer.element : this.createRow(agreement, viewer));
     }
     // Don't scroll a form back to its top: the user may have scrolled down while the agreements were loading.

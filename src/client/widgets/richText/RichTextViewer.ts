@@ -10,20 +10,27 @@ import { RichTextViewerPopup } from './RichTextViewerPopup';
 
 /** A link that opens a formatted text in a popup. If the link has no text, a preview is shown above it. */
 export class RichTextViewer extends AbstractWidget {
-  /** @param content a string is markup that a member wrote, and is cleaned */
-  constructor(linkText: string | null, popupTitle: string | null, content: string | Html) {
+  /**
+   * @param content a string is markup that a member wrote, and is cleaned; a function is called when the link is tapped
+   */
+  constructor(
+    linkText: string | null,
+    popupTitle: string | null,
+    content: string | Html | (() => Promise<Html>),
+  ) {
     super();
-    const html = content instanceof Html ? content : cleanHtml(content);
+    const html = typeof content === 'string' ? cleanHtml(content) : content;
     const ownText = isBlank(linkText) ? null : linkText;
     const panel = element('div');
-    const preview = ownText ? '' : toPlainText(html.markup);
+    const preview = ownText || !(html instanceof Html) ? '' : toPlainText(html.markup);
     if (!isBlank(preview)) panel.append(element('div', 'richTextValue', preview));
 
     const link = element('div', 'richTextAnchor', ownText ?? message('UI.view'));
     setDependentStyle(link, 'title', ownText !== null);
-    ComponentEventHelper.addTapHandler(link, () =>
-      new RichTextViewerPopup(popupTitle, html).setVisible(true),
-    );
+    ComponentEventHelper.addTapHandler(link, async () => {
+      const shown = html instanceof Html ? html : await html();
+      new RichTextViewerPopup(popupTitle, shown).setVisible(true);
+    });
     panel.append(link);
     this.initWidget(panel);
   }
