@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest';
 import { createWallet } from '../demo/phone/PretendCardReader';
+import { HomePages } from '../demo/server/features/home';
 import { journey } from './journey';
 import { confirmWithPassword } from './journey/paying';
 import { Shell } from './shell/Shell';
 
-const { start } = journey();
+const { start, demonstrate } = journey();
 
 it.each(['android', 'ios'] as const)('stores its data, and the secrets encrypted: %s', async (platform) => {
   const shell = new Shell(platform);
@@ -62,6 +63,30 @@ it.each(['android', 'ios'] as const)(
     await app.restart();
     await app.logIn('demo');
     await app.until('HOME');
+  },
+);
+
+it.each([
+  ['ios', 'in its browser'],
+  ['android', 'in a frame'],
+] as const)(
+  'shows the sites of others on %s %s, and those of the bank in a frame',
+  async (platform, place) => {
+    const shell = new Shell(platform);
+    const server = await demonstrate();
+    const site = `${server.address.replace('localhost', '127.0.0.1')}/town/events`;
+    server.bank.use(HomePages).pages.push({ page: { id: '79', name: 'Choir', externalUrl: site } });
+    const app = await start({ shell, server, as: 'demo' });
+    const events = app.page.frameLocator('iframe').getByText('This week in Riverside');
+    await app.tap('Town events');
+    await events.waitFor();
+    await app.open('HOME');
+    await app.tap('Choir');
+    if (place === 'in a frame') await events.waitFor();
+    else {
+      await expect.poll(() => shell.browser.opened).toEqual([site]);
+      await app.until('HOME');
+    }
   },
 );
 

@@ -1,7 +1,9 @@
 import { Page } from '@/client/ui/Page';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
+import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import type { MobilePage } from '@/rest/model/common/MobileData';
@@ -9,7 +11,7 @@ import { UnsupportedMobileOperationException } from '@/rest/model/errors/excepti
 import { Html } from '@/utils/Html';
 import { isBlank } from '@/utils/MobileUtils';
 import { ContentPopup } from './ContentPopup';
-import { createFrame } from './createFrame';
+import { createFrame, mayBeFramed, readSite } from './createFrame';
 
 /** A page that the administration added to the menu. It shows markup from the server, or another web site. */
 export class ContentPage extends Page {
@@ -44,14 +46,20 @@ export class ContentPage extends Page {
     shell().popups.setHideListener(null);
   }
 
-  protected override async createWidget(): Promise<HTMLElement> {
-    this.popup = new ContentPopup(this.page, await this.createContent());
+  protected override async createWidget(): Promise<Content> {
+    const { externalUrl = '' } = this.page;
+    const site = isBlank(externalUrl) ? null : readSite(externalUrl);
+    if (site && !mayBeFramed(site)) {
+      ScriptBridge.openUrl(site.href);
+      return this.leadBack();
+    }
+    const content = site ? createFrame(site, this.getTitle()) : await this.loadContent();
+    this.popup = new ContentPopup(this.page, content);
     return element('div');
   }
 
-  private async createContent(): Promise<HTMLElement> {
-    const { id = '', externalUrl = '' } = this.page;
-    if (!isBlank(externalUrl)) return createFrame(externalUrl, this.getTitle());
+  private async loadContent(): Promise<HTMLElement> {
+    const { id = '' } = this.page;
     const markup = await this.load(CompatibilityHelper.loadPageContent, { id }, { progress: false });
     return new ContentHTML(Html.trust(markup ?? '')).element;
   }

@@ -1,5 +1,8 @@
 import { element } from '@/client/widgets/core/element';
+import { host } from '@/host/HostLibrary';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
+import { getRootAddress } from '@/rest/rootAddress';
+import { isWebAddress } from '@/utils/webAddress';
 
 /** A framed site works as in a browser and may link to the application's pages, but can't replace the application. */
 const SANDBOX =
@@ -8,10 +11,22 @@ const SANDBOX =
 /** A site of the application's own origin could use these to get out of its sandbox, so only other sites have them. */
 const FOREIGN_SANDBOX = `${SANDBOX} allow-same-origin allow-popups-to-escape-sandbox`;
 
-/** Shows another site. Anything but a web address is refused. */
-export function createFrame(address: string, title: string): HTMLIFrameElement {
-  const url = toWebUrl(address);
-  if (!url) throw new PageNotAvailableException('The address of the page is no web address');
+/** Refuses anything but a web address. */
+export function readSite(address: string): URL {
+  const url = toUrl(address);
+  if (url && isWebAddress(url.href)) return url;
+  throw new PageNotAvailableException('The address of the page is no web address');
+}
+
+/**
+ * Whether the site may be shown within the application. On iPhones, a framed site can call the shell's plugins, which
+ * read the stored data: only the platform server may.
+ */
+export function mayBeFramed({ origin }: URL): boolean {
+  return !host.isMobile || !host.isIos() || origin === toUrl(getRootAddress() ?? '')?.origin;
+}
+
+export function createFrame(url: URL, title: string): HTMLIFrameElement {
   const frame = element('iframe');
   frame.setAttribute('sandbox', url.origin === location.origin ? SANDBOX : FOREIGN_SANDBOX);
   Object.assign(frame.style, { width: '100.0%', borderWidth: '0.0px' });
@@ -20,10 +35,9 @@ export function createFrame(address: string, title: string): HTMLIFrameElement {
   return frame;
 }
 
-function toWebUrl(address: string): URL | null {
+function toUrl(address: string): URL | null {
   try {
-    const url = new URL(address);
-    return url.protocol === 'http:' || url.protocol === 'https:' ? url : null;
+    return new URL(address);
   } catch {
     return null;
   }
