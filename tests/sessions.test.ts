@@ -216,3 +216,23 @@ it.each(['android', undefined] as const)('stores nothing that only a session may
   await app.restart();
   expect(await app.requests()).toContain('DELETE /auth/session');
 });
+
+it.each(['android', undefined] as const)('ends a session whose logout was lost: %s', async (phone) => {
+  const app = await start({ as: 'ben', ...(phone && { phone }) });
+  const { server } = app;
+  const token = (await getSettings(app)).lastSessionToken ?? '';
+  const logouts = () =>
+    server.seen.filter(({ method, headers }) => method === 'DELETE' && headers['session-token'] === token);
+  server.faults.add({ path: '/auth/session', method: 'DELETE', drop: true, times: 0 });
+  await app.openLogin();
+  await app.untilQuiet();
+  expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain(token);
+  await app.logIn('demo');
+  server.faults.clear();
+  server.seen.length = 0;
+  await app.restart();
+  await expect.poll(logouts).toHaveLength(1);
+  await app.restart();
+  await app.untilQuiet();
+  expect(logouts()).toHaveLength(1);
+});

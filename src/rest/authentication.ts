@@ -42,6 +42,11 @@ export function setAccessClientToken(token: string | null): void {
   headersOfMode = () => [[RequestHeader.ACCESS_CLIENT_TOKEN, token]];
 }
 
+/** The token of the session in which requests are sent; undefined without a session. */
+export function getSessionToken(): string | undefined {
+  return toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
+}
+
 export function clearAuthentication(): void {
   headersOfMode = guestHeaders;
 }
@@ -66,7 +71,7 @@ export function noteRefusedSession(
 /** Whether the server refused an earlier session, not the current one. */
 export function isOfFormerSession(error: unknown): boolean {
   if (!(error instanceof Error) || !refusedSessions.has(error)) return false;
-  return refusedSessions.get(error) !== toHeaders(headersOfMode()).get(RequestHeader.SESSION_TOKEN);
+  return refusedSessions.get(error) !== getSessionToken();
 }
 
 /** The headers for an address that may be on another server: only the platform server gets credentials. */

@@ -2,15 +2,15 @@ import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session, type SessionState } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
+import { endSession } from '@/client/utils/access/endSession';
 import { endProviderVisits } from '@/client/utils/access/providerVisits';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { storeHooks } from '@/client/utils/store/storeHooks';
-import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import { AuthApi } from '@/rest/api/access/AuthApi';
+import { getSessionToken } from '@/rest/authentication';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Auth, LoginResult } from '@/rest/model/access/Auth';
 import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';
@@ -142,8 +142,8 @@ export const LoggedUser = {
     } else {
       // Close the push channel first: it would report this logout to the user as an expired session.
       storeHooks.closePushChannel();
-      // Send the request before the session token is cleared.
-      AuthApi.logout({}, new SilentApiCallback());
+      const token = getSessionToken();
+      if (token !== undefined) void endSession(token);
       Configuration.setLoginWithTrustedDeviceMode(false);
       Configuration.clearSessionData();
       LoggedUser.clearSession();

@@ -20,7 +20,7 @@ import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { LoadMode } from '@/rest/restHooks';
 import { pause } from '@/utils/pause';
 import { tellUnseen } from '../passwords/generatedPassword';
-import { endFormerSession, resumeTrustedDevice } from './resumeSession';
+import { endFormerSessions, resumeTrustedDevice } from './resumeSession';
 import { loadGuestData, loadMemberData, loadPointOfSaleData } from './serverData';
 
 /** How long a phone that has just woken up may need to find its network, in ms. */
@@ -152,7 +152,7 @@ export class LoadGeneralDataPage extends Page {
 
 async function loadGuest(turn: Turn): Promise<void> {
   await loadGuestData(turn);
-  endFormerSession();
+  endFormerSessions();
   // Don't wait for this check here: only the login of a trusted device needs it.
   const compatibility = checkCompatibility();
   if (await turn.wait(resumeTrustedDevice(compatibility))) await loadMemberData(turn);

@@ -1,22 +1,22 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
+import { endSession } from '@/client/utils/access/endSession';
 import { isDeviceTrusted, isPinActive } from '@/client/utils/access/loginAnswer';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { ask } from '@/rest/ask';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
-/** Logs out of a session that an earlier run of the application has left open. */
-export function endFormerSession(): void {
+/** Ends the sessions that this device has left open: it was closed without a logout, or the logout was lost. */
+export function endFormerSessions(): void {
   const { lastSessionToken } = Configuration.getSettings();
-  if (lastSessionToken === null) return;
-  ApiClient.setSessionToken(lastSessionToken);
-  AuthApi.logout({}, new SilentApiCallback());
-  ApiClient.clearAuthentication();
-  Configuration.setLastSessionToken(null);
+  if (lastSessionToken !== null) {
+    void endSession(lastSessionToken);
+    Configuration.setLastSessionToken(null);
+  }
+  for (const token of Configuration.getEndingSessions()) void endSession(token);
 }
 
 /** Logs the user of a trusted device in automatically, if the user has chosen this. Returns whether it succeeded. */

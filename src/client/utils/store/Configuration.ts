@@ -3,6 +3,7 @@ import * as countries from './countries';
 import * as currentSettings from './currentSettings';
 import * as device from './device';
 import * as deviceActivation from './deviceActivation';
+import * as endingSessions from './endingSessions';
 import { loadDataFiles } from './loadDataFiles';
 import * as localItems from './localItems';
 import { memory } from './memory';
@@ -28,6 +29,7 @@ export const Configuration = Object.assign(memory, {
   ...currentSettings,
   ...device,
   ...deviceActivation,
+  ...endingSessions,
   loadDataFiles,
   ...localItems,
   ...mobileData,

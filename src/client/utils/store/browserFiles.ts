@@ -4,7 +4,9 @@ import { host } from '@/host/HostLibrary';
 // tokens of sessions are left out there: they are only in the storage of the tab, which is gone when the tab is closed.
 
 const withoutTokens = (text: string) =>
-  text.replace(/"lastSessionToken":"[^"]*"/g, '"lastSessionToken":null');
+  text
+    .replace(/"lastSessionToken":"[^"]*"/g, '"lastSessionToken":null')
+    .replace(/"endingSessions":\[(?:"[^"]*",?)*\]/, '"endingSessions":[]');
 
 export function readBrowserFile(name: string): string | null {
   const text = host.getLocalStorage().getItem(name);

@@ -108,6 +108,7 @@ function forgetServerData(): void {
   forgetGuestData();
   setGuestAuth(null);
   noBackup.change((data) => {
+    delete data.endingSessions;
     for (const id of getUserIds(data)) Object.assign(toObject(data[id]) ?? {}, { lastSessionToken: null });
   });
   saveNoBackupData();
