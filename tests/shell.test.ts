@@ -153,7 +153,7 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
-it('takes a picture on Android, once the user allows the camera', async () => {
+it('takes a picture on Android once the user allows the camera, and leaves no photo on the phone', async () => {
   const shell = new Shell('android');
   const app = await start({ shell, as: 'ben' });
   await app.open('MY_ADVERTISEMENTS');
@@ -165,6 +165,8 @@ it('takes a picture on Android, once the user allows the camera', async () => {
   const uploaded = app.page.waitForResponse((answer) => answer.url().includes('/images/temp'));
   await app.tap('Take picture');
   expect((await uploaded).status()).toBe(201);
+  const photos = () => [...shell.file.files.keys()].filter((path) => path.endsWith('.jpg'));
+  await expect.poll(photos).toEqual([]);
 });
 
 it('reads a card, and prints on a printer that it has found', async () => {

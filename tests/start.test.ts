@@ -168,6 +168,20 @@ it.each([
   await page.getByRole('alert').getByText("The application can't be loaded").waitFor();
 });
 
+it('lets no markup change where addresses lead, or send forms away', async () => {
+  const app = await start();
+  await app.page.evaluate(() => {
+    document.head.insertAdjacentHTML('beforeend', '<base href="https://evil.example/">');
+    document.body.insertAdjacentHTML('beforeend', '<iframe name="trap"></iframe><form target="trap">');
+    const form = document.querySelector<HTMLFormElement>('[target="trap"]');
+    form?.setAttribute('action', `${location.origin}/taken`);
+    form?.submit();
+  });
+  expect(await app.page.evaluate(() => document.baseURI)).toBe(`${app.server.address}/`);
+  await app.untilQuiet();
+  expect(app.server.seen.filter(({ url }) => url.startsWith('/taken'))).toEqual([]);
+});
+
 it("explains why it can't start from a file", async () => {
   const page = await open(new URL('../dist/www/index.html', import.meta.url).href);
   await page.getByRole('alert').getByText('not from a file').waitFor();

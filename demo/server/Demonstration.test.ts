@@ -73,6 +73,19 @@ it('shows accounts only to those who may act for their owner', async () => {
   }
 });
 
+it('lets no other web site plant a fault', async () => {
+  const plant = async (origin: string | null) => {
+    const headers = origin ? { Origin: origin } : undefined;
+    const body = JSON.stringify({ path: '/index.html', status: 200, body: '<script>', times: 1 });
+    const { status } = await fetch(`${server.address}/demo/faults`, { method: 'POST', headers, body });
+    return [status, (await (await fetch(`${server.address}/index.html`)).text()) === '<script>'];
+  };
+  expect(await plant('https://evil.example')).toEqual([403, false]);
+  expect(await plant('null')).toEqual([403, false]);
+  expect(await plant(server.address)).toEqual([204, true]);
+  expect(await plant(null)).toEqual([204, true]);
+});
+
 it('confirms an operation only by the right credential, and accepts a code or an approval only once', async () => {
   server.routes.on(TrialApi.save, ({ thing }) => {
     if (thing.isWrong) throw invalid('thing', 'Wrong.');

@@ -9,6 +9,7 @@ import { DemoRequest } from './http/DemoRequest';
 import { type Fault, Faults } from './http/Faults';
 import { json, noContent, type Reply } from './http/Reply';
 import { Routes } from './http/Routes';
+import { permit } from './http/refusals';
 import { type Folders, serveFile } from './http/serveFile';
 import { foundTown } from './town/foundTown';
 
@@ -79,6 +80,9 @@ export class Demonstration {
       throw error;
     }
     routes.site('POST /demo/faults', (_, { request }) => {
+      // Any site that the developer has open could send this. Without an origin, the request isn't from a browser.
+      const origin = request.header('Origin');
+      permit(origin === null || origin === bank.address);
       faults.add({ path: '', ...request.json<Fault>() });
       return noContent;
     });

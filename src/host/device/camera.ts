@@ -1,7 +1,7 @@
 import type { DeviceCallback, Picture } from '../HostLibrary';
 import { state } from '../state';
 import { answerWith, NOT_SUPPORTED } from './answerWith';
-import { getContent, readWith, resolveAddress } from './files';
+import { getContent, readWith, removeFile, resolveAddress } from './files';
 
 interface CameraPlugin {
   getPicture(
@@ -52,7 +52,19 @@ async function photograph(maxWidth: number, maxHeight: number): Promise<Picture>
       targetHeight: String(maxHeight),
     });
   });
-  return readPicture(address);
+  try {
+    return await readPicture(address);
+  } finally {
+    // Android's camera has written the unscaled photo beside the picture.
+    for (const file of [address, address.replace(/[^/]*$/, '.Pic.jpg')]) void removeTemporary(file);
+  }
+}
+
+/** Does nothing if there is no such file. */
+async function removeTemporary(address: string): Promise<void> {
+  await resolveAddress(address)
+    .then(removeFile)
+    .catch(() => {});
 }
 
 async function readPicture(address: string): Promise<Picture> {

@@ -96,6 +96,10 @@ export function moveFile(file: FileEntry, folder: DirectoryEntry, name: string):
   return answer((done, failed) => file.moveTo(folder, name, done, failed));
 }
 
+export function removeFile(file: FileEntry): Promise<void> {
+  return answer((done, failed) => file.remove(done, failed));
+}
+
 export function getContent(file: FileEntry): Promise<File> {
   return answer((done, failed) => file.file(done, failed));
 }
@@ -136,7 +140,7 @@ export async function writeOver(
     await writerStep(writer, () => writer.write(content));
   } catch (error) {
     // Remove the temporary file to free space on a full phone. If that fails, too, the error of the write still counts.
-    await answer<void>((done, failed) => beside.remove(done, failed)).catch(() => {});
+    await removeFile(beside).catch(() => {});
     throw error;
   }
   await moveFile(beside, folder, name);

@@ -15,6 +15,10 @@ export class Camera {
 
   takePicture(): string {
     if (!this.isAllowed) throw this.platform === 'android' ? PERMISSION_DENIED : 'has no access to camera';
-    return this.file.putTemporary('1766780000000.jpg', Buffer.from(PHOTO, 'base64'));
+    const photo = Buffer.from(PHOTO, 'base64');
+    if (this.platform === 'ios') return this.file.putTemporary('cdv_photo_1766780000.jpg', photo);
+    // Android's camera writes a first file, which the plugin scales into a second one. The first one stays.
+    this.file.putTemporary('org.apache.cordova.camera/.Pic.jpg', photo);
+    return this.file.putTemporary('org.apache.cordova.camera/1766780000000.jpg', photo);
   }
 }
