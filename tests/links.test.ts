@@ -110,8 +110,10 @@ it('goes on with a registration wizard after the application was closed at the p
   await app.tap(/^Members/);
   const link = await visitProvider(app);
   await app.restart();
+  app.server.faults.add({ path: '/wizard-executions/', drop: true });
   await app.openLink(link);
   await app.seeNotice('Dana Demmer is a member already.');
+  await app.tap('Retry');
   await app.button(/^Continue with/).waitFor();
 });
 

@@ -5,7 +5,7 @@ import { decideAuthorization, pay } from '../demo/server/features/transactions/p
 import { approveTicket, createTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
 import { ERRANDS, type Errand, getSendButton } from './journey/errands';
-import { accountOf, holdAnswer, tapTwice } from './journey/paying';
+import { accountOf, holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
 import { visit } from './journey/tour';
 
 const { start } = journey();
@@ -152,4 +152,13 @@ test('still shows that an order was created when the list of purchases then fail
   await app.tap('Add to cart');
   await app.seeNotice('Could not connect');
   expect(await app.snackbar.innerText()).toBe('');
+});
+
+test('says that an operation without a page may have been carried out when its response is lost', async () => {
+  const app = await start({ as: 'demo' });
+  const answer = await holdAnswer(app, /\/run/);
+  answer.lose();
+  await app.tap('Ask for a call');
+  await app.tap('Yes');
+  await app.seeNotice(UNCLEAR);
 });

@@ -7,7 +7,7 @@ import { Wizards } from '../demo/server/features/wizards';
 import type { StepDefinition } from '../demo/server/features/wizards/Definition';
 import { Execution } from '../demo/server/features/wizards/Execution';
 import { type App, journey } from './journey';
-import { tapTwice } from './journey/paying';
+import { tapTwice, UNCLEAR } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -37,13 +37,19 @@ async function typePasswords(app: App): Promise<void> {
   for (const box of await app.content.locator('.o-passwords input').all()) await box.fill('4321');
 }
 
-it('registers a guest through every kind of step', async () => {
+async function startRegistration(): Promise<App> {
   const server = await demonstrate();
   server.settings.registrationWizard = true;
   const app = await start({ server, phone: 'android' });
   await app.openLogin();
   await app.tap('Register new user');
   await app.see('Step 1 of 6');
+  return app;
+}
+
+it('registers a guest through every kind of step', async () => {
+  const app = await startRegistration();
+  const { server } = app;
   await app.screenshot('group');
   await app.tap(/^Members/);
 
@@ -112,6 +118,81 @@ it('registers a guest through every kind of step', async () => {
   await app.until('LOGIN');
   await app.see(/Login name: robin/);
   expect(server.bank.members.get('robin')).toMatchObject({ email: 'robin@example.org', password: '4321' });
+});
+
+/** The bank carries out all that leads a wizard on or back, but none of its responses arrives. */
+async function loseSteps(app: App): Promise<void> {
+  const isStep = ({ pathname }: URL) => /\/wizard-executions\/[^/]+(\/back|\/callback)?$/.test(pathname);
+  await app.page.route(isStep, async (route) => {
+    if (route.request().method() === 'GET') return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
+}
+
+it('registers a guest though the responses to all steps are lost', async () => {
+  const app = await startRegistration();
+  await loseSteps(app);
+  await app.tap(/^Members/);
+  await app.tap('Go on without it');
+  await seeTitle(app, 'About you');
+  await app.back();
+  await seeTitle(app, 'Your account');
+  await app.signInAtProvider('Robin Newcomer');
+  await seeTitle(app, 'About you');
+  await app.fill('Login name', 'robin');
+  await app.fill('Mobile phone', '0612345678');
+  await typePasswords(app);
+  await app.tap(app.content.locator('.o-agreements [role=checkbox], .o-agreements input').first());
+  await app.tap('Continue');
+  await seeTitle(app, 'Your phone');
+  await typeCode(app);
+  await app.tap('Continue');
+  await app.visitOutside('Next', 'Pay');
+  await seeTitle(app, 'One last question');
+  await app.back();
+  await app.see('This step has already been executed');
+  await app.tap('Continue');
+  await app.tap('Finish');
+  await app.until('LOGIN');
+  await app.see(/Login name: robin/);
+});
+
+it('leads a guest on, and out, when the connection is gone', async () => {
+  const app = await startRegistration();
+  const { faults, bank } = app.server;
+  await app.tap(/^Members/);
+  faults.add({ path: '/wizard-executions/', method: 'GET', drop: true });
+  await app.signInAtProvider('Robin Newcomer');
+  await app.see(/^Could not connect/);
+  await app.screenshot('unloaded');
+  await app.tap('Retry');
+  await seeTitle(app, 'About you');
+
+  const goOffline = (isOffline: boolean) => app.page.context().setOffline(isOffline);
+  await app.fill('Login name', 'robin');
+  await goOffline(true);
+  await app.tap('Continue');
+  await app.see(UNCLEAR);
+  expect(await app.buttons()).toEqual(['Retry', 'Close']);
+  await goOffline(false);
+  await app.tap('Retry');
+  expect(await app.field('Login name').inputValue()).toBe('robin');
+
+  await goOffline(true);
+  await app.back();
+  await app.see(UNCLEAR);
+  await app.back();
+  await app.until('LOGIN');
+  await goOffline(false);
+
+  // The wizard has gone back meanwhile, on another device for example.
+  await app.tap('Register new user');
+  await app.tap(/^Members/);
+  await seeTitle(app, 'Your account');
+  bank.use(Wizards).executions.get(lastKey(app.server))?.goBack();
+  await app.back();
+  await seeTitle(app, 'Join Riverside');
 });
 
 it("keeps an outside site's response for a member whose application was closed meanwhile", async () => {

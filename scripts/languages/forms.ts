@@ -3,14 +3,14 @@ import type { BundleForm } from './BundleForm';
 /** What the tests expect of the texts of each language except English, by locale. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
-    count: 483,
+    count: 484,
     letters: 'êëï',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   ar: {
-    count: 1710,
+    count: 1711,
     letters: '\\p{Script=Arabic}ـ',
   },
   az: {
@@ -18,7 +18,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ca: {
-    count: 471,
+    count: 472,
     letters: 'àèéíïòóúüç',
     departures: {
       'GENERAL.error.invalidFingerprintPassword': '{0}',
@@ -27,11 +27,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   cs: {
-    count: 1712,
+    count: 1713,
     letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
-    count: 1773,
+    count: 1774,
     letters: 'äöüß',
     departures: {
       'GENERAL.error.disabledPassword': '',
@@ -43,7 +43,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   de_CH: {
-    count: 873,
+    count: 874,
     letters: 'äöüß',
     departures: {
       'CONFIGURATION.enterDevicePin': '',
@@ -57,14 +57,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 1705,
+    count: 1706,
     letters: '\\p{Script=Greek}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   es: {
-    count: 2005,
+    count: 2006,
     letters: 'áéíóúñü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -76,22 +76,22 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   et: {
-    count: 673,
+    count: 674,
     letters: 'äõöüšž',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   eu: {
-    count: 1180,
+    count: 1181,
     letters: '',
   },
   fr: {
-    count: 1712,
+    count: 1713,
     letters: 'àâçéèêëîïôùûœ',
   },
   he: {
-    count: 791,
+    count: 792,
     letters: '\\p{Script=Hebrew}',
   },
   ht: {
@@ -99,26 +99,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   hu: {
-    count: 851,
+    count: 852,
     letters: 'áéíóöőúüű',
     departures: {
       'GENERAL.error.disabledPassword': '',
     },
   },
   in: {
-    count: 710,
+    count: 711,
     letters: '',
   },
   it: {
-    count: 1712,
+    count: 1713,
     letters: 'àèéìòù',
   },
   iw: {
-    count: 744,
+    count: 745,
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 1705,
+    count: 1706,
     letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
@@ -126,11 +126,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   lt: {
-    count: 673,
+    count: 674,
     letters: 'ąčęėįšųūž',
   },
   lv: {
-    count: 457,
+    count: 458,
     letters: 'āēīūčšžģķļņ',
     departures: {
       'CONFIGURATION.deviceConfirmationCodeHint': '\n{0}{1}',
@@ -138,11 +138,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ms: {
-    count: 673,
+    count: 674,
     letters: '',
   },
   nl: {
-    count: 2005,
+    count: 2006,
     letters: 'éëïü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -156,25 +156,25 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 1709,
+    count: 1710,
     letters: 'æøåé',
   },
   pl: {
-    count: 1705,
+    count: 1706,
     letters: 'ąćęłńóśźż',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt: {
-    count: 1711,
+    count: 1712,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   pt_BR: {
-    count: 2005,
+    count: 2006,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -184,23 +184,23 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ro: {
-    count: 1712,
+    count: 1713,
     letters: 'ăâîșțşţ',
   },
   ru: {
-    count: 1712,
+    count: 1713,
     letters: '\\p{Script=Cyrillic}',
   },
   sk: {
-    count: 673,
+    count: 674,
     letters: 'áäčďéíĺľňóôŕšťúýž',
   },
   sl: {
-    count: 1712,
+    count: 1713,
     letters: 'čšž',
   },
   sr: {
-    count: 673,
+    count: 674,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -208,7 +208,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sr_Cyrl: {
-    count: 705,
+    count: 706,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -216,26 +216,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sv: {
-    count: 1712,
+    count: 1713,
     letters: 'åäö',
   },
   sw: {
-    count: 1180,
+    count: 1181,
     letters: '',
   },
   th: {
-    count: 673,
+    count: 674,
     letters: '\\p{Script=Thai}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   tr: {
-    count: 1712,
+    count: 1713,
     letters: 'çğıİöşü',
   },
   uk: {
-    count: 1684,
+    count: 1685,
     letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
@@ -243,7 +243,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   vi: {
-    count: 534,
+    count: 535,
     letters: 'àáảãạăằắẳẵặâầấẩẫậđèéẻẽẹêềếểễệìíỉĩịòóỏõọôồốổỗộơờớởỡợùúủũụưừứửữựỳýỷỹỵ',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -251,7 +251,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   zh: {
-    count: 1705,
+    count: 1706,
     letters: '\\p{Script=Han}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',

@@ -132,6 +132,7 @@ function populate_af() {
     "GENERAL.error.validation": "Die aksie kon nie verwerk word nie weens valideringsfoute{0}",
     "GENERAL.fileDownloaded": "Die lêer is in die aflaaivouer gestoor",
     "GENERAL.information": "Inligting",
+    "GENERAL.siteAnswerKept": "Wat jy op die ander webwerf gedoen het, is nog nie bevestig nie. Dit is gestoor en sal outomaties weer gestuur word. Moet asseblief nie weer betaal nie.",
     "GENERAL.system": "Stelsel",
     "HELPS.heading": "Hulp",
     "HOME.account": "Rekening",

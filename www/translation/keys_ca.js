@@ -154,6 +154,7 @@ function populate_ca() {
     "GENERAL.error.validation": "No s'ha pogut processar l'acció a causa d'errors de validació{0}",
     "GENERAL.information": "Informació",
     "GENERAL.next": "Següent",
+    "GENERAL.siteAnswerKept": "El que heu fet a l'altre lloc web encara no s'ha confirmat. S'ha desat i es tornarà a enviar automàticament. No torneu a pagar.",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "Cal {0} (OTP)",
     "GENERAL.typePasswordRequired": "Cal {0}",

@@ -458,6 +458,7 @@ function populate_de() {
     "GENERAL.pendingUpload": "Ein Upload ist noch nicht abgeschlossen. Bitte wiederholen Sie die Aktion, bis er fertig ist, oder verwerfen Sie ihn und fahren Sie fort",
     "GENERAL.sendCode.EMAIL": "Code per E-Mail senden",
     "GENERAL.sendCode.SMS": "Code per SMS senden",
+    "GENERAL.siteAnswerKept": "Was Sie auf der anderen Website getan haben, ist noch nicht bestätigt. Es ist gespeichert und wird automatisch erneut gesendet. Bitte zahlen Sie nicht noch einmal.",
     "GENERAL.system": "System",
     "GENERAL.typeOtpRequired": "{0} (OTP) erforderlich",
     "GENERAL.typePasswordRequired": "{0} erforderlich",

@@ -291,6 +291,7 @@ function populate_de_CH() {
     "GENERAL.information": "Information",
     "GENERAL.logoutToPerformGuestAction": "Diese Aktion ist nur für Gäste verfügbar. Möchten Sie sich jetzt abmelden? Andernfalls wird die Aktion verworfen.",
     "GENERAL.next": "Weiter",
+    "GENERAL.siteAnswerKept": "Was Sie auf der anderen Website getan haben, ist noch nicht bestätigt. Es ist gespeichert und wird automatisch erneut gesendet. Bitte zahlen Sie nicht noch einmal.",
     "GENERAL.typeOtpRequired": "{0} (OTP) erforderlich",
     "GENERAL.typePasswordRequired": "{0} erforderlich",
     "HELPS.heading": "Hilfe",

@@ -449,6 +449,7 @@ function populate_el() {
     "GENERAL.pendingUpload": "Μια μεταφόρτωση δεν έχει ολοκληρωθεί. Επαναλάβετε την ενέργεια μέχρι να ολοκληρωθεί ή απορρίψτε την και συνεχίστε",
     "GENERAL.sendCode.EMAIL": "Αποστολή κωδικού με e-mail",
     "GENERAL.sendCode.SMS": "Αποστολή κωδικού με SMS",
+    "GENERAL.siteAnswerKept": "Αυτό που κάνατε στον άλλο ιστότοπο δεν έχει επιβεβαιωθεί ακόμη. Έχει αποθηκευτεί και θα σταλεί ξανά αυτόματα. Μην πληρώσετε ξανά.",
     "GENERAL.system": "Σύστημα",
     "GENERAL.typeOtpRequired": "Απαιτείται {0} (OTP)",
     "GENERAL.typePasswordRequired": "Απαιτείται {0}",

@@ -353,6 +353,7 @@ function populate_eu() {
     "GENERAL.information": "Informazioa",
     "GENERAL.logoutToPerformGuestAction": "Eskatutako ekintza gonbidatuentzat bakarrik dago erabilgarri.\nSaioa orain itxi nahi duzu? Bestela, ekintza baztertu egingo da.",
     "GENERAL.next": "Hurrengoa",
+    "GENERAL.siteAnswerKept": "Beste webgunean egin duzuna oraindik ez dago berretsita. Gordeta dago, eta automatikoki bidaliko da berriro. Ez ordaindu berriro, mesedez.",
     "GENERAL.system": "Sistema",
     "GENERAL.typeOtpRequired": "{0} (OTP) behar da",
     "GENERAL.typePasswordRequired": "{0} behar da",

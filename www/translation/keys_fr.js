@@ -449,6 +449,7 @@ function populate_fr() {
     "GENERAL.pendingUpload": "Un envoi de fichier n'est pas terminé. Veuillez réessayer jusqu'à ce qu'il aboutisse, ou l'abandonner et continuer",
     "GENERAL.sendCode.EMAIL": "Envoyer le code par e-mail",
     "GENERAL.sendCode.SMS": "Envoyer le code par SMS",
+    "GENERAL.siteAnswerKept": "Ce que vous avez fait sur l'autre site n'est pas encore confirmé. C'est enregistré et sera renvoyé automatiquement. Veuillez ne pas payer une nouvelle fois.",
     "GENERAL.system": "Système",
     "GENERAL.typeOtpRequired": "{0} (OTP) obligatoire",
     "GENERAL.typePasswordRequired": "{0} obligatoire",

@@ -156,6 +156,7 @@ function populate_in() {
     "GENERAL.information": "Informasi",
     "GENERAL.logoutToPerformGuestAction": "Tindakan ini hanya tersedia bagi tamu.\nApakah Anda ingin keluar sekarang? Jika tidak, tindakan ini akan dibatalkan.",
     "GENERAL.next": "Berikutnya",
+    "GENERAL.siteAnswerKept": "Yang Anda lakukan di situs lain belum dikonfirmasi. Data itu sudah disimpan dan akan dikirim lagi secara otomatis. Mohon jangan membayar lagi.",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "{0} (OTP) diperlukan",
     "GENERAL.typePasswordRequired": "{0} diperlukan",

@@ -264,6 +264,7 @@ function populate_lv() {
     "GENERAL.next": "Tālāk",
     "GENERAL.sendCode.EMAIL": "Sūtīt kodu uz e-pastu",
     "GENERAL.sendCode.SMS": "Sūtīt kodu īsziņā",
+    "GENERAL.siteAnswerKept": "Tas, ko izdarījāt citā vietnē, vēl nav apstiprināts. Tas ir saglabāts un tiks automātiski nosūtīts vēlreiz. Lūdzu, nemaksājiet vēlreiz.",
     "GENERAL.system": "Sistēma",
     "GENERAL.typeOtpRequired": "Jāievada {0} (OTP)",
     "GENERAL.typePasswordRequired": "Jāievada {0}",

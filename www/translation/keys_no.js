@@ -448,6 +448,7 @@ function populate_no() {
     "GENERAL.pendingUpload": "En opplasting er ikke fullført. Prøv igjen til den er ferdig, eller forkast den og fortsett",
     "GENERAL.sendCode.EMAIL": "Send kode på e-post",
     "GENERAL.sendCode.SMS": "Send kode på SMS",
+    "GENERAL.siteAnswerKept": "Det du gjorde på det andre nettstedet, er ikke bekreftet ennå. Det er lagret og sendes automatisk på nytt. Ikke betal en gang til.",
     "GENERAL.system": "Systemet",
     "GENERAL.typeOtpRequired": "{0} (OTP) kreves",
     "GENERAL.typePasswordRequired": "{0} kreves",

@@ -446,6 +446,7 @@ function populate_pl() {
     "GENERAL.pendingUpload": "Przesyłanie pliku nie zostało ukończone. Ponawiaj operację aż do jego zakończenia albo je porzuć i kontynuuj",
     "GENERAL.sendCode.EMAIL": "Wyślij kod na e-mail",
     "GENERAL.sendCode.SMS": "Wyślij kod przez SMS",
+    "GENERAL.siteAnswerKept": "To, co zrobiono na innej stronie, nie jest jeszcze potwierdzone. Zostało zapisane i będzie automatycznie wysłane ponownie. Prosimy nie płacić drugi raz.",
     "GENERAL.system": "System",
     "GENERAL.typeOtpRequired": "Wymagane: {0} (OTP)",
     "GENERAL.typePasswordRequired": "Wymagane: {0}",

@@ -449,6 +449,7 @@ function populate_ro() {
     "GENERAL.pendingUpload": "O încărcare nu s-a finalizat. Vă rugăm să reîncercați până se finalizează sau să renunțați la ea și să continuați",
     "GENERAL.sendCode.EMAIL": "Trimite codul prin e-mail",
     "GENERAL.sendCode.SMS": "Trimite codul prin SMS",
+    "GENERAL.siteAnswerKept": "Ceea ce ați făcut pe celălalt site nu este încă confirmat. Este salvat și va fi trimis din nou automat. Vă rugăm să nu plătiți încă o dată.",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "Se solicită {0} (OTP)",
     "GENERAL.typePasswordRequired": "Se solicită {0}",

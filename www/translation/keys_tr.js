@@ -449,6 +449,7 @@ function populate_tr() {
     "GENERAL.pendingUpload": "Tamamlanmamış bir yükleme var. Lütfen yükleme bitene kadar yeniden deneyin veya vazgeçip devam edin",
     "GENERAL.sendCode.EMAIL": "Kodu e-postayla gönder",
     "GENERAL.sendCode.SMS": "Kodu SMS ile gönder",
+    "GENERAL.siteAnswerKept": "Diğer sitede yaptığınız işlem henüz onaylanmadı. Kaydedildi ve otomatik olarak yeniden gönderilecek. Lütfen tekrar ödeme yapmayın.",
     "GENERAL.system": "Sistem",
     "GENERAL.typeOtpRequired": "{0} (OTP) gerekli",
     "GENERAL.typePasswordRequired": "{0} gerekli",

@@ -438,6 +438,7 @@ function populate_uk() {
     "GENERAL.pendingUpload": "Передавання файлу не завершено. Повторюйте дію до його завершення або скасуйте передавання та продовжте",
     "GENERAL.sendCode.EMAIL": "Надіслати код на пошту",
     "GENERAL.sendCode.SMS": "Надіслати код у SMS",
+    "GENERAL.siteAnswerKept": "Те, що ви зробили на іншому сайті, ще не підтверджено. Дані збережено, і їх буде автоматично надіслано ще раз. Будь ласка, не платіть повторно.",
     "GENERAL.system": "Система",
     "GENERAL.typeOtpRequired": "Потрібен {0} (ОТП)",
     "GENERAL.typePasswordRequired": "Потрібен {0}",

@@ -449,6 +449,7 @@ function populate_zh() {
     "GENERAL.pendingUpload": "有尚未完成的上传。请重试直到上传完成，或放弃上传并继续",
     "GENERAL.sendCode.EMAIL": "通过电子邮件发送验证码",
     "GENERAL.sendCode.SMS": "通过短信发送验证码",
+    "GENERAL.siteAnswerKept": "您在其他网站上的操作尚未得到确认。内容已保存，并会自动重新发送。请勿再次付款。",
     "GENERAL.system": "系统",
     "GENERAL.typeOtpRequired": "需要{0}（OTP）",
     "GENERAL.typePasswordRequired": "需要{0}",

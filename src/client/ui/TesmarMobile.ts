@@ -15,7 +15,12 @@ import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
 import { isTrue } from '@/utils/MobileUtils';
 import { pause } from '@/utils/pause';
-import { handleArrivingUrl, handleCustomUrl, isConfirmationWaiting } from './links/handleCustomUrl';
+import {
+  handleArrivingUrl,
+  handleCustomUrl,
+  isConfirmationWaiting,
+  resumeAnswers,
+} from './links/handleCustomUrl';
 import { getLayout } from './MainLayout';
 import { NotificationHelper } from './notices/NotificationHelper';
 
@@ -67,6 +72,7 @@ export const TesmarMobile = {
     host.log(`Firebase is ${Configuration.isPushMessagingEnabled() ? 'enabled' : 'disabled'}.`);
     FirebaseHandlerImpl.clearNotifications();
     Application.addActivityHandler('resume', FirebaseHandlerImpl.clearNotifications);
+    for (const event of ['resume', 'online'] as const) Application.addActivityHandler(event, resumeAnswers);
     TesmarMobile.openFirstPage();
   },
 

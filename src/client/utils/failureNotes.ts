@@ -9,12 +9,18 @@ export interface FailureNote {
    * changes no page and no popup.
    */
   readonly isLate?: boolean;
+  /** True when the server may have carried the request out all the same: the user must check before trying again. */
+  readonly isUnclear?: boolean;
 }
 
 const notes = new WeakMap<object, FailureNote>();
 
-/** @returns the error, so that the caller can rethrow it */
-export function noteFailure(error: unknown, note: FailureNote): unknown {
+/**
+ * Adds to what is known about the error.
+ * @returns the error, so that the caller can rethrow it
+ */
+export function noteFailure(error: unknown, news: FailureNote): unknown {
+  const note = { ...getFailureNote(error), ...news };
   if (error instanceof Object) notes.set(error, note);
   if (error instanceof ServerMobileRestException && error.errorJson) notes.set(error.errorJson, note);
   return error;

@@ -1,5 +1,7 @@
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { isRefusal } from '@/client/utils/decideOutcome';
 import { getFileName } from '@/client/utils/entities/getFileName';
+import { noteFailure } from '@/client/utils/failureNotes';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
@@ -100,8 +102,17 @@ export const run = asCall(
           format === 'pdf',
       },
       onResponse,
-    );
+    ).catch((error: unknown) => {
+      throw noteFailure(error, { isUnclear: mayHaveActed(operation, error) });
+    });
     const content = JsonHelper.getString(result, 'content') ?? undefined;
     return { ...result, content, resultType: result?.resultType ?? operation.resultType };
   },
 );
+
+/** False for an operation that only finds something, such as an address, rows or a file: running it again is harmless. */
+function mayHaveActed({ resultType }: CustomOperation, error: unknown): boolean {
+  const { URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD } = OperationResultTypeEnum;
+  const isSearch = [URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD].some((type) => type === resultType);
+  return !isSearch && !isRefusal(error);
+}

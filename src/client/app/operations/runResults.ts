@@ -1,6 +1,7 @@
 import { getLayout } from '@/client/ui/MainLayout';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import { beginSiteVisit } from '@/client/utils/store/siteAnswers';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { NotificationLevelEnum, OperationResultTypeEnum } from '@/rest/model/enums';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
@@ -46,6 +47,7 @@ export function showRunResult(result: RunOperationResult, defer: boolean): void 
     resultType === OperationResultTypeEnum.URL ||
     resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT
   ) {
+    if (resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) beginSiteVisit();
     ScriptBridge.openUrl(url ?? '');
   }
 }

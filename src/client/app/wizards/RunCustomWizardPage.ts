@@ -1,23 +1,21 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
+import { createOutcome, hideOutcome } from '@/client/ui/frames/showOutcome';
 import { openProviderSite } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { setUserAwaitsSite } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import type { WriteOptions } from '@/client/ui/PageWriter';
 import { beginProviderVisit } from '@/client/utils/access/providerVisits';
+import { findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { beginSiteVisit, dropSiteAnswer } from '@/client/utils/store/siteAnswers';
 import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
-import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { IdentityProvider } from '@/rest/model/common/MobileData';
 import {
@@ -33,28 +31,21 @@ import type { Group } from '@/rest/model/users/Group';
 import { isBlank } from '@/utils/MobileUtils';
 import { GroupSelectionForm } from '../registration/GroupSelectionForm';
 import { IdentityProviderSelectionForm } from '../registration/IdentityProviderSelectionForm';
-import { keepRegisteredUser } from '../registration/registeredUser';
 import { showRegistrationResult } from '../registration/showRegistrationResult';
-import {
-  createInformationBox,
-  createProgress,
-  createResult,
-  getLateNotice,
-  showNotification,
-} from './executionParts';
+import { ExecutionRequests } from './ExecutionRequests';
+import { createInformationBox, createProgress, createResult, showNotification } from './executionParts';
 import { WizardRegistrationForm } from './forms/WizardRegistrationForm';
 import { WizardVerificationForm } from './forms/WizardVerificationForm';
-import { takeProviderOutcome, takeSiteAnswer } from './wizardLinks';
-
-/** For requests that can end the wizard. */
-const MAY_END: WriteOptions<WizardExecutionData> = {
-  lateNotice: getLateNotice,
-  keep: ({ registrationResult = {} }, asker) => keepRegisteredUser(registrationResult, asker),
-};
+import { takeProviderOutcome } from './wizardLinks';
 
 /** Runs a wizard: shows the current step of its execution on the server, and sends what the user enters. */
 export class RunCustomWizardPage extends Page {
   private readonly container = element('div');
+  private readonly requests = new ExecutionRequests(
+    this,
+    () => this.execution,
+    (execution) => this.setExecution(execution),
+  );
   private execution: WizardExecutionData = {};
   private params: NonNullable<WizardExecutionData['params']> = {};
   private form: WizardRegistrationForm | WizardVerificationForm | null = null;
@@ -88,19 +79,20 @@ export class RunCustomWizardPage extends Page {
   }
 
   override onShown(): void {
-    const answer = takeSiteAnswer(this.parameters);
-    if (answer && this.execution.action === Action.EXTERNAL_REDIRECT) {
-      this.runExternalRedirectCallback(this.key, answer);
-    } else {
-      this.announce();
-    }
+    const { key = '', action } = this.execution;
+    const answer = findSiteAnswer(key);
+    // The server has got the answer already, only its response was lost.
+    if (answer && action !== Action.EXTERNAL_REDIRECT) dropSiteAnswer(answer);
+    this.announce();
   }
 
   protected override async createWidget(): Promise<Content> {
     const { parameters } = this;
     if (parameters.has('result')) this.takeProviderResult();
     const key = parameters.getString('key') ?? '';
-    this.showExecution(await (isBlank(key) ? this.start() : this.loadExecution(key)));
+    const execution = await (isBlank(key) ? this.start() : this.requests.resume(key));
+    if (execution) this.showExecution(execution);
+    else this.container.replaceChildren(createOutcome(this.requests.getUnloaded(key)));
     return this.container;
   }
 
@@ -124,11 +116,8 @@ export class RunCustomWizardPage extends Page {
       : this.load(WizardsApi.startWizard, { key, userAgentId: DeviceHelper.getDeviceId() });
   }
 
-  private loadExecution(key: string): Promise<WizardExecutionData> {
-    return this.load(WizardsApi.getCurrentWizardExecution, { key });
-  }
-
   private setExecution(execution: WizardExecutionData): void {
+    hideOutcome(this);
     this.showExecution(execution);
     if (this.isCurrent) {
       this.notificationHandler.hideNotice();
@@ -139,8 +128,11 @@ export class RunCustomWizardPage extends Page {
   }
 
   private showExecution(execution: WizardExecutionData): void {
-    const { wizard, step, resultType } = execution;
+    const { key = '', wizard, step, resultType } = execution;
     this.execution = execution;
+    // A user who comes back from another page goes on, and doesn't start and pay again.
+    if (resultType) this.parameters.remove('key');
+    else this.parameters.set('key', key);
     this.params = execution.params ?? {};
     this.form = null;
     this.informationBox = resultType ? null : createInformationBox(execution);
@@ -163,6 +155,7 @@ export class RunCustomWizardPage extends Page {
       );
     }
     showNotification(this.execution);
+    void this.requests.deliverAnswer();
   }
 
   private createStep(): HTMLElement {
@@ -242,7 +235,7 @@ export class RunCustomWizardPage extends Page {
   private doTransition(transition?: WizardTransition): void {
     this.collectParams(async () => {
       const request = { key: this.key, transition: transition?.id, wizardTransitionParams: this.params };
-      this.setExecution(await this.write(WizardsApi.transitionWizardExecution, request, MAY_END));
+      await this.requests.advance(WizardsApi.transitionWizardExecution, request);
     });
   }
 
@@ -251,7 +244,7 @@ export class RunCustomWizardPage extends Page {
       const request = { key: this.key, wizardTransitionParams: this.params };
       const address = await this.write(WizardsApi.redirectWizardExecution, request, { lateNotice: null });
       if (!this.isCurrent) return;
-      setUserAwaitsSite(Session.data !== null);
+      beginSiteVisit();
       ScriptBridge.openUrl(address ?? '');
     });
   }
@@ -281,9 +274,7 @@ export class RunCustomWizardPage extends Page {
       this.navigation.back();
     } else {
       this.notificationHandler.hideNotice();
-      this.setExecution(
-        await this.write(WizardsApi.backWizardExecution, { key: this.key }, { lateNotice: null }),
-      );
+      await this.requests.goBack(this.key);
     }
   }
 
@@ -297,19 +288,13 @@ export class RunCustomWizardPage extends Page {
     if (command === 'identityProviderWizard') this.handleIdentityProviderResult(link);
     // Anybody can write a link, so ignore one whose key isn't that of this wizard's execution.
     if (command === 'wizardExternalRedirect' && link.getString('key') === this.key) {
-      this.runExternalRedirectCallback(this.key, toHttpRequestData(link));
+      void this.requests.deliverAnswer();
     }
-  }
-
-  private async runExternalRedirectCallback(key: string, httpRequestData: HttpRequestData): Promise<void> {
-    setUserAwaitsSite(false);
-    const request = { key, httpRequestData };
-    this.setExecution(await this.write(WizardsApi.runWizardCallback, request, MAY_END));
   }
 
   private async handleIdentityProviderResult(link: Parameters): Promise<void> {
     const outcome = takeProviderOutcome(link);
     if (outcome?.errorMessage) this.notificationHandler.showError(outcome.errorMessage);
-    if (outcome?.hasGoneOn) this.setExecution(await this.loadExecution(outcome.key));
+    if (outcome?.hasGoneOn) await this.requests.follow(outcome.key);
   }
 }

@@ -1,12 +1,6 @@
 import type { Parameters } from '@/client/model/Parameters';
 import { parseProviderResult } from '@/client/ui/identityProviders';
 import { takeProviderVisit } from '@/client/utils/access/providerVisits';
-import {
-  getRunParameters,
-  toHttpRequestData,
-  toRunParameter,
-} from '@/client/utils/entities/operationParameters';
-import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
 import { IdentityProviderCallbackStatusEnum as Status } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -31,16 +25,6 @@ export function takeProviderOutcome(link: Parameters): ProviderOutcome | null {
   }
   const errorMessage = result?.status === Status.DENIED ? undefined : asText(result?.errorMessage);
   return { key, hasGoneOn: false, errorMessage };
-}
-
-/**
- * The response of an external site, if any. It's removed from the link, so that a rebuilt page doesn't send it again.
- */
-export function takeSiteAnswer(link: Parameters): HttpRequestData | null {
-  const keys = [...[...getRunParameters(link).keys()].map(toRunParameter), 'body', 'headers'];
-  const answer = keys.some((key) => link.has(key)) ? toHttpRequestData(link) : null;
-  link.removeAll(...keys);
-  return answer;
 }
 
 function asText(value: unknown): string | undefined {

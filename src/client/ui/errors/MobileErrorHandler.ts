@@ -4,6 +4,7 @@ import * as errorQueries from '@/client/utils/errorQueries';
 import { getFailureNote, hasFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { host } from '@/host/HostLibrary';
 import { isOfFormerSession } from '@/rest/authentication';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
@@ -29,10 +30,13 @@ function getOrigin(error: unknown): Origin {
 }
 
 function tell(error: unknown, context: ContextAction | null): void {
+  const { isUnclear } = getFailureNote(error);
+  if (isUnclear) shell().notices.showWarning(message('PAYMENTS.unknownOutcome'));
   const isTold =
-    error instanceof ServerMobileRestException
+    isUnclear ||
+    (error instanceof ServerMobileRestException
       ? handleServerError(error, context)
-      : error instanceof MobileException && handleMobileException(error);
+      : error instanceof MobileException && handleMobileException(error));
   if (!isTold) showUnhandledError(error);
   offerRetry();
 }
@@ -41,12 +45,12 @@ function tell(error: unknown, context: ContextAction | null): void {
 function showUnhandledError(error: unknown): void {
   const origin = capitalize(`unknown ${getOrigin(error)} error`);
   const isDetailed = !host.isMobile || Configuration.isPropertyOn(Property.DEBUG);
-  const message = error instanceof Error ? error.message : String(error);
-  if (isBlank(message) && !isDetailed) {
+  const reason = error instanceof Error ? error.message : String(error);
+  if (isBlank(reason) && !isDetailed) {
     showError('GENERAL.error.internal', origin);
     return;
   }
-  const text = isBlank(message) ? (error as Error).name : message;
+  const text = isBlank(reason) ? (error as Error).name : reason;
   const shown = isDetailed ? text : truncate(text, MESSAGE_LENGTH);
   showError('GENERAL.error.internal', `${shown} (${origin})`);
 }

@@ -41,13 +41,33 @@ export function createOutcome({ status, title, amount, party, next, leave }: Out
   return outcome;
 }
 
+/** False for a page that the user has left, and for one that is still loading and so has nothing to replace. */
+export function isOnScreen(page: Page): boolean {
+  return page.widget !== null && getLayout().isTurnOf(page);
+}
+
+/** What pages showed before their outcome, by the pages' widgets. */
+const covered = new WeakMap<HTMLElement, readonly Element[]>();
+
 /** Also changes a page that the user has left: it is shown again if the next page fails to load. */
 export function showOutcome(page: Page, credential: CredentialStep | null, outcome: Outcome): void {
   credential?.close();
-  page.widget?.replaceChildren(createOutcome(outcome));
-  if (!getLayout().isTurnOf(page)) return;
+  if (page.widget) {
+    if (!covered.has(page.widget)) covered.set(page.widget, [...page.widget.children]);
+    page.widget.replaceChildren(createOutcome(outcome));
+  }
+  if (!isOnScreen(page)) return;
   shell().navigation.setBackAction(outcome.leave);
   ScriptBridge.refreshScroll(true);
+}
+
+/** Shows again, with all that the user had entered, what an unknown outcome has replaced. */
+export function hideOutcome(page: Page): void {
+  const content = page.widget && covered.get(page.widget);
+  if (!page.widget || !content) return;
+  covered.delete(page.widget);
+  page.widget.replaceChildren(...content);
+  if (isOnScreen(page)) shell().navigation.setBackAction(page.getBackAction());
 }
 
 /** The outcome of a request that moves money, while it is unknown whether the server has carried it out. */
@@ -67,7 +87,7 @@ export function showUnknownOutcome(
 ): void {
   shell().navigation.markKeptPagesForUpdate();
   showOutcome(page, credential, getUnknownOutcome(outcome));
-  if (!getLayout().isTurnOf(page)) getLateNotices().showWarning(getWarning(outcome.amount));
+  if (!isOnScreen(page)) getLateNotices().showWarning(getWarning(outcome.amount));
 }
 
 function getWarning(amount: string | undefined): string {

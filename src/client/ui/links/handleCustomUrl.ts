@@ -1,6 +1,7 @@
 import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
+import { findDueAnswer, postponeAnswers } from '@/client/utils/deliverSiteAnswer';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -9,9 +10,11 @@ import { host, type WaitingLink } from '@/host/HostLibrary';
 import { hasArrived } from '../hasArrived';
 import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
+import { isAnswerLink, keepAnswer, toLink } from './answerLinks';
 import { isConfirmationLink, type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
 
-const USER_AWAITS_SITE = 'wizardUserAwaitsSite';
+/** The pages on which nobody is interrupted. */
+const RESTING_PAGES: readonly (MobilePageAnchor | null)[] = ['HOME', 'WELCOME', 'LOGIN'];
 
 /** Pages for guests: a logged user is asked to log out first. */
 const GUEST_PAGES: readonly MobilePageAnchor[] = [
@@ -74,7 +77,7 @@ let isPutOff = false;
 
 /**
  * Follows the stored link, if there is one. A link that needs a login stays stored until the user logs in, even across
- * restarts.
+ * restarts. Without a link, delivers what another site has answered to the server.
  * @param done called with false if there is no link or it is refused, and with true if the user logs out to follow it
  * @returns whether the link was followed
  */
@@ -82,6 +85,12 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   isPutOff = false;
   const waiting = host.getWaitingLink();
   const link = waiting && parseCustomUrl(waiting.url);
+  if (!waiting || (link && isAnswerLink(link))) {
+    if (link) keepAnswer(link, waiting);
+    const isDelivering = deliverNextAnswer();
+    if (!isDelivering) done(false);
+    return isDelivering;
+  }
   const refusal = link && findRefusal(link, waiting);
   if (!link || refusal) {
     if (refusal) refuse(message(refusal));
@@ -92,7 +101,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   link.parameters.isFromOutside = !waiting.isInside;
   link.parameters.isFromLink = true;
   const hasSession = Configuration.hasSession();
-  const required = isAwaitedByUser(link) || needsSession(link.anchor, hasSession);
+  const required = needsSession(link.anchor, hasSession);
   if (hasSession && !required) {
     // Closing the question means no, in whatever way it is closed. So only a yes stores the link again.
     clearCustomUrl();
@@ -126,12 +135,20 @@ export function handleArrivingUrl(): void {
 
 /**
  * Called by the welcome page. Follows the stored link if it had to wait for the server's data, if it opens a
- * confirmation, or if it comes from the identity provider to which the user was sent. Any other link waits for the
- * login page.
+ * confirmation, or if it comes from a site to which the user was sent. Any other link waits for the login page.
  */
 export function handleUrgentUrl(): void {
-  const isFromProvider = host.getWaitingLink()?.url.includes('identityProvider');
-  if (isPutOff || isFromProvider || isConfirmationWaiting()) handleCustomUrl();
+  const { url = '' } = host.getWaitingLink() ?? {};
+  const isFromSite = url === '' || /identityProvider|externalRedirect/i.test(url);
+  if (isPutOff || isFromSite || isConfirmationWaiting()) handleCustomUrl();
+}
+
+/** Called when the connection may be back. Only on a resting page: on others, the user may be typing. */
+export function resumeAnswers(): void {
+  const { navigation, popups } = shell();
+  postponeAnswers(0);
+  const isResting = RESTING_PAGES.includes(navigation.getCurrentAnchor());
+  if (isResting && !navigation.switching && !popups.isShowing()) deliverNextAnswer();
 }
 
 export function isConfirmationWaiting(): boolean {
@@ -143,6 +160,17 @@ function refuse(reason: string): void {
   const { navigation, notices } = shell();
   if (!navigation.getCurrentAnchor()) notices.deferToNextPage();
   notices.showWarning(reason);
+}
+
+/** Opens the page that sends the next answer to the server. Returns false if there is none, or if it has to wait. */
+function deliverNextAnswer(): boolean {
+  const answer = findDueAnswer();
+  const link = answer && toLink(answer);
+  const hasSession = Configuration.hasSession();
+  if (!link || needsSession(link.anchor, hasSession) !== hasSession) return false;
+  if (isTooEarly(link.anchor, hasSession) || isHeldUp(link.anchor)) return false;
+  follow(link);
+  return true;
 }
 
 function clearCustomUrl(): void {
@@ -160,19 +188,6 @@ function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: W
   const mode = appModeOf(anchor);
   const isOtherMode = (isUser && mode === AppMode.POS) || (isPos && mode === AppMode.USER);
   return isOtherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
-}
-
-/**
- * Whether the link brings a logged user back from the external site of a wizard. If the phone has ended the session
- * meanwhile, such a link waits for the login.
- */
-function isAwaitedByUser({ command }: PageRedirectDescriptor): boolean {
-  return command === 'wizardExternalRedirect' && Configuration.getItem(USER_AWAITS_SITE) !== null;
-}
-
-/** @param awaits true when a wizard sends a logged user to an external site; false for a guest or after the return */
-export function setUserAwaitsSite(awaits: boolean): void {
-  Configuration.setItem(USER_AWAITS_SITE, awaits ? 'true' : null);
 }
 
 /** True if the page needs a session, false if it can only be opened without one. `hasSession` if both are possible. */

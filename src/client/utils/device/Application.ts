@@ -4,8 +4,11 @@ export interface ActivityHandlerRegistration {
 }
 
 export const Application = {
-  /** The shell raises "pause" when the application goes to the background and "resume" when it comes back. */
-  addActivityHandler(event: 'pause' | 'resume', handler: () => void): ActivityHandlerRegistration {
+  /**
+   * The shell raises "pause" when the application goes to the background, "resume" when it comes back, and "online" when
+   * the phone has a connection again.
+   */
+  addActivityHandler(event: 'pause' | 'resume' | 'online', handler: () => void): ActivityHandlerRegistration {
     let isAdded = false;
     const listener = () => isAdded && handler();
     // If Android ended the application while the camera was open, the shell calls each new listener at once, while

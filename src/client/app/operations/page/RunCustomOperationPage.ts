@@ -1,15 +1,22 @@
 import { BuiltinExportFormat } from '@/client/model/files/BuiltinExportFormat';
 import type { Parameters } from '@/client/model/Parameters';
+import { hideOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
+import { showUndelivered } from '@/client/ui/frames/showUndelivered';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { getRunParameters, toHttpRequestData } from '@/client/utils/entities/operationParameters';
+import { isRefusal } from '@/client/utils/decideOutcome';
+import { deliverSiteAnswer, findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
+import { getRunParameters } from '@/client/utils/entities/operationParameters';
+import { getSiteAnswers } from '@/client/utils/store/siteAnswers';
+import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
+import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { OperationsHelper } from '../OperationsHelper';
@@ -18,7 +25,7 @@ import { OperationForm, type RunInput } from './OperationForm';
 import { OperationRuns, type Outcome } from './OperationRuns';
 import { OperationView } from './OperationView';
 
-const { NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultTypeEnum;
+const { EXTERNAL_REDIRECT, NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultTypeEnum;
 
 /** Runs a custom operation, or handles the link by which an external site sends the user back to one. */
 export class RunCustomOperationPage extends Page {
@@ -63,7 +70,7 @@ export class RunCustomOperationPage extends Page {
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {
     // While this page has a write in flight, it can't send the callback: a new page is opened for that.
     if (command !== 'externalRedirect' || !this.canWrite()) return null;
-    return () => void this.runExternalRedirectCallback(parameters);
+    return () => void this.runExternalRedirectCallback(parameters.getRequiredString('id'));
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -72,7 +79,7 @@ export class RunCustomOperationPage extends Page {
     this.isDisplayed = true;
     this.needsConsent = this.parameters.isFromOutside;
     if (this.parameters.getBoolean('isExternalRedirect')) {
-      await this.runExternalRedirectCallback(this.parameters);
+      await this.runExternalRedirectCallback(this.parameters.getRequiredString('id'));
       return element('div');
     }
     const id = this.parameters.getRequiredString('id');
@@ -81,6 +88,9 @@ export class RunCustomOperationPage extends Page {
     const data = await this.load(OperationsHelper.loadDataForRun, { ...context, operation: id, prefilled });
     const operation = { id, ...data };
     this.operation = operation;
+    if (operation.resultType === EXTERNAL_REDIRECT && getSiteAnswers().length > 0) {
+      this.notificationHandler.deferToNextPage().showWarning(message('GENERAL.siteAnswerKept'));
+    }
     this.runsAtOnce = CompatibilityHelper.canRunDirectly(operation, prefilled);
 
     const action = findAutoAction(operation);
@@ -193,13 +203,23 @@ export class RunCustomOperationPage extends Page {
     this.conclude(outcome);
   }
 
-  private async runExternalRedirectCallback(parameters: Parameters): Promise<void> {
-    const result = await this.write(OperationsApi.runCustomOperationCallback, {
-      id: parameters.getRequiredString('id'),
-      token: parameters.getString('token'),
-      httpRequestData: toHttpRequestData(parameters),
-    });
-    this.conclude({ result: { ...result, resultType: NOTIFICATION }, response: null });
+  /** Sends the server what another site has answered, and shows what came of it. */
+  private async runExternalRedirectCallback(id: string): Promise<void> {
+    const answer = findSiteAnswer(id);
+    if (!answer) throw new PageNotAvailableException('No site has answered');
+    try {
+      const call = deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback);
+      const request = { id, token: answer.token, httpRequestData: answer.data };
+      const result = await this.write(call, request, { outlivesSession: true });
+      hideOutcome(this);
+      this.conclude({ result: { ...result, resultType: NOTIFICATION }, response: null });
+    } catch (error) {
+      if (isRefusal(error, true)) throw error;
+      if (findSiteAnswer(id)) showUndelivered(this, () => this.runExternalRedirectCallback(id));
+      // An earlier request may have reached the server: then this one was refused as a copy.
+      else showUnknownOutcome(this, null, { leave: () => this.navigation.back() });
+      if (this.isLoading()) this.finishLoading(false);
+    }
   }
 
   /** A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. */

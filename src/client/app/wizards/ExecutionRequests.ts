@@ -1,0 +1,149 @@
+import { CircleStatus } from '@/client/model/CircleStatus';
+import {
+  hideOutcome,
+  isOnScreen,
+  type Outcome,
+  showOutcome,
+  showUnknownOutcome,
+} from '@/client/ui/frames/showOutcome';
+import { showUndelivered } from '@/client/ui/frames/showUndelivered';
+import type { Page } from '@/client/ui/Page';
+import type { WriteOptions } from '@/client/ui/PageWriter';
+import { isRefusal } from '@/client/utils/decideOutcome';
+import {
+  deliverSiteAnswer,
+  findSiteAnswer,
+  isFinal,
+  postponeAnswers,
+} from '@/client/utils/deliverSiteAnswer';
+import { isLogout } from '@/client/utils/errorQueries';
+import { noteFailure } from '@/client/utils/failureNotes';
+import { shell } from '@/client/utils/shell';
+import { dropSiteAnswer } from '@/client/utils/store/siteAnswers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { WizardsApi } from '@/rest/api/customization/WizardsApi';
+import type { Call } from '@/rest/ask';
+import { WizardActionEnum } from '@/rest/model/enums';
+import { ServerMobileRestException, UnknownOutcomeException } from '@/rest/model/errors/exceptions';
+import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
+import { keepRegisteredUser } from '../registration/registeredUser';
+import { getLateNotice } from './executionParts';
+import { followExecution, isSameStep } from './followExecution';
+
+/** Each of these requests can end the wizard. */
+const OPTIONS: WriteOptions<WizardExecutionData> = {
+  lateNotice: getLateNotice,
+  keep: ({ registrationResult = {} }, asker) => keepRegisteredUser(registrationResult, asker),
+};
+
+/** The requests of a wizard's page. Whatever becomes of a response, the page then tells where the wizard stands. */
+export class ExecutionRequests {
+  /**
+   * @param getShown the execution as the page shows it
+   * @param show shows the next step, or the result
+   */
+  constructor(
+    private readonly page: Page,
+    private readonly getShown: () => WizardExecutionData,
+    private readonly show: (execution: WizardExecutionData) => void,
+  ) {}
+
+  /**
+   * Loads the execution with which the page opens. Null if that fails for now: the page then offers to try again, because
+   * the link that has opened it, as after a visit to another site, is gone.
+   */
+  async resume(key: string): Promise<WizardExecutionData | null> {
+    try {
+      return await this.load(key);
+    } catch (error) {
+      if (!isRefusal(error)) {
+        postponeAnswers();
+        return null;
+      }
+      const answer = findSiteAnswer(key);
+      if (!answer || !isFinal(error)) throw error;
+      dropSiteAnswer(answer);
+      throw noteFailure(error, { isUnclear: true });
+    }
+  }
+
+  /** What stands in place of a step that couldn't be loaded. */
+  getUnloaded(key: string): Outcome {
+    return {
+      status: CircleStatus.WAITING,
+      title: message('GENERAL.error.connection'),
+      next: new ActionButton({ key: 'UI.retry', onTap: () => this.catchUp(key) }),
+      leave: () => shell().navigation.back(),
+    };
+  }
+
+  /** Shows where the wizard stands after a visit to an identity provider, which has led it on. */
+  async follow(key: string): Promise<void> {
+    try {
+      await this.catchUp(key);
+    } catch (error) {
+      if (isLogout(error)) throw error;
+      showOutcome(this.page, null, this.getUnloaded(key));
+    }
+  }
+
+  /** Sends what leads the wizard on or back. */
+  async advance<Request>(call: Call<Request, WizardExecutionData>, request: NoInfer<Request>): Promise<void> {
+    const { page } = this;
+    const shown = this.getShown();
+    try {
+      this.show(await page.write(followExecution(call, shown), request, OPTIONS));
+    } catch (error) {
+      if (error instanceof UnknownOutcomeException) {
+        showUnknownOutcome(page, null, this.getUnloaded(shown.key ?? ''));
+      }
+      throw error;
+    }
+  }
+
+  /** If the server refuses to lead the wizard back, the only way back is to leave it. */
+  async goBack(key: string): Promise<void> {
+    try {
+      await this.advance(WizardsApi.backWizardExecution, { key });
+    } catch (error) {
+      const isAnswer = error instanceof ServerMobileRestException && error.errorJson !== null;
+      if (!isAnswer || isLogout(error)) throw error;
+      if (isOnScreen(this.page)) shell().navigation.back();
+    }
+  }
+
+  /** If the step waits for another site and that has answered, passes the answer on to the server. */
+  async deliverAnswer(): Promise<void> {
+    const { page } = this;
+    const shown = this.getShown();
+    const { key = '', action } = shown;
+    const answer = action === WizardActionEnum.EXTERNAL_REDIRECT ? findSiteAnswer(key) : undefined;
+    if (!answer) return;
+    const call = followExecution(deliverSiteAnswer(answer, WizardsApi.runWizardCallback), shown);
+    const options = { ...OPTIONS, outlivesSession: true };
+    try {
+      const execution = await page.write(call, { key, httpRequestData: answer.data }, options);
+      // If only the response was lost, the answer is still stored.
+      dropSiteAnswer(answer);
+      this.show(execution);
+    } catch (error) {
+      if (isRefusal(error)) {
+        hideOutcome(page);
+        throw error;
+      }
+      showUndelivered(page, () => this.deliverAnswer());
+    }
+  }
+
+  private load(key: string): Promise<WizardExecutionData> {
+    return this.page.load(WizardsApi.getCurrentWizardExecution, { key });
+  }
+
+  private async catchUp(key: string): Promise<void> {
+    const execution = await this.load(key);
+    // If the server hasn't got the last step, the user can send it again as it was filled in.
+    if (isSameStep(execution, this.getShown())) hideOutcome(this.page);
+    else this.show(execution);
+  }
+}

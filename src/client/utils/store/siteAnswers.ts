@@ -1,0 +1,62 @@
+import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
+import { getSessionUserId } from './currentSettings';
+import { noBackup } from './documents';
+import { getItem, setItem } from './localItems';
+
+/**
+ * What another site has sent to the server by way of this phone, such as the proof of a payment. It is kept until the
+ * server has taken or refused it.
+ */
+export interface SiteAnswer {
+  /** The command of the link by which the site led the user back. */
+  readonly command: string;
+  /** The id of a custom operation's callback, or the key of a wizard's execution. */
+  readonly id: string;
+  readonly token: string | null;
+  readonly data: HttpRequestData;
+}
+
+export interface KeptAnswer extends SiteAnswer {
+  /** Who went to the site: the id of a user, or `GUEST`. Null if that isn't known. */
+  readonly owner: string | null;
+  /** In ms. */
+  readonly since: number;
+}
+
+const VISITOR = 'siteVisitor';
+const GUEST = 'guest';
+
+const getAsker = () => getSessionUserId() ?? GUEST;
+
+const read = (data = noBackup.data) =>
+  Array.isArray(data.siteAnswers) ? (data.siteAnswers as readonly KeptAnswer[]) : [];
+
+const isSame = (one: SiteAnswer, other: SiteAnswer) =>
+  one.id === other.id && JSON.stringify(one.data) === JSON.stringify(other.data);
+
+/** Remembers who goes to the site: the phone may end the application meanwhile, and somebody else may log in. */
+export function beginSiteVisit(): void {
+  setItem(VISITOR, getAsker());
+}
+
+/** Resolves to whether the answer is stored, and not only in memory. */
+export function keepSiteAnswer(answer: SiteAnswer): Promise<boolean> {
+  const owner = getItem(VISITOR) ?? getSessionUserId();
+  noBackup.change((data) => {
+    const others = read(data).filter((other) => !isSame(other, answer));
+    data.siteAnswers = [...others, { ...answer, owner, since: Date.now() }];
+  });
+  return noBackup.save();
+}
+
+export function dropSiteAnswer(answer: SiteAnswer): void {
+  noBackup.change((data) => {
+    data.siteAnswers = read(data).filter((other) => !isSame(other, answer));
+  });
+  void noBackup.save();
+}
+
+/** The answers of those sites to which the current user went. */
+export function getSiteAnswers(): readonly KeptAnswer[] {
+  return read().filter(({ owner }) => owner === null || owner === getAsker());
+}
