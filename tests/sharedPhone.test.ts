@@ -248,11 +248,12 @@ it('shows the result of an operation to nobody else, and lets them run it, too',
   };
   await Promise.all([app.page.waitForRequest(/\/run/), ask()]);
   await app.logIn('shop');
+  await ask();
+  await app.seeNotice('Thank you, Corner Bakery');
+  await app.logIn('ben');
   answer.deliver();
   await app.untilQuiet();
   expect(await app.notice.count()).toBe(0);
-  await ask();
-  await app.seeNotice('Thank you, Corner Bakery');
 });
 
 it('tells the outcome of a payment after a logout, but to nobody who has logged in', async () => {

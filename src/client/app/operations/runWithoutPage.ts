@@ -4,6 +4,7 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { Turn } from '@/client/utils/Turn';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
 import { ask } from '@/rest/ask';
@@ -26,11 +27,12 @@ interface Launch {
   readonly onStay?: (() => void) | undefined;
 }
 
-/** The operations in progress, from the scan of a QR code to the response, each with its context. */
+/** The operations in progress, from the scan of a QR code to the response, each with its user and context. */
 const running = new Set<string>();
 const question = new Turn();
 
-const keyOf = ({ operation, contextId }: Launch) => `${operation.id} ${contextId}`;
+const keyOf = ({ operation, contextId }: Launch) =>
+  `${Configuration.getSessionUserId()} ${operation.id} ${contextId}`;
 
 /** Runs an operation on the current page: asks for confirmation, scans a QR code if needed, and shows the outcome. */
 export function runWithoutPage(launch: Launch): void {
