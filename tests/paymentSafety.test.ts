@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { availableOn } from '../demo/server/bank/accounts';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
@@ -17,6 +18,8 @@ import {
 } from './journey/paying';
 
 // A confirmed payment is sent once, and reported as successful or failed only if the server's response says so.
+
+declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
@@ -196,6 +199,24 @@ test('a confirmation that the user returns to while its request is in flight sho
   await app.seeNotice('€ 5.00: There was no clear answer');
   await app.back();
   await app.see(UNCLEAR, '€ 5.00');
+});
+
+test('a payment in flight is still there when an operation leads back to it after another payment', async () => {
+  const app = await start({ as: 'shop' });
+  await fillForm(app);
+  await app.tap('Make payment');
+  const answer = await holdAnswer(app, '**/self/payments');
+  await Promise.all([app.page.waitForRequest('**/self/payments'), app.tap('Confirm')]);
+  await app.followLink('tesmar://help');
+  await app.until('HELP');
+  await fillForm(app);
+  await app.press('Make payment', 'Confirm');
+  await app.until('PAYMENT_DETAILS');
+  await app.page.evaluate(() => core.shell().navigation.backToRoot('HELP', () => {}, true));
+  await app.see(/^Please wait while the operation/, '€ 5.00');
+  answer.deliver();
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent(PERFORM)).toHaveLength(2);
 });
 
 test('a form that was sent is not offered again to a user who returns before the response', async () => {

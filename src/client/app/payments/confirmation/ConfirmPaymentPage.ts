@@ -28,7 +28,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { TransactionKind } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { PaymentActionTranslationHandler } from '../PaymentActionTranslationHandler';
-import { clearHandOver, type PaymentToConfirm, paymentToConfirm } from '../paymentToConfirm';
+import { clearHandOver, paymentToConfirm } from '../paymentToConfirm';
 import { isPayerFirst } from '../receiving/counter';
 import { ActionFields } from './ActionFields';
 import { type Confirmation, isComplete, readPurpose } from './Confirmation';
@@ -50,7 +50,6 @@ const STARTS: readonly MobilePageAnchor[] = [
 export class ConfirmPaymentPage extends AbstractNfcPage {
   private readonly credential = this.registerForm(new CredentialStep());
   private readonly primary = new ActionButton({ onTap: () => this.next() });
-  private handedOver: PaymentToConfirm = {};
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
   private sent: SentPayment | null = null;
@@ -80,14 +79,14 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   protected override createWidget(): Content {
-    this.handedOver = paymentToConfirm.take(this) ?? {};
-    this.sent = sentPayments.get(this.handedOver) ?? sentPayments.get(this.parameters) ?? null;
+    const handedOver = paymentToConfirm.take(this);
+    this.sent = sentPayments.get(this.entry) ?? null;
     if (this.sent) {
       this.sent.page = this;
       this.confirmation = this.sent.confirmation;
       return column(createOutcome(this.getOutcome(this.sent)));
     }
-    this.confirmation = { ...readPurpose(this.anchor, this.parameters), ...this.handedOver };
+    this.confirmation = { ...readPurpose(this.anchor, this.parameters), ...handedOver };
     const { kind, preview, needsTap } = this.confirmation;
     if (!isComplete(this.confirmation)) {
       this.notificationHandler.deferToNextPage().showError(message('PAYMENTS.error.noPayment'));
@@ -221,7 +220,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private remember(sent: SentPayment | null): void {
     this.sent = sent;
-    for (const key of [this.handedOver, this.parameters]) sentPayments.set(key, sent);
+    sentPayments.set(this.entry, sent);
   }
 
   /** Lets the user confirm again after the server has refused the payment. */

@@ -1,5 +1,4 @@
-import type { Parameters } from '@/client/model/Parameters';
-import type { PaymentToConfirm } from '../paymentToConfirm';
+import type { HistoryEntry } from '@/client/ui/HistoryEntry';
 import type { Confirmation } from './Confirmation';
 import type { ConfirmPaymentPage } from './ConfirmPaymentPage';
 import type { Ending } from './sendConfirmed';
@@ -15,8 +14,5 @@ export interface SentPayment {
   ending: Ending | 'unknown' | null;
 }
 
-/**
- * Lets a confirmation page that is rebuilt from the history show the known outcome instead of sending again. A
- * payment is found by its hand-over or by its parameters, since either may be gone by then.
- */
-export const sentPayments = new WeakMap<PaymentToConfirm | Parameters, SentPayment | null>();
+/** Lets a confirmation page that is rebuilt from the history show the known outcome instead of sending again. */
+export const sentPayments = new WeakMap<HistoryEntry, SentPayment | null>();
