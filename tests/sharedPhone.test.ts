@@ -44,6 +44,21 @@ async function logInWithFinger(app: App, username: string): Promise<void> {
   await app.untilLoggedIn();
 }
 
+/** Makes the phone the shop's point of sale, without the page that assigns it. */
+async function assignTill(app: App): Promise<void> {
+  await app.page.evaluate(
+    (ownerId) => core.Configuration.setAccessClient('1', 'shop', '-pos', ownerId),
+    getMember(app, 'shop').id,
+  );
+}
+
+async function enterCode(app: App): Promise<void> {
+  await app.tap('Next');
+  await app.field('Confirmation code').waitFor();
+  await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
+  await app.tap('Submit');
+}
+
 async function openSecurity(app: App, entry: RegExp): Promise<void> {
   await app.open('SECURITY_SETTINGS');
   await app.tap(entry);
@@ -73,10 +88,7 @@ const SETTING: readonly Errand[] = [
     /\/devices\/activate$/,
     async (app) => {
       await app.open('TRUSTED_DEVICE_ACTIVATION');
-      await app.tap('Next');
-      await app.field('Confirmation code').waitFor();
-      await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
-      await app.tap('Submit');
+      await enterCode(app);
     },
   ],
   [
@@ -119,6 +131,7 @@ const CHANGING: readonly Errand[] = [
   [
     /\/unassign$/,
     async (app) => {
+      await assignTill(app);
       await app.open('POS_ASSIGN');
       await app.tap('Unassign POS');
     },
@@ -214,10 +227,6 @@ it.each(CASES)('removes nothing of others for a member who %s', async (_, moment
   const own = await kept(app);
   await logInWithFinger(app, 'shop');
   await equip(app, 'shop');
-  await app.page.evaluate(
-    (ownerId) => core.Configuration.setAccessClient('1', 'shop', '-pos', ownerId),
-    getMember(app, 'shop').id,
-  );
   await sendLate(app, CHANGING, moment);
 
   const isLost = moment === 'restarted';
@@ -239,6 +248,19 @@ it.each(CASES)('removes nothing of others for a member who %s', async (_, moment
   expect(await kept(app)).toEqual({ trust, pin, name, logsInByItself: false, finger, tillOwner });
 });
 
+it('asks nobody for a second code who has logged in again before the phone became trusted', async () => {
+  const app = await start({ as: 'felix', phone: 'android' });
+  const answer = await holdAnswer(app, /\/devices\/activate$/);
+  await Promise.all([app.page.waitForRequest(/\/devices\/activate$/), enterCode(app)]);
+  await app.logIn('felix');
+  await app.until('TRUSTED_DEVICE_ACTIVATION');
+  answer.deliver();
+  await app.seeNotice('now activated as trusted');
+  await app.tap('Next');
+  await app.until('HOME');
+  expect(getMember(app, 'felix').trustedDevices.size).toBe(1);
+});
+
 it('shows the result of an operation to nobody else, and lets them run it, too', async () => {
   const app = await start({ as: 'demo' });
   const answer = await holdAnswer(app, /\/run/);
@@ -249,7 +271,7 @@ it('shows the result of an operation to nobody else, and lets them run it, too',
   await Promise.all([app.page.waitForRequest(/\/run/), ask()]);
   await app.logIn('shop');
   await ask();
-  await app.seeNotice('Thank you, Corner Bakery');
+  await expect.poll(() => app.notice.allInnerTexts()).toEqual([expect.stringMatching('Corner Bakery')]);
   await app.logIn('ben');
   answer.deliver();
   await app.untilQuiet();
@@ -275,10 +297,7 @@ it('tells the outcome of a payment after a logout, but to nobody who has logged 
 
 it('lets only its owner take a till off the phone', async () => {
   const app = await start({ as: 'ben', phone: 'android' });
-  await app.page.evaluate(
-    (ownerId) => core.Configuration.setAccessClient('1', 'shop', '-pos', ownerId),
-    getMember(app, 'shop').id,
-  );
+  await assignTill(app);
   await app.openLink('tesmar://posAssign');
   await app.until('POS_ASSIGN');
   await app.see(/can not be unassigned/);

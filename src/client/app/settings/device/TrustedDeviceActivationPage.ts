@@ -128,6 +128,8 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async askForCode(choice: SendActivationCode): Promise<void> {
     this.notificationHandler.hideNotice();
+    // The user had sent a code already, and has logged in again before the response came.
+    if (Configuration.getSettings().deviceActivation) return this.goOn();
     await this.requestActivation(choice);
     const spamHint = choice.medium === SendMediumEnum.EMAIL ? message('CONFIGURATION.checkSpamFolder') : '';
     const code = this.registerField(createCodeField(), 'code');
