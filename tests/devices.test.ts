@@ -4,7 +4,8 @@ import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { TrustedDevices } from '../demo/server/features/devices/trustedDevices';
 import { type App, journey } from './journey';
-import { confirmationCode } from './journey/confirming';
+import { answerAsDevice, confirmationCode } from './journey/confirming';
+import { typeAmount } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -248,6 +249,54 @@ it('goes just one page back when the server trusts the phone at once', async () 
   await app.seeNotice('now activated as trusted');
   await app.until('SECURITY_SETTINGS');
   await app.see('Remove trusted device');
+});
+
+it('goes on with a payment once the phone is trusted that has to confirm it', async () => {
+  const app = await start({ as: 'demo' });
+  const { members } = app.server.bank;
+  members.get('demo').confirmation = 'device';
+  await app.open('MAKE_PAYMENT', { id: members.get('ben').id });
+  await typeAmount(app, '5');
+  await app.press('Make payment', 'Next', 'Activate as trusted device', 'Next');
+  await enterCode(app);
+  await app.until('MAKE_PAYMENT');
+  await app.press('Make payment', 'Confirm');
+  await app.until('PAYMENT_DETAILS');
+  expect(app.sent('POST /self/payments')).toMatchObject([{ amount: '5.00' }]);
+});
+
+it('lets a member confirm who can do that only with a trusted phone', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  const { bank } = app.server;
+  const shop = bank.members.get('shop');
+  await app.open('POS_ASSIGN');
+  await app.tap('Activate an unassigned client');
+  await app.fill('Activation code', '0815');
+  await app.tap('Assign POS');
+  await app.seeNotice('has been assigned');
+  shop.confirmation = 'device';
+
+  // This phone isn't trusted yet.
+  await app.open('POS_ASSIGN');
+  await app.seeNotice('you need a trusted device');
+  await app.screenshot('tillUntrusted');
+  await app.tap('Activate as trusted device');
+  await app.tap('Next');
+  await enterCode(app);
+  await app.seeNotice('now activated as trusted');
+  await app.open('POS_ASSIGN');
+  await app.tap('Unassign POS');
+  await app.seeNotice('has been unassigned');
+
+  const other = { id: 'other', key: 'its key' };
+  shop.trustedDevices.set(other.id, other.key);
+  await openSecurity(app, /^Remove trusted device/);
+  await app.tap('Yes');
+  const code = await confirmationCode(app);
+  await app.screenshot('removeByOther');
+  expect(await answerAsDevice(app, code, 'approve', other)).toBe(204);
+  await app.seeNotice('no longer trusted');
+  expect([...shop.trustedDevices.keys()]).toEqual(['other']);
 });
 
 it('stores the password for a fingerprint, which logs in at the start until it is removed', async () => {

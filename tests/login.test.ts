@@ -263,6 +263,16 @@ it('logs a trusted device in, with a new proof when the old one expired, until i
   await untilIn(app, 'Dana Demmer');
 });
 
+it('logs in by password on a phone that somebody has stopped trusting meanwhile', async () => {
+  const app = await start({ as: 'demo' });
+  await app.trustDevice('demo');
+  await app.openLogin();
+  await app.untilQuiet();
+  app.server.bank.members.get('demo').trustedDevices.clear();
+  await app.submitLogin('demo');
+  await untilIn(app, 'Dana Demmer');
+});
+
 it("accepts an identity provider's response only when it was requested, and links an unknown account", async () => {
   const app = await start({ phone: 'ios' });
   const { bank } = app.server;

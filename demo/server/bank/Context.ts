@@ -62,15 +62,26 @@ export class Context {
 
   /** The "confirmationPasswordInput" of a response; undefined when the member needs no credential. */
   readonly confirmationInput = (member = this.member): PasswordInput | undefined =>
-    this.bank.credentials.inputFor(member);
+    this.isConfirmedByPhone(member) ? undefined : this.bank.credentials.inputFor(member);
 
   /** Refuses a wrong credential. A one-time code or an approval can be used again only if the request fails. */
   readonly confirm = (
     member = this.member,
     credential = this.request.header('confirmationPassword'),
   ): void => {
+    if (!this.isConfirmedByPhone(member)) this.spend(credential, member);
+  };
+
+  /** Like `confirm`, also on the member's trusted phone. */
+  readonly spend = (credential = this.request.header('confirmationPassword'), member = this.member): void => {
     this.onRefusal.push(this.bank.credentials.spend(member, credential));
   };
+
+  /** Where members confirm with a trusted phone, they need nothing else on that phone itself. */
+  private isConfirmedByPhone(member: Member): boolean {
+    const isOwnPhone = this.session?.isOnTrustedPhone === true && this.session.member === member;
+    return isOwnPhone && this.bank.credentials.acceptsPhone(member);
+  }
 
   /** The context of the same request after it has logged a member in. */
   as(session: Session): Context {

@@ -72,6 +72,11 @@ export class Credentials {
 
   constructor(private readonly bank: Bank) {}
 
+  acceptsPhone({ confirmation }: Member): boolean {
+    const allowed: readonly CredentialTypeEnum[] = ALLOWED[confirmation];
+    return allowed.includes('device');
+  }
+
   /** Tells the application which credential to ask for, in the format of the server's version. */
   inputFor(member: Member): PasswordInput | undefined {
     const mode = member.confirmation;
@@ -122,7 +127,7 @@ export class Credentials {
     const allowed: readonly CredentialTypeEnum[] = ALLOWED[member.confirmation];
     if (allowed.length === 0) return () => {};
     const [, approval] = /^confirmation:(.*)$/.exec(credential ?? '') ?? [];
-    if (approval !== undefined && allowed.includes('device')) return this.spendApproval(member, approval);
+    if (approval !== undefined && this.acceptsPhone(member)) return this.spendApproval(member, approval);
 
     if (this.attempts.isBlocked(member)) throw forbidden('temporarilyBlocked');
     const isRight = this.attempts.count(member, !!credential && this.isRight(member, credential));

@@ -12,6 +12,8 @@ export interface Session {
   readonly token: string;
   readonly isPointOfSale?: boolean;
   readonly till?: Till;
+  /** Whether the member's trusted phone has opened the session, or became trusted in it. */
+  isOnTrustedPhone?: boolean;
 }
 
 /** An access client: what a phone authenticates with as a shop's point of sale. */
@@ -53,8 +55,8 @@ export class Sessions {
       : { member: this.authenticate(request), token: '' };
   }
 
-  start(member: Member): Session {
-    const session = { member, token: randomUUID() };
+  start(member: Member, isOnTrustedPhone = false): Session {
+    const session = { member, token: randomUUID(), isOnTrustedPhone };
     this.open.set(session.token, session);
     return session;
   }

@@ -82,13 +82,13 @@ export const login: Feature = (bank, routes) => {
   routes.on(
     AuthApi.login,
     ({ deviceConfirmationId, deviceId = '', hmac, identityProviderRequestId }, context) => {
-      const member =
-        deviceConfirmationId && !context.session
-          ? authenticateDevice(bank, deviceConfirmationId, deviceId, hmac)
-          : context.member;
+      const owner = deviceConfirmationId
+        ? authenticateDevice(bank, deviceConfirmationId, deviceId, hmac)
+        : null;
+      const member = context.session?.member ?? owner ?? context.member;
       const used = identify(member, context.request);
       bank.use(IdentityProviders).link(identityProviderRequestId, member);
-      const session = sessions.start(member);
+      const session = sessions.start(member, member === owner);
       return {
         ...views.authOf(member, context.as(session)),
         ...used,

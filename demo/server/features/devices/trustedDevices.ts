@@ -4,6 +4,7 @@ import { DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesAp
 import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
 import type { ActivationResult, SendActivationCodeResult } from '@/rest/model/access/DeviceActivation';
 import type { Bank } from '../../bank/Bank';
+import type { Context } from '../../bank/Context';
 import { dataForSendingOtp, mobilesOf } from '../../bank/Credentials';
 import type { Member } from '../../bank/Members';
 import type { Feature } from '../../Feature';
@@ -47,16 +48,17 @@ export class TrustedDevices {
     return { sentTo, device: { id } };
   }
 
-  activateByCode(owner: Member, code: string): ActivationResult {
-    const candidate = this.candidates.get(owner);
+  activateByCode(code: string, context: Context): ActivationResult {
+    const candidate = this.candidates.get(context.member);
     if (!candidate?.code || candidate.code !== code) throw invalid('code', 'The confirmation code is wrong.');
-    return this.activate(candidate);
+    return this.activate(candidate, context);
   }
 
-  activate({ id, owner }: Candidate): ActivationResult {
+  activate({ id, owner }: Candidate, { session }: Context): ActivationResult {
     const key = randomUUID();
     owner.trustedDevices.set(id, key);
     this.candidates.delete(owner);
+    if (session) session.isOnTrustedPhone = true;
     return { device: { id }, key };
   }
 
@@ -86,10 +88,10 @@ export const trustedDevices: Feature = (bank, routes) => {
   routes.on(api.getDevicesDataForSend, (_, { member }) => dataForSendingOtp(member), { before: '4.16' });
   routes.on(
     api.deviceActivationIfPossible,
-    ({ activationRequest: { name } }, { member }) =>
-      policies.of(member).activatesAtOnce
-        ? { activationResult: state.activate(state.nominate(member, name)) }
-        : { dataForSendingOtp: dataForSendingOtp(member) },
+    ({ activationRequest: { name } }, context) =>
+      policies.of(context.member).activatesAtOnce
+        ? { activationResult: state.activate(state.nominate(context.member, name), context) }
+        : { dataForSendingOtp: dataForSendingOtp(context.member) },
     { since: '4.16' },
   );
   routes.on(api.sendDeviceActivationCode, ({ sendActivationCodeRequest: request }, { member }) => {
@@ -103,16 +105,16 @@ export const trustedDevices: Feature = (bank, routes) => {
     permit(modeOf(member) !== 'requiredWithDevice');
     return state.sendCode(state.getCandidate(member, id), sendOtpWithId);
   });
-  routes.on(OldDevicesApi.deviceActivation, ({ code }, { member }) => state.activateByCode(member, code), {
+  routes.on(OldDevicesApi.deviceActivation, ({ code }, context) => state.activateByCode(code, context), {
     before: '4.13',
   });
   routes.on(
     api.deviceActivation,
-    ({ deviceActivation: proof }, { member }) => {
-      if ('code' in proof) return state.activateByCode(member, proof.code);
-      const candidate = state.getCandidate(member, proof.deviceId);
-      bank.credentials.spendApproval(member, proof.deviceConfirmationId);
-      return state.activate(candidate);
+    ({ deviceActivation: proof }, context) => {
+      if ('code' in proof) return state.activateByCode(proof.code, context);
+      const candidate = state.getCandidate(context.member, proof.deviceId);
+      bank.credentials.spendApproval(context.member, proof.deviceConfirmationId);
+      return state.activate(candidate, context);
     },
     { since: '4.13' },
   );
@@ -124,22 +126,24 @@ export const trustedDevices: Feature = (bank, routes) => {
     state.names.set(own(id, member), checkName(deviceEdit.name));
   });
 
-  // Members who can confirm only with a trusted device remove it without confirming: they may have no other device.
-  const confirmsRemoval = (member: Member) => !bank.isOlderThan('4.13') && member.confirmation !== 'device';
+  // Members who can confirm only with a trusted phone remove their last one without confirming.
+  const confirmsRemoval = ({ confirmation, trustedDevices }: Member) =>
+    !bank.isOlderThan('4.13') && (confirmation !== 'device' || trustedDevices.size > 1);
   routes.on(
     api.getPasswordInputForRemoveDevice,
-    ({ id }, { member, confirmationInput }) => {
+    ({ id }, { member }) => {
       own(id, member);
-      return (confirmsRemoval(member) && confirmationInput()) || null;
+      return (confirmsRemoval(member) && bank.credentials.inputFor(member)) || null;
     },
     { since: '4.13' },
   );
   routes.on(
     api.deleteDevice,
-    ({ id }, { member, confirm }) => {
+    ({ id }, { member, session, spend }) => {
       own(id, member);
-      if (confirmsRemoval(member)) confirm();
+      if (confirmsRemoval(member)) spend();
       member.trustedDevices.delete(id);
+      if (session) session.isOnTrustedPhone = false;
     },
     { confirmsItself: true },
   );

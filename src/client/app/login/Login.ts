@@ -155,21 +155,27 @@ export class Login {
       LoggedUser.initFromLogin(result, query.fcmDeviceToken);
     } catch (error) {
       this.clearCredentials();
-      return this.onLoginFailure(error, action, isFirst);
+      return this.onLoginFailure(error, action, credentials, isFirst);
     }
     this.onLoggedIn(action);
     return true;
   }
 
-  private async onLoginFailure(error: unknown, action: LoginAction, isFirst: boolean): Promise<boolean> {
+  private async onLoginFailure(
+    error: unknown,
+    action: LoginAction,
+    credentials: Credentials | null,
+    isFirst: boolean,
+  ): Promise<boolean> {
     const refusal = getBody(error, ResponseHttpStatus.UNAUTHORIZED);
     const passwordStatus = refusal?.passwordStatus;
+    const isProofRefused = refusal && (refusal.invalidDeviceConfirmation || !credentials);
     if (action === 'PIN' && passwordStatus && passwordStatus !== PasswordStatusEnum.ACTIVE) {
       this.device.disablePinLogin();
-    } else if (action === 'TRUSTED_DEVICE' && refusal && isFirst) {
-      // The proof may be outdated, or somebody has removed the trust elsewhere. The new login data tell which.
+    } else if (isProofRefused && isFirst) {
+      // The phone's proof is outdated, or somebody has removed the trust elsewhere. The new login data tell which.
       await this.device.refreshDataForLogin();
-      if (getDeviceProof()) return this.sendLogin(action, null, false);
+      if (credentials || getDeviceProof()) return this.sendLogin(action, credentials, false);
     } else {
       throw error;
     }

@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Session } from '@/client/model/Session';
 import { openShell } from '@/client/ui/testing/openShell';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
+import type { DeviceSettings } from '@/client/utils/store/userSettings';
 import { host } from '@/host/HostLibrary';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { SendMediumEnum } from '@/rest/model/enums';
@@ -145,6 +147,41 @@ it.each<[string, PasswordInput, boolean, string | null]>([
 ])('shows an error for what is missing: %s', async (_, input, hasHandler, expected) => {
   await show(input, { deviceHandler: hasHandler ? secondPhone() : null });
   expect([...new Set(errors)]).toEqual(expected ? [expect.stringContaining(expected)] : []);
+});
+
+describe('for a user with only one way to confirm', () => {
+  const pinOrPassword: PasswordInput = {
+    passwordType,
+    pinInput: { maxLength: 3 },
+    allowedCredentials: ['password', 'pin'],
+    activeCredentials: ['pin'],
+  };
+  const deviceOrPassword: PasswordInput = { ...password, allowedCredentials: both, activeCredentials: [] };
+  const trusted = { device: { id: '7' }, key: 'key' };
+
+  beforeEach(() => {
+    Object.assign(Session, { data: { user: { id: '7' } } });
+    Configuration.setData({ tesmarVersion: '4.16' });
+    return () => Object.assign(Session, { data: null });
+  });
+
+  it.each<[string, PasswordInput, Partial<DeviceSettings>, string | null]>([
+    ['the PIN of this phone', pinOrPassword, { pinResult: { salt: 'salt' } }, 'Device PIN required'],
+    ['a PIN that this phone lacks', { allowedCredentials: ['pin'] }, {}, 'PIN must be supplied but'],
+    ['a trusted phone', { allowedCredentials: ['device'] }, {}, 'Activate as trusted device'],
+    ['a phone or a password that they never chose', deviceOrPassword, {}, 'Activate as trusted device'],
+    [
+      'this phone, which the session does not know',
+      { allowedCredentials: ['device'] },
+      { deviceActivation: trusted },
+      'Login with trusted device',
+    ],
+  ])('shows the way: %s', async (_, input, { pinResult = null, deviceActivation = null }, expected) => {
+    Configuration.setPinResult(pinResult);
+    Configuration.setDeviceActivation(deviceActivation);
+    const form = await show(input);
+    expect(`${shownText(form)} ${errors}`).toContain(expected);
+  });
 });
 
 it('sends the code once without a tap when there is only one medium', async () => {

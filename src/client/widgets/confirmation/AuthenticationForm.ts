@@ -4,10 +4,11 @@ import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandl
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
+import { present } from '@/client/widgets/core/parts';
 import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
@@ -17,7 +18,15 @@ import { CredentialTypeEnum, type SendMediumEnum } from '@/rest/model/enums';
 import type { Phone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
 import { ConfirmActionTypeTranslationHandler } from './ConfirmActionTypeTranslationHandler';
-import { getConfirmOptions, getDeviceProblem, getPasswordProblem, isActive } from './confirmOptions';
+import {
+  getConfirmOptions,
+  getDeviceProblem,
+  getPasswordProblem,
+  getPinProblem,
+  isActive,
+  needsTrustedPhone,
+} from './confirmOptions';
+import { createTrustButton } from './device/createTrustButton';
 import type { DeviceConfirmationHandler } from './device/DeviceConfirmationHandler';
 import { DevicePart } from './device/DevicePart';
 import type { SendOtpHandler } from './OtpSender';
@@ -202,7 +211,14 @@ export class AuthenticationForm extends AbstractWidget {
         ? new DevicePart(deviceHandler, () => this.confirmApproved())
         : null;
     const password = new PasswordPart(this.input, this.options, () => void this.confirm());
-    this.element.replaceChildren(...[chooser, device, password].flatMap((part) => part?.element ?? []));
+    const trust = !deviceHandler && needsTrustedPhone(this.input) && createTrustButton();
+    const parts = present([
+      chooser,
+      device,
+      password,
+      trust && new ActionPanel(trust).addFormStyle('smallSpace', 'noSideSpace'),
+    ]);
+    this.element.replaceChildren(...parts.map((part) => part.element));
     return { ways, chooser, device, password };
   }
 
@@ -245,17 +261,19 @@ export class AuthenticationForm extends AbstractWidget {
     } else if (chooser.getValue() === ConfirmActionType.PASSWORD) {
       problem = getPasswordProblem(this.input);
       password.field?.autoSendOtp();
+    } else if (chooser.getValue() === ConfirmActionType.PIN && !this.options.deviceHandler) {
+      problem = getPinProblem();
     }
     if (problem) shell().notices.showError(problem);
     ScriptBridge.refreshScroll(this.resetsScroll);
   }
 
   /**
-   * Shows an error if the server accepts only a trusted device, but this phone isn't one and the page doesn't offer to
-   * confirm with a second phone.
+   * Shows an error if the server accepts only a trusted device, and the page doesn't offer to confirm with a second
+   * phone.
    */
   private checkTrustedDevice(): void {
-    if (this.parts.ways.length > 0 || Configuration.getSettings().deviceActivation) return;
+    if (this.parts.ways.length > 0) return;
     shell().notices.showError(message('GENERAL.error.trustedDeviceRequired'));
   }
 

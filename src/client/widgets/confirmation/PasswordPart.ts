@@ -12,7 +12,7 @@ import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { CredentialTypeEnum, PasswordInputMethodEnum } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { AuthenticationField } from './AuthenticationField';
-import { isOtp, isRequired } from './confirmOptions';
+import { isOtp, isPinAsked, isRequired } from './confirmOptions';
 import { createTitle } from './createTitle';
 import { PinPadField } from './inputs/PinPadField';
 import type { OtpSettings } from './OtpSender';
@@ -51,7 +51,7 @@ export class PasswordPart extends AbstractWidget {
     super();
     this.initWidget(element('div', 'formContent'));
     this.setVisible(false);
-    this.isPin = isRequired(input, CredentialTypeEnum.PIN);
+    this.isPin = isPinAsked(input);
     if (input && !isRequired(input, CredentialTypeEnum.DEVICE)) {
       const typed = this.isPin ? PinPadField.createPinInput(input.pinInput?.maxLength ?? 0) : input;
       this.field = new AuthenticationField(typed, { ...options, onComplete: confirm, onEnter: confirm });

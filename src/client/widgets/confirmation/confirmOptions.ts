@@ -6,6 +6,7 @@ import {
   getPasswordMode,
   getPasswordTypeName,
 } from '@/client/utils/compatibility/passwords';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { AvailabilityEnum, CredentialTypeEnum, PasswordModeEnum } from '@/rest/model/enums';
@@ -23,14 +24,29 @@ export const isOtp = (input: Input): boolean => getPasswordMode(input) === Passw
 const canSendOtp = (input: Input): boolean =>
   isOtp(input) && getKnownMediums(input?.otpSendMediums).length > 0;
 
+const isAllowed = (input: Input, type: CredentialTypeEnum): boolean =>
+  (getCredentialAvailability(input, type) ?? AvailabilityEnum.DISABLED) !== AvailabilityEnum.DISABLED;
+
+/** Whether the user confirms with the PIN: also where the server would take a password, if they have none. */
+export function isPinAsked(input: Input): boolean {
+  if (isRequired(input, CredentialTypeEnum.PIN)) return true;
+  const hasPin = Configuration.getSettings().pinResult !== null;
+  return hasPin && isAllowed(input, CredentialTypeEnum.PIN) && getPasswordProblem(input) !== null;
+}
+
 /** The ways in which the user may confirm, in the order in which they are offered. */
 export function getConfirmOptions(input: Input, hasDeviceHandler: boolean): ConfirmActionType[] {
-  const device = getCredentialAvailability(input, CredentialTypeEnum.DEVICE) ?? AvailabilityEnum.DISABLED;
   const options: ConfirmActionType[] = [];
-  if (hasDeviceHandler && device !== AvailabilityEnum.DISABLED) options.push(ConfirmActionType.DEVICE);
-  if (isRequired(input, CredentialTypeEnum.PIN)) options.push(ConfirmActionType.PIN);
-  else if (device !== AvailabilityEnum.REQUIRED) options.push(ConfirmActionType.PASSWORD);
+  if (hasDeviceHandler && isAllowed(input, CredentialTypeEnum.DEVICE)) options.push(ConfirmActionType.DEVICE);
+  if (isPinAsked(input)) options.push(ConfirmActionType.PIN);
+  else if (!isRequired(input, CredentialTypeEnum.DEVICE)) options.push(ConfirmActionType.PASSWORD);
   return options;
+}
+
+/** Whether the server accepts a trusted phone, and the user has no other credential. */
+export function needsTrustedPhone(input: Input): boolean {
+  if (!isAllowed(input, CredentialTypeEnum.DEVICE) || isPinAsked(input)) return false;
+  return isRequired(input, CredentialTypeEnum.DEVICE) || getPasswordProblem(input) !== null;
 }
 
 /** Why the user can't confirm with a second phone; null when they can. */
@@ -53,4 +69,10 @@ export function getPasswordProblem(input: Input): string | null {
   return first === CredentialTypeEnum.TOTP && !second
     ? message('GENERAL.error.totpNotSupported')
     : message('GENERAL.error.notActivePassword', name);
+}
+
+/** Why the user can't confirm with the PIN: it belongs to one phone, and this one may have none. */
+export function getPinProblem(): string | null {
+  if (Configuration.getSettings().pinResult) return null;
+  return message('GENERAL.error.notActivePassword', message('DEVICES.confirmActionType.PIN'));
 }
