@@ -47,7 +47,6 @@ it.each([
   ['https://bank.example/pay?ticket=ABC', 'MAKE_PAYMENT ticket=ABC'],
   ['tesmar://confirm?id=7&to=ticket', 'CONFIRM_OPERATION url=tesmar://confirm?id=7&to=ticket'],
   ['tesmar://runOperation?id=5&amount=3', 'RUN_CUSTOM_OPERATION id=5&_mobileOpParam_amount=3'],
-  ['tesmar://externalRedirect?id=5&x=1', 'RUN_CUSTOM_OPERATION id=5&isExternalRedirect=true'],
   ['pay?x=://messages', 'MAKE_PAYMENT x=://messages'],
   ['https:/evil.example/pay?x=://y', 'MAKE_PAYMENT x=://y'],
   ['tesmar://notifications?entityType=transfer&entityId=42', 'NOTIFICATIONS entityType=transfer&entityId=42'],

@@ -1,16 +1,15 @@
 import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Session } from '@/client/model/Session';
-import { findDueAnswer, postponeAnswers } from '@/client/utils/deliverSiteAnswer';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
+import { noBackup } from '@/client/utils/store/documents';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { host, type WaitingLink } from '@/host/HostLibrary';
 import { hasArrived } from '../hasArrived';
 import { LoggedUser } from '../LoggedUser';
 import { getLayout } from '../MainLayout';
-import { isAnswerLink, keepAnswer, toLink } from './answerLinks';
 import { isConfirmationLink, type PageRedirectDescriptor, parseCustomUrl } from './parseCustomUrl';
 
 /** The pages on which nobody is interrupted. */
@@ -86,10 +85,9 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   const waiting = host.getWaitingLink();
   const link = waiting && parseCustomUrl(waiting.url);
   if (!waiting || (link && isAnswerLink(link))) {
-    if (link) keepAnswer(link, waiting);
-    const isDelivering = deliverNextAnswer();
-    if (!isDelivering) done(false);
-    return isDelivering;
+    void deliverAnswers(link);
+    done(false);
+    return false;
   }
   const refusal = link && findRefusal(link, waiting);
   if (!link || refusal) {
@@ -146,9 +144,8 @@ export function handleUrgentUrl(): void {
 /** Called when the connection may be back. Only on a resting page: on others, the user may be typing. */
 export function resumeAnswers(): void {
   const { navigation, popups } = shell();
-  postponeAnswers(0);
   const isResting = RESTING_PAGES.includes(navigation.getCurrentAnchor());
-  if (isResting && !navigation.switching && !popups.isShowing()) deliverNextAnswer();
+  if (isResting && !navigation.switching && !popups.isShowing()) void deliverAnswers(null, true);
 }
 
 export function isConfirmationWaiting(): boolean {
@@ -162,15 +159,25 @@ function refuse(reason: string): void {
   notices.showWarning(reason);
 }
 
-/** Opens the page that sends the next answer to the server. Returns false if there is none, or if it has to wait. */
-function deliverNextAnswer(): boolean {
-  const answer = findDueAnswer();
-  const link = answer && toLink(answer);
+/** Whether the link brings another site's answer for the server. */
+function isAnswerLink({ command, parameters }: PageRedirectDescriptor): boolean {
+  return /externalRedirect/i.test(command) && (parameters.has('id') || parameters.has('key'));
+}
+
+/**
+ * Opens the page that sends the server what another site has answered, unless that has to wait.
+ * @param arrived the link by which the user has just come back from the site
+ * @param isUrgent doesn't wait after a failure
+ */
+async function deliverAnswers(arrived: PageRedirectDescriptor | null, isUrgent = false): Promise<void> {
+  if (!arrived && !noBackup.data.siteAnswers) return;
+  const waiting = host.getWaitingLink();
+  const { keepAnswer, getNextLink } = await import('./answerLinks');
+  if (arrived) keepAnswer(arrived, waiting);
+  const link = getNextLink(isUrgent);
   const hasSession = Configuration.hasSession();
-  if (!link || needsSession(link.anchor, hasSession) !== hasSession) return false;
-  if (isTooEarly(link.anchor, hasSession) || isHeldUp(link.anchor)) return false;
-  follow(link);
-  return true;
+  if (!link || needsSession(link.anchor, hasSession) !== hasSession) return;
+  if (!isTooEarly(link.anchor, hasSession) && !isHeldUp(link.anchor)) follow(link);
 }
 
 function clearCustomUrl(): void {

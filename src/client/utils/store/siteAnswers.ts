@@ -51,7 +51,9 @@ export function keepSiteAnswer(answer: SiteAnswer): Promise<boolean> {
 
 export function dropSiteAnswer(answer: SiteAnswer): void {
   noBackup.change((data) => {
-    data.siteAnswers = read(data).filter((other) => !isSame(other, answer));
+    const others = read(data).filter((other) => !isSame(other, answer));
+    if (others.length > 0) data.siteAnswers = others;
+    else delete data.siteAnswers;
   });
   void noBackup.save();
 }
