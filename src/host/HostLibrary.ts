@@ -277,6 +277,7 @@ export interface HostLibrary {
   printPDF(content: string, fileName: string, callback: DeviceCallback): void;
   blobToB64(content: Blob, callback: DeviceCallback): void;
   takePicture(maxWidth: number, maxHeight: number, callback: DeviceCallback<Picture>): void;
+  removePicture(address: string): void;
   scan(preferFrontCamera: boolean, callback: DeviceCallback): void;
   shareUrl(subject: string, message: string, url: string, callback: DeviceCallback): void;
   getCurrentPosition(callback: DeviceCallback): void;

@@ -40,6 +40,16 @@ export function getFile(address: string, callback: DeviceCallback<Picture>): voi
   answerWith(readPicture(address), callback);
 }
 
+/** Removes the file of a picture that the camera returned. */
+export function removePicture(address: string): void {
+  // Android's camera has written the unscaled photo into the same folder.
+  for (const file of [address, address.replace(/[^/]*$/, '.Pic.jpg')]) {
+    resolveAddress(file)
+      .then(removeFile)
+      .catch(() => {});
+  }
+}
+
 async function photograph(maxWidth: number, maxHeight: number): Promise<Picture> {
   const camera = shell.navigator.camera;
   if (!camera) throw NOT_SUPPORTED;
@@ -52,19 +62,7 @@ async function photograph(maxWidth: number, maxHeight: number): Promise<Picture>
       targetHeight: String(maxHeight),
     });
   });
-  try {
-    return await readPicture(address);
-  } finally {
-    // Android's camera has written the unscaled photo beside the picture.
-    for (const file of [address, address.replace(/[^/]*$/, '.Pic.jpg')]) void removeTemporary(file);
-  }
-}
-
-/** Does nothing if there is no such file. */
-async function removeTemporary(address: string): Promise<void> {
-  await resolveAddress(address)
-    .then(removeFile)
-    .catch(() => {});
+  return readPicture(address);
 }
 
 async function readPicture(address: string): Promise<Picture> {

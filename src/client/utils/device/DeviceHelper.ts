@@ -109,8 +109,13 @@ export const DeviceHelper = {
     host.blobToB64(content, wrap(callback));
   },
 
+  /** The result is in memory: no file of it stays on the phone. */
   takePicture(maxWidth: number, maxHeight: number, callback: ResponseCallback<Picture>): void {
-    host.takePicture(maxWidth, maxHeight, wrap(callback));
+    const success = (picture: Picture) => {
+      host.removePicture(picture.url);
+      callback.onSuccess(picture);
+    };
+    host.takePicture(maxWidth, maxHeight, { ...wrap(callback), success });
   },
 
   scan(preferFrontCamera: boolean, callback: ResponseCallback): void {
