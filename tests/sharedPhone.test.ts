@@ -261,6 +261,23 @@ it('asks nobody for a second code who has logged in again before the phone becam
   expect(getMember(app, 'felix').trustedDevices.size).toBe(1);
 });
 
+it('uses up no second code for a till that was assigned after its owner had opened the form again', async () => {
+  const app = await start({ as: 'shop', phone: 'ios' });
+  await app.open('POS_ASSIGN');
+  await app.fill('Activation code', '0815');
+  const answer = await holdAnswer(app, /\/clients\/activate/);
+  await Promise.all([app.page.waitForRequest(/\/clients\/activate/), app.tap('Assign POS')]);
+  await app.open('HELP');
+  await app.open('POS_ASSIGN');
+  answer.deliver();
+  await app.untilQuiet();
+  await app.requests();
+  await app.fill('Verification code', '1234');
+  await app.tap('Assign POS');
+  await app.button('Unassign POS').waitFor();
+  expect((await app.requests()).join()).not.toContain('POST');
+});
+
 it('shows the result of an operation to nobody else, and lets them run it, too', async () => {
   const app = await start({ as: 'demo' });
   const answer = await holdAnswer(app, /\/run/);

@@ -62,6 +62,8 @@ export class PosAssignPage extends Page {
   }
 
   private async assign(code: string, newType: AccessClientType | null): Promise<void> {
+    // An earlier assignment may have ended since this page was built: the new one would only use up a second code.
+    if (Configuration.hasAccessClient()) return this.layout.reload();
     this.notificationHandler.hideNotice();
     this.clearValidationMarks();
     if (code === '') {
