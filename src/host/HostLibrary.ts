@@ -257,6 +257,8 @@ export interface HostLibrary {
   restoreCustomURLBackup(): void;
 
   // Device services
+  /** The signature of the message as hexadecimal text. */
+  hmacSha256(key: Uint8Array, message: Uint8Array): string;
   /** Calls the listener for the next tag only. */
   registerTagDiscoveredListener(listener: (event: NfcEvent) => void, callback: TagListenerCallback): void;
   removeTagDiscovered(): void;

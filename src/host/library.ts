@@ -1,6 +1,7 @@
 import { deviceFunctions } from './device/deviceFunctions';
 import { loadFileContent } from './files';
 import type { HostLibrary } from './HostLibrary';
+import { hmacSha256 } from './hashes';
 import * as languages from './languages';
 import * as deepLinks from './links/deepLinks';
 import * as links from './links/links';
@@ -43,6 +44,7 @@ const functions = {
   hasConnection,
   hideKeyBoard,
   hideSplashScreen,
+  hmacSha256,
   loadFileContent,
   onHideKeyBoard,
   reloadApp,

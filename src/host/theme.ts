@@ -1,4 +1,5 @@
 import { readPackageFile } from './files';
+import { hash } from './hashes';
 import type { CompileTheme } from './less';
 import { log } from './logging';
 import { getScreenHeight, getScreenWidth, isLandscape } from './platform';
@@ -7,7 +8,7 @@ import { loadScript } from './scripts';
 import { state } from './state';
 import { CACHE_KEY_PREFIX, getLocalStorage, removeStoredLessEntries } from './storage';
 import { addCompatibilityCss, addCss, STYLE_ID, writeCss } from './styles';
-import { hash, themeKey } from './themeKey';
+import { themeKey } from './themeKey';
 
 export const SCREEN_BREAKPOINT = 400;
 const HASH_KEY = 'defaultLessHash';

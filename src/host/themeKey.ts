@@ -1,9 +1,4 @@
-import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-
-export function hash(text: string): string {
-  return bytesToHex(sha256(utf8ToBytes(text)));
-}
+import { hash } from './hashes';
 
 function segmentsOf(definitions: string): string[] {
   return definitions

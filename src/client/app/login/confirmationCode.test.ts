@@ -1,3 +1,4 @@
+import '@/host/library';
 import { expect, it } from 'vitest';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { readConfirmationCode } from './confirmationCode';

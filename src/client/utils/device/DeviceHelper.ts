@@ -1,6 +1,3 @@
-import { hmac } from '@noble/hashes/hmac.js';
-import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex } from '@noble/hashes/utils.js';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -86,7 +83,7 @@ export const DeviceHelper = {
   toBase64: (text: string): string => btoa(text),
 
   /** The hash by which a trusted device proves to the server that it holds the key. */
-  hmacSha256Hex: (text: string, key: string): string => bytesToHex(hmac(sha256, toBytes(key), toBytes(text))),
+  hmacSha256Hex: (text: string, key: string): string => host.hmacSha256(toBytes(key), toBytes(text)),
 
   /** On failure the callback gets the error object as JSON text. */
   ensureDownloadsFolder(callback: ResponseCallback<null>): void {

@@ -3,9 +3,6 @@ import { toObject, toText } from '@/client/utils/store/values';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { type OldData, readObject } from './OldData';
 
-/** The keys under which versions before 2.6.0 kept the server's data in the local storage. */
-export const DATA_ITEMS = ['lastLogin', 'guestData', 'posData', 'userData'];
-
 const KEPT_SETTINGS = [
   'principal',
   'principalType',
