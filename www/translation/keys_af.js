@@ -157,6 +157,7 @@ function populate_af() {
     "LOGIN.error.sessionExpired": "Jou sessie het verval. Meld asseblief weer aan.",
     "LOGIN.fieldsEmpty": "Die aanmeldvelde mag nie leeg wees nie.",
     "LOGIN.launchPos": "Begin POS",
+    "LOGIN.logout": "Meld af",
     "LOGIN.logoutMessage": "Is jy seker jy wil afmeld?",
     "LOGIN.no": "Nee",
     "LOGIN.posLogoutMessage": "Is jy seker jy wil die POS verlaat?",

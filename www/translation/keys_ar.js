@@ -537,6 +537,7 @@ function populate_ar() {
     "LOGIN.loginWithFingerprint": "الدخول بالبصمة",
     "LOGIN.loginWithFingerprint.face": "الدخول ببصمة الوجه",
     "LOGIN.loginWithTrustedDevice": "الدخول بالجهاز الموثوق",
+    "LOGIN.logout": "تسجيل الخروج",
     "LOGIN.logoutMessage": "هل تريد بالتأكيد تسجيل الخروج؟",
     "LOGIN.no": "لا",
     "LOGIN.posLogoutMessage": "هل تريد بالتأكيد الخروج من نقطة البيع؟",

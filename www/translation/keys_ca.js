@@ -189,6 +189,7 @@ function populate_ca() {
     "LOGIN.launchPos": "Inicia el TPV",
     "LOGIN.login": "Inicia la sessió",
     "LOGIN.loginWithFingerprint": "Entra amb l'empremta digital",
+    "LOGIN.logout": "Tanca la sessió",
     "LOGIN.logoutMessage": "Segur que voleu tancar la sessió?",
     "LOGIN.no": "No",
     "LOGIN.posLogoutMessage": "Segur que voleu sortir del TPV?",

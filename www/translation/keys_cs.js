@@ -537,6 +537,7 @@ function populate_cs() {
     "LOGIN.loginWithFingerprint": "Přihlásit se otiskem prstu",
     "LOGIN.loginWithFingerprint.face": "Přihlásit se pomocí Face ID",
     "LOGIN.loginWithTrustedDevice": "Přihlásit se důvěryhodným zařízením",
+    "LOGIN.logout": "Odhlásit se",
     "LOGIN.logoutMessage": "Opravdu se chcete odhlásit?",
     "LOGIN.no": "Ne",
     "LOGIN.posLogoutMessage": "Opravdu chcete ukončit POS?",

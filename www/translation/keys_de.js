@@ -547,6 +547,7 @@ function populate_de() {
     "LOGIN.loginWithFingerprint": "Mit Fingerabdruck anmelden",
     "LOGIN.loginWithFingerprint.face": "Mit Face ID anmelden",
     "LOGIN.loginWithTrustedDevice": "Mit diesem Gerät anmelden",
+    "LOGIN.logout": "Abmelden",
     "LOGIN.logoutMessage": "Möchten Sie sich wirklich abmelden?",
     "LOGIN.no": "Nein",
     "LOGIN.posLogoutMessage": "Möchten Sie das POS wirklich beenden?",

@@ -340,6 +340,7 @@ function populate_de_CH() {
     "LOGIN.forgotPassword": "Passwort vergessen?",
     "LOGIN.launchPos": "POS starten",
     "LOGIN.loginWithFingerprint": "Mit Fingerabdruck anmelden",
+    "LOGIN.logout": "Abmelden",
     "LOGIN.logoutMessage": "Möchten Sie sich wirklich abmelden?",
     "LOGIN.no": "Nein",
     "LOGIN.posLogoutMessage": "Wollen Sie den POS-Modus wirklich verlassen?",

@@ -537,6 +537,7 @@ function populate_el() {
     "LOGIN.loginWithFingerprint": "Σύνδεση με αποτύπωμα",
     "LOGIN.loginWithFingerprint.face": "Σύνδεση με Face ID",
     "LOGIN.loginWithTrustedDevice": "Σύνδεση με αξιόπιστη συσκευή",
+    "LOGIN.logout": "Αποσύνδεση",
     "LOGIN.logoutMessage": "Θέλετε σίγουρα να αποσυνδεθείτε;",
     "LOGIN.no": "Όχι",
     "LOGIN.posLogoutMessage": "Θέλετε σίγουρα να βγείτε από το POS;",

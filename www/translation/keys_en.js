@@ -600,6 +600,7 @@ function populate_en() {
     "LOGIN.loginWithFingerprint": { "value": "Login with fingerprint", "args": 0 },
     "LOGIN.loginWithFingerprint.face": { "value": "Login with Face ID", "args": 0 },
     "LOGIN.loginWithTrustedDevice": { "value": "Login with trusted device", "args": 0 },
+    "LOGIN.logout": { "value": "Logout", "args": 0 },
     "LOGIN.logoutMessage": { "value": "Are you sure you want to logout?", "args": 0 },
     "LOGIN.no": { "value": "No", "args": 0 },
     "LOGIN.posLogoutMessage": { "value": "Are you sure you want to exit POS?", "args": 0 },

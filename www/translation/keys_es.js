@@ -600,6 +600,7 @@ function populate_es() {
     "LOGIN.loginWithFingerprint": "Entrar con huella",
     "LOGIN.loginWithFingerprint.face": "Entrar con Face ID",
     "LOGIN.loginWithTrustedDevice": "Entrar con dispositivo de confianza",
+    "LOGIN.logout": "Cerrar sesión",
     "LOGIN.logoutMessage": "¿Seguro que desea cerrar la sesión?",
     "LOGIN.no": "No",
     "LOGIN.posLogoutMessage": "¿Seguro que desea salir del POS?",

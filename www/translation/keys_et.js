@@ -206,6 +206,7 @@ function populate_et() {
     "LOGIN.launchPos": "Käivita makseterminal",
     "LOGIN.login": "Logi sisse",
     "LOGIN.loginWithFingerprint": "Logi sisse sõrmejäljega",
+    "LOGIN.logout": "Logi välja",
     "LOGIN.logoutMessage": "Kas soovite kindlasti välja logida?",
     "LOGIN.no": "Ei",
     "LOGIN.posLogoutMessage": "Kas soovite kindlasti makseterminalist väljuda?",

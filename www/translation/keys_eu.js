@@ -419,6 +419,7 @@ function populate_eu() {
     "LOGIN.login": "Hasi saioa",
     "LOGIN.loginWithFingerprint": "Hasi saioa hatz-markarekin",
     "LOGIN.loginWithTrustedDevice": "Hasi saioa gailu fidagarriarekin",
+    "LOGIN.logout": "Itxi saioa",
     "LOGIN.logoutMessage": "Ziur saioa itxi nahi duzula?",
     "LOGIN.no": "Ez",
     "LOGIN.posLogoutMessage": "Ziur POSetik irten nahi duzula?",

@@ -537,6 +537,7 @@ function populate_fr() {
     "LOGIN.loginWithFingerprint": "Connexion par empreinte digitale",
     "LOGIN.loginWithFingerprint.face": "Connexion par identité faciale",
     "LOGIN.loginWithTrustedDevice": "Connexion par appareil fiable",
+    "LOGIN.logout": "Se déconnecter",
     "LOGIN.logoutMessage": "Voulez-vous vraiment vous déconnecter ?",
     "LOGIN.no": "Non",
     "LOGIN.posLogoutMessage": "Voulez-vous vraiment quitter le POS ?",

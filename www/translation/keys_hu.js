@@ -273,6 +273,7 @@ function populate_hu() {
     "LOGIN.launchPos": "POS indítása",
     "LOGIN.login": "Bejelentkezés",
     "LOGIN.loginWithFingerprint": "Lépj be ujjlenyomattal",
+    "LOGIN.logout": "Kijelentkezés",
     "LOGIN.logoutMessage": "Biztosan kijelentkezel?",
     "LOGIN.no": "NEM",
     "LOGIN.posLogoutMessage": "Biztosan kilépsz a POS-ból?",

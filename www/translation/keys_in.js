@@ -206,6 +206,7 @@ function populate_in() {
     "LOGIN.launchPos": "Buka POS",
     "LOGIN.login": "Login",
     "LOGIN.loginWithFingerprint": "Login dengan sidik jari",
+    "LOGIN.logout": "Keluar",
     "LOGIN.logoutMessage": "Apakah Anda yakin ingin keluar?",
     "LOGIN.no": "Tidak",
     "LOGIN.posLogoutMessage": "Apakah Anda yakin ingin keluar dari POS?",

@@ -537,6 +537,7 @@ function populate_it() {
     "LOGIN.loginWithFingerprint": "Accedi con l'impronta digitale",
     "LOGIN.loginWithFingerprint.face": "Accedi con Face ID",
     "LOGIN.loginWithTrustedDevice": "Accedi con dispositivo attendibile",
+    "LOGIN.logout": "Esci",
     "LOGIN.logoutMessage": "Sei sicuro di voler uscire?",
     "LOGIN.no": "No",
     "LOGIN.posLogoutMessage": "Sei sicuro di voler uscire dal POS?",

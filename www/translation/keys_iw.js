@@ -217,6 +217,7 @@ function populate_iw() {
     "LOGIN.launchPos": "הפעל קופה",
     "LOGIN.login": "התחברות",
     "LOGIN.loginWithFingerprint": "התחברות בטביעת אצבע",
+    "LOGIN.logout": "התנתקות",
     "LOGIN.logoutMessage": "האם אתה בטוח שברצונך לצאת?",
     "LOGIN.no": "לא",
     "LOGIN.posLogoutMessage": "האם אתה בטוח שברצונך לצאת מהקופה?",

@@ -534,6 +534,7 @@ function populate_ja() {
     "LOGIN.loginWithFingerprint": "指紋でログイン",
     "LOGIN.loginWithFingerprint.face": "Face ID でログイン",
     "LOGIN.loginWithTrustedDevice": "信頼できるデバイスでログイン",
+    "LOGIN.logout": "ログアウト",
     "LOGIN.logoutMessage": "ログアウトしてもよろしいですか？",
     "LOGIN.no": "いいえ",
     "LOGIN.posLogoutMessage": "POS を終了してもよろしいですか？",

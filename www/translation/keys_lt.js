@@ -206,6 +206,7 @@ function populate_lt() {
     "LOGIN.launchPos": "Paleisti POS",
     "LOGIN.login": "Prisijungimas",
     "LOGIN.loginWithFingerprint": "Prisijungti piršto atspaudu",
+    "LOGIN.logout": "Atsijungti",
     "LOGIN.logoutMessage": "Ar tikrai norite atsijungti?",
     "LOGIN.no": "ne",
     "LOGIN.posLogoutMessage": "Ar tikrai norite išeiti iš POS?",

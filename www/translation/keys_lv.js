@@ -321,6 +321,7 @@ function populate_lv() {
     "LOGIN.loginWithFingerprint": "Pieslēgties ar pirksta nospiedumu",
     "LOGIN.loginWithFingerprint.face": "Pieslēgties ar Face ID",
     "LOGIN.loginWithTrustedDevice": "Pieslēgties ar uzticamu ierīci",
+    "LOGIN.logout": "Atslēgties",
     "LOGIN.logoutMessage": "Vai tiešām vēlaties atslēgties?",
     "LOGIN.no": "Nē",
     "LOGIN.posLogoutMessage": "Vai tiešām vēlaties iziet no POS?",

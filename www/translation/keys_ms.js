@@ -206,6 +206,7 @@ function populate_ms() {
     "LOGIN.launchPos": "Lancarkan POS",
     "LOGIN.login": "Log masuk",
     "LOGIN.loginWithFingerprint": "Log masuk dengan cap jari",
+    "LOGIN.logout": "Log keluar",
     "LOGIN.logoutMessage": "Adakah anda pasti anda mahu log keluar?",
     "LOGIN.no": "tidak",
     "LOGIN.posLogoutMessage": "Adakah anda pasti anda mahu keluar dari POS?",

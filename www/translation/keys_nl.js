@@ -600,6 +600,7 @@ function populate_nl() {
     "LOGIN.loginWithFingerprint": "Inloggen met vingerafdruk",
     "LOGIN.loginWithFingerprint.face": "Inloggen met Face ID",
     "LOGIN.loginWithTrustedDevice": "Inloggen met beveiligd apparaat",
+    "LOGIN.logout": "Uitloggen",
     "LOGIN.logoutMessage": "Weet u zeker dat u wilt uitloggen?",
     "LOGIN.no": "Nee",
     "LOGIN.posLogoutMessage": "Weet u zeker dat u de POS wilt afsluiten?",

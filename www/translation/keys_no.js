@@ -536,6 +536,7 @@ function populate_no() {
     "LOGIN.loginWithFingerprint": "Logg inn med fingeravtrykk",
     "LOGIN.loginWithFingerprint.face": "Logg inn med Face ID",
     "LOGIN.loginWithTrustedDevice": "Logg inn med klarert enhet",
+    "LOGIN.logout": "Logg ut",
     "LOGIN.logoutMessage": "Er du sikker på at du vil logge ut?",
     "LOGIN.no": "Nei",
     "LOGIN.posLogoutMessage": "Er du sikker på at du vil avslutte POS?",

@@ -534,6 +534,7 @@ function populate_pl() {
     "LOGIN.loginWithFingerprint": "Zaloguj się odciskiem palca",
     "LOGIN.loginWithFingerprint.face": "Zaloguj się przez Face ID",
     "LOGIN.loginWithTrustedDevice": "Zaloguj się zaufanym urządzeniem",
+    "LOGIN.logout": "Wyloguj się",
     "LOGIN.logoutMessage": "Czy na pewno chcesz się wylogować?",
     "LOGIN.no": "Nie",
     "LOGIN.posLogoutMessage": "Czy na pewno chcesz wyjść z trybu POS?",

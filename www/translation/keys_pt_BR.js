@@ -600,6 +600,7 @@ function populate_pt_BR() {
     "LOGIN.loginWithFingerprint": "Login com impressão digital",
     "LOGIN.loginWithFingerprint.face": "Login com Face ID",
     "LOGIN.loginWithTrustedDevice": "Login com dispositivo confiável",
+    "LOGIN.logout": "Sair",
     "LOGIN.logoutMessage": "Tem certeza de que deseja sair?",
     "LOGIN.no": "Não",
     "LOGIN.posLogoutMessage": "Tem certeza de que deseja sair do POS?",

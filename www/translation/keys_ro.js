@@ -537,6 +537,7 @@ function populate_ro() {
     "LOGIN.loginWithFingerprint": "Login cu amprente",
     "LOGIN.loginWithFingerprint.face": "Autentificare cu Face ID",
     "LOGIN.loginWithTrustedDevice": "Autentificare cu dispozitiv de încredere",
+    "LOGIN.logout": "Ieșire",
     "LOGIN.logoutMessage": "Esti sigur ca vreti sa iesiti?",
     "LOGIN.no": "nu",
     "LOGIN.posLogoutMessage": "Sigur doriți să ieșiți din POS?",

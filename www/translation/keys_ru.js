@@ -537,6 +537,7 @@ function populate_ru() {
     "LOGIN.loginWithFingerprint": "Войти по отпечатку пальца",
     "LOGIN.loginWithFingerprint.face": "Войти по Face ID",
     "LOGIN.loginWithTrustedDevice": "Войти с доверенного устройства",
+    "LOGIN.logout": "Выйти",
     "LOGIN.logoutMessage": "Вы уверены, что хотите выйти?",
     "LOGIN.no": "Нет",
     "LOGIN.posLogoutMessage": "Вы уверены, что хотите выйти из режима POS?",

@@ -206,6 +206,7 @@ function populate_sk() {
     "LOGIN.launchPos": "Spustiť POS",
     "LOGIN.login": "Prihlásiť sa",
     "LOGIN.loginWithFingerprint": "Prihlásiť sa odtlačkom prsta",
+    "LOGIN.logout": "Odhlásiť sa",
     "LOGIN.logoutMessage": "Naozaj chcete odhlásiť?",
     "LOGIN.no": "nie",
     "LOGIN.posLogoutMessage": "Naozaj chcete ukončiť POS?",

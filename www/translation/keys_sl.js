@@ -537,6 +537,7 @@ function populate_sl() {
     "LOGIN.loginWithFingerprint": "Prijava s prstnim odtisom",
     "LOGIN.loginWithFingerprint.face": "Prijava z ID obraza",
     "LOGIN.loginWithTrustedDevice": "Prijava z zaupanja vredno napravo",
+    "LOGIN.logout": "Odjava",
     "LOGIN.logoutMessage": "Ste prepričani, da se želite odjaviti?",
     "LOGIN.no": "ne",
     "LOGIN.posLogoutMessage": "Ali ste prepričani, da želite zapreti POS?",

@@ -214,6 +214,7 @@ function populate_sr_Cyrl() {
     "LOGIN.launchPos": "Pokreni POS",
     "LOGIN.login": "Пријави се",
     "LOGIN.loginWithFingerprint": "Пријава отиском прста",
+    "LOGIN.logout": "Одјави се",
     "LOGIN.logoutMessage": "Da li sigurno želite da se odjavite?",
     "LOGIN.no": "Ne",
     "LOGIN.posLogoutMessage": "Da li sigurno želite da izađete iz POS-a?",

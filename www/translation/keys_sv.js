@@ -537,6 +537,7 @@ function populate_sv() {
     "LOGIN.loginWithFingerprint": "Logga in med fingeravtryck",
     "LOGIN.loginWithFingerprint.face": "Logga in med Face ID",
     "LOGIN.loginWithTrustedDevice": "Logga in med betrodd enhet",
+    "LOGIN.logout": "Logga ut",
     "LOGIN.logoutMessage": "Är du säker på att du vill logga ut?",
     "LOGIN.no": "Nej",
     "LOGIN.posLogoutMessage": "Är du säker på att du vill avsluta POS?",

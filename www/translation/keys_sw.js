@@ -419,6 +419,7 @@ function populate_sw() {
     "LOGIN.login": "Login",
     "LOGIN.loginWithFingerprint": "Kuingia kwa alama ya kidole",
     "LOGIN.loginWithTrustedDevice": "Kuingia kwa kifaa kinachoaminika",
+    "LOGIN.logout": "Toka",
     "LOGIN.logoutMessage": "Je, una uhakika unataka kutoka?",
     "LOGIN.no": "Hapana",
     "LOGIN.posLogoutMessage": "Je, una uhakika unataka kutoka kwenye POS?",

@@ -206,6 +206,7 @@ function populate_th() {
     "LOGIN.launchPos": "เปิด POS",
     "LOGIN.login": "เข้าสู่ระบบ",
     "LOGIN.loginWithFingerprint": "เข้าสู่ระบบด้วยลายนิ้วมือ",
+    "LOGIN.logout": "ออกจากระบบ",
     "LOGIN.logoutMessage": "คุณแน่ใจหรือไม่ว่าต้องการออกจากระบบ",
     "LOGIN.no": "ไม่",
     "LOGIN.posLogoutMessage": "คุณแน่ใจหรือไม่ว่าต้องการออกจาก POS",

@@ -537,6 +537,7 @@ function populate_tr() {
     "LOGIN.loginWithFingerprint": "Parmak iziyle giriş yap",
     "LOGIN.loginWithFingerprint.face": "Face ID ile giriş yap",
     "LOGIN.loginWithTrustedDevice": "Güvenilir cihazla giriş yap",
+    "LOGIN.logout": "Çıkış yap",
     "LOGIN.logoutMessage": "Çıkış yapmak istediğinizden emin misiniz?",
     "LOGIN.no": "Hayır",
     "LOGIN.posLogoutMessage": "POS'tan çıkmak istediğinizden emin misiniz?",

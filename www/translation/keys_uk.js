@@ -524,6 +524,7 @@ function populate_uk() {
     "LOGIN.loginWithFingerprint": "Увійти за відбитком пальця",
     "LOGIN.loginWithFingerprint.face": "Увійти через Face ID",
     "LOGIN.loginWithTrustedDevice": "Увійти з довіреного пристрою",
+    "LOGIN.logout": "Вийти",
     "LOGIN.logoutMessage": "Ви справді хочете вийти?",
     "LOGIN.no": "Ні",
     "LOGIN.posLogoutMessage": "Ви справді хочете вийти з режиму POS?",

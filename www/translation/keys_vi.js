@@ -186,6 +186,7 @@ function populate_vi() {
     "LOGIN.launchPos": "Mở POS",
     "LOGIN.login": "Đăng nhập",
     "LOGIN.loginWithFingerprint": "Đăng nhập bằng vân tay",
+    "LOGIN.logout": "Đăng xuất",
     "LOGIN.logoutMessage": "Bạn có chắc muốn đăng xuất không?",
     "LOGIN.no": "Không",
     "LOGIN.posLogoutMessage": "Bạn có chắc muốn thoát POS không?",

@@ -537,6 +537,7 @@ function populate_zh() {
     "LOGIN.loginWithFingerprint": "使用指纹登录",
     "LOGIN.loginWithFingerprint.face": "使用面容 ID 登录",
     "LOGIN.loginWithTrustedDevice": "使用可信设备登录",
+    "LOGIN.logout": "退出登录",
     "LOGIN.logoutMessage": "您确定要退出登录吗？",
     "LOGIN.no": "否",
     "LOGIN.posLogoutMessage": "您确定要退出 POS 吗？",

@@ -18,6 +18,8 @@ export class HistoryEntry {
   wasSent = false;
   /** Where the page was scrolled to when the user left it. */
   scrollPosition = 0;
+  /** The place of the control that the user has used last among all controls of the page; -1 for none. */
+  usedControl = -1;
   /** The data have changed since the page was left: if it was kept, its list has to be reloaded. */
   isOutdated = false;
 

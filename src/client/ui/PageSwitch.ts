@@ -6,6 +6,7 @@ import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
 import { LEADS_ON } from './PageConfiguration';
+import { PageFocus } from './PageFocus';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
 
@@ -50,10 +51,14 @@ export class PageSwitch {
    */
   private pullUpAction: (() => void) | null = null;
 
+  private readonly focus: PageFocus;
+
   constructor(
     private readonly mainPanel: MainPanel,
     private readonly topPanel: TopPanel,
-  ) {}
+  ) {
+    this.focus = new PageFocus(mainPanel.element, topPanel.title);
+  }
 
   /** True from the start of a switch until the new page is shown. */
   isRunning(): boolean {
@@ -111,8 +116,10 @@ export class PageSwitch {
       this.complete(this.pending.page, this.pending);
       return;
     }
-    if (this.pending) this.mainPanel.currentPage?.onNextPageDropped();
-    this.pending?.visit.end();
+    const { pending } = this;
+    const page = this.mainPanel.currentPage;
+    if (pending) page?.onNextPageDropped();
+    pending?.visit.end();
     this.pending = null;
     this.visit.begin();
     if (this.pullUpAction) host.pullUpAction = this.pullUpAction;
@@ -131,7 +138,8 @@ export class PageSwitch {
     shell().notices.showDeferred();
     shell().navigation.switching = false;
     ScriptBridge.refreshScroll(true);
-    this.mainPanel.currentPage?.onStay();
+    page?.onStay();
+    if (pending && page) this.focus.enter(page);
   }
 
   private load(pending: Pending, page: Page): void {
@@ -141,6 +149,7 @@ export class PageSwitch {
     // registers.
     if (page === this.mainPanel.currentPage) {
       page.leave(page);
+      this.focus.forget();
       this.pullUpAction = null;
     }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
@@ -157,7 +166,10 @@ export class PageSwitch {
       return;
     }
     const { mainPanel } = this;
-    if (mainPanel.currentPage !== page) mainPanel.currentPage?.leave(page);
+    if (mainPanel.currentPage && mainPanel.currentPage !== page) {
+      this.focus.leave(mainPanel.currentPage);
+      mainPanel.currentPage.leave(page);
+    }
     this.visit.end();
     this.visit = visit;
     mainPanel.currentPage = page;
@@ -227,6 +239,7 @@ export class PageSwitch {
     host.checkSize(0);
     this.scrollToPlace(page);
     page.onShown();
+    if (mainPanel.currentPage === page) this.focus.enter(page);
   }
 
   /** Shows a page to which the user has come back at its former place, unless that would hide a notice above it. */

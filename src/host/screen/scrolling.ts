@@ -7,6 +7,8 @@ import { getMainContentHeight, getTopBarHeight } from './screen';
 /** Room for the bar that Android shows above the keyboard, in pixels. */
 const KEYBOARD_MARGIN = 50;
 const REFRESH_DELAY = 50;
+/** What the user types into. Titles and buttons get the focus, too, for screen readers, and must not scroll the page. */
+const FIELDS = 'input, select, textarea, [contenteditable]';
 
 let sizeCheck = 0;
 
@@ -39,14 +41,14 @@ export function checkSize(delay: number): void {
 }
 
 /**
- * Scrolls the main content until the focused element is visible. In a popup, scrolls `scrollable` instead.
+ * Scrolls the main content until the focused field is visible. In a popup, scrolls `scrollable` instead.
  * @param height the height of the visible part, such as that above the keyboard
  */
 export function scrollIntoView(height: number, scrollable?: HTMLElement | null): void {
   const scroller = state.scrollEl;
   if (!scrollable) scroller?.refresh();
   const focused = document.activeElement;
-  if (!focused || focused === document.body) return;
+  if (!focused?.matches(FIELDS)) return;
   const hidden = focused.getBoundingClientRect().bottom - getTopBarHeight() - height;
   if (hidden <= 0) return;
   if (scrollable) scrollable.scrollTop += hidden + KEYBOARD_MARGIN;

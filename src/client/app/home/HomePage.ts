@@ -19,7 +19,7 @@ import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
 import { CustomHomePanel } from './CustomHomePanel';
-import { createHeader } from './createHeader';
+import { createHeader, getGreeting } from './createHeader';
 import { createMenuEntries } from './createMenuEntries';
 import { isOffered, QuickActions } from './QuickActions';
 
@@ -70,7 +70,7 @@ export class HomePage extends AbstractNfcPage {
   }
 
   override onShown(): void {
-    this.layout.topPanel.hideAll();
+    this.layout.topPanel.hideAll(getGreeting());
     if (this.startByCard()) return;
     if (!handleCustomUrl() && !this.notificationHandler.isNoticeVisible()) this.warnOfMissingLink();
   }

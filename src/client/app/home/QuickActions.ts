@@ -51,7 +51,7 @@ export class QuickActions {
 
   /** Ordered from right to left. */
   createButtons(withSettings: boolean): TopBarButton[] {
-    const logout = { icon: Icon.LOGOUT, label: message('LOGIN.logoutMessage') };
+    const logout = { icon: Icon.LOGOUT, label: message('LOGIN.logout') };
     const settings = { icon: Icon.CONFIGURATION, label: HomePageAction.getLabel('SETTINGS') };
     return present([
       isOffered('LOGOUT') && createHomeButton(logout, () => new LogoutPopup().setVisible(true)),

@@ -8,6 +8,12 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { createBlock } from '@/client/widgets/core/parts';
 import { HomeImagePanel } from '@/client/widgets/images/HomeImagePanel';
 
+export function getGreeting(): string {
+  return LoggedUser.isLogged()
+    ? message('UI.welcome', formatter().formatCurrentUserName())
+    : message('UI.pointOfSale');
+}
+
 /** Shows who is logged in. Above a home page that the administration wrote, the user's name has no greeting. */
 export function createHeader(isCustomHome: boolean): HTMLElement {
   const panel = new ActionPanel();
@@ -24,7 +30,7 @@ function showUser(isCustomHome: boolean): HomeImagePanel {
     : { icon: formatter().formatInitialOfText(name), image: Configuration.getCurrentUser()?.image };
   const panel = new HomeImagePanel({
     ...picture,
-    name: isCustomHome ? name : message('UI.welcome', name),
+    name: isCustomHome ? name : getGreeting(),
     subtitle: lastLogin ? messageHtml('UI.lastLogin', lastLogin) : null,
   });
   panel.addTapHandler(() => shell().navigation.open('MY_PROFILE'));
@@ -34,7 +40,7 @@ function showUser(isCustomHome: boolean): HomeImagePanel {
 function showPointOfSale(): HomeImagePanel {
   const owner = Configuration.getCurrentUser();
   return new HomeImagePanel({
-    name: message('UI.pointOfSale'),
+    name: getGreeting(),
     subtitle: message('UI.owner', formatter().formatDisplayName(owner)),
     image: owner?.image,
     icon: Icon.POS,

@@ -72,7 +72,7 @@ export class LoginPage extends Page {
   }
 
   override onShown(): void {
-    this.layout.topPanel.hideAll();
+    this.layout.topPanel.hideAll(message('LOGIN.login'));
     if (!this.notificationHandler.isNoticeVisible()) this.showNotices();
     // A link that arrived on another page opens this page, with the link's "key" or "result" as a parameter.
     const { parameters } = this;

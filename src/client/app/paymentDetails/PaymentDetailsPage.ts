@@ -71,6 +71,7 @@ export class PaymentDetailsPage extends Page {
   override onShown(): void {
     this.listen();
     const shown = this.view?.shown;
+    if (shown?.isResult && !this.entry.isRevisited) this.view?.head.focusOutcome();
     if (!shown || shown.showsTicket || !this.parameters.getBoolean('print')) return;
     this.parameters.remove('print');
     PrintHelper.print((builder) => builder.addPaymentReceipt(shown.receipt));

@@ -53,6 +53,13 @@ export class PaymentHead extends AbstractWidget {
     this.mark.append(circle.element);
   }
 
+  /** Lets a screen reader say how the payment has ended. */
+  focusOutcome(): void {
+    if (!this.mark.querySelector('.circleBox')) return;
+    this.mark.tabIndex = -1;
+    this.mark.focus({ preventScroll: true });
+  }
+
   showParties(): void {
     const heading = chooseHeading(this.shown);
     const party = heading && this.createParty(heading.party);

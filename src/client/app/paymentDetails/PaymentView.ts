@@ -25,7 +25,7 @@ const FADE_TIME = 750;
 /** The content of the details page, and how it follows the server's events. */
 export class PaymentView {
   readonly content: CredentialStep;
-  private readonly head: PaymentHead;
+  readonly head: PaymentHead;
   private readonly details: PaymentDetailsBox;
   private readonly buttons: PaymentButtons;
 

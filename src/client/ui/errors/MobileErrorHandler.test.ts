@@ -215,7 +215,7 @@ describe('a refused secret', () => {
     [403, { code: 'resetPassword' }, false, false],
   ])('%i %j: clears the password field: %s, drops the stored secret: %s', (status, body, clears, drops) => {
     AuthenticationHandler.installStore({ removeRejectedSecret });
-    AuthenticationHandler.setField({ passwordInput: null, clear });
+    AuthenticationHandler.setField({ passwordInput: null, clear, focus: () => {} });
     AuthenticationHandler.setBiometricState('LOGIN');
     MobileErrorHandler.handle(answer(status, body));
     expect([clear.mock.calls.length, removeRejectedSecret.mock.calls.length]).toEqual([+clears, +drops]);
@@ -223,7 +223,7 @@ describe('a refused secret', () => {
 
   it.each(['invalidPassword', 'expiredPassword'])('of a page that was left (%s) changes nothing', (code) => {
     AuthenticationHandler.installStore({ removeRejectedSecret });
-    AuthenticationHandler.setField({ passwordInput: null, clear });
+    AuthenticationHandler.setField({ passwordInput: null, clear, focus: () => {} });
     AuthenticationHandler.setBiometricState('LOGIN');
     MobileErrorHandler.handle(noteFailure(answer(403, { code }), { isLate: true }));
     expect([clear, removeRejectedSecret].flatMap(({ mock }) => mock.calls)).toEqual([]);

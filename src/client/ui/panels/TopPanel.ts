@@ -14,6 +14,8 @@ import { LoadingBar } from '@/client/widgets/display/progress/LoadingBar';
 import { LogoutPopup } from '@/client/widgets/popups/LogoutPopup';
 import { isButtonVisible } from './isButtonVisible';
 
+const UNSEEN_TITLE = 'topBarTitle-unseen';
+
 type ShownButton = Exclude<TopBarButtonType, 'SCAN_QR'>;
 
 interface ButtonData {
@@ -69,7 +71,7 @@ const BUTTONS: readonly ButtonData[] = [
   {
     type: TopBarButtonType.LOGOUT,
     icon: Icon.LOGOUT,
-    label: 'LOGIN.logoutMessage',
+    label: 'LOGIN.logout',
     action: () => new LogoutPopup().setVisible(true),
   },
   {
@@ -116,7 +118,8 @@ export class TopPanel extends AbstractWidget {
   online = false;
   /** False until the first page is shown: meanwhile, only taps on quick actions have an effect. */
   active = false;
-  private readonly title = element('h1', 'topBarItem topBarMiddle topBarTitle');
+  readonly title = element('h1', 'topBarItem topBarMiddle topBarTitle');
+  private readonly applicationName = document.title;
   private readonly buttons = new Map<TopBarButtonType, TopBarButton>();
 
   constructor() {
@@ -178,13 +181,18 @@ export class TopPanel extends AbstractWidget {
 
   setTitle(title: string): void {
     this.title.textContent = title;
-    this.title.hidden = false;
+    this.title.classList.remove(UNSEEN_TITLE);
+    document.title = title || this.applicationName;
   }
 
-  /** Hides the buttons and the title, for pages that bring their own. */
-  hideAll(): void {
+  /**
+   * Hides the buttons and the title, for pages that bring their own.
+   * @param title names the page for screen readers
+   */
+  hideAll(title = this.applicationName): void {
     for (const button of this.buttons.values()) button.setVisible(false);
-    this.title.hidden = true;
+    this.setTitle(title);
+    this.title.classList.add(UNSEEN_TITLE);
   }
 
   /** Removes the styles that a page has added. */

@@ -6,6 +6,7 @@ export interface CredentialField {
   readonly passwordInput: PasswordInput | null;
   /** Empties everything that was typed. */
   clear(): void;
+  focus(): void;
 }
 
 /** What the handler needs from the phone's biometric key store. `installStore` sets it. */
@@ -51,8 +52,10 @@ export const AuthenticationHandler = {
     released = null;
   },
 
+  /** Called when the server has refused the secret: the user can type it again at once. */
   clearInput(): void {
     field?.clear();
+    field?.focus();
   },
 
   dropRejectedBiometricSecret(): void {

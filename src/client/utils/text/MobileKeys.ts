@@ -602,6 +602,7 @@ export interface MobileKeys {
   'LOGIN.loginWithFingerprint': 0;
   'LOGIN.loginWithFingerprint.face': 0;
   'LOGIN.loginWithTrustedDevice': 0;
+  'LOGIN.logout': 0;
   'LOGIN.logoutMessage': 0;
   'LOGIN.no': 0;
   'LOGIN.posLogoutMessage': 0;

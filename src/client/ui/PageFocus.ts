@@ -1,0 +1,54 @@
+import { shell } from '@/client/utils/shell';
+import type { Page } from './Page';
+
+const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
+const FIELDS = 'input, select, textarea, [contenteditable]';
+
+const getControls = ({ widget }: Page): Element[] => [...(widget?.querySelectorAll(CONTROLS) ?? [])];
+
+/**
+ * Moves the focus with the pages, because screen readers speak what gets it: the title of a new page or, when the user
+ * comes back, the row or button that had led on.
+ */
+export class PageFocus {
+  /** The control that the user has used last on the current page. */
+  private used: Element | null = null;
+
+  constructor(
+    content: HTMLElement,
+    private readonly title: HTMLElement,
+  ) {
+    title.tabIndex = -1;
+    const remember = ({ target }: Event) => {
+      this.used = target instanceof Element ? findControl(target) : null;
+    };
+    // An iPhone doesn't focus a button that is tapped, so remember clicks, too.
+    for (const type of ['click', 'focusin']) content.addEventListener(type, remember, true);
+  }
+
+  /** To be called when another page replaces this one. */
+  leave(page: Page): void {
+    if (this.used) page.entry.usedControl = getControls(page).indexOf(this.used);
+    this.forget();
+  }
+
+  /** To be called when the page is built anew: it may show something else now. */
+  forget(): void {
+    this.used = null;
+  }
+
+  /** Leaves the focus where it is if the page has focused a field, or a popup is open. */
+  enter(page: Page): void {
+    if (page.widget?.contains(document.activeElement) || shell().popups.isShowing()) return;
+    const used = this.used ?? getControls(page)[page.entry.usedControl];
+    page.entry.usedControl = -1;
+    // Focusing a field would open the keyboard.
+    const target =
+      used?.getClientRects().length && !used.matches(FIELDS) ? (used as HTMLElement) : this.title;
+    target.focus({ preventScroll: true });
+  }
+}
+
+function findControl(target: Element): Element | null {
+  return target.closest(CONTROLS) ?? target.closest('.rowWrapper')?.querySelector('[role=button]') ?? null;
+}

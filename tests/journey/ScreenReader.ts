@@ -1,0 +1,71 @@
+import { expect } from 'vitest';
+import type { App } from './App';
+
+/** Presses of the tab key after which an element counts as out of reach. */
+const MANY_TABS = 80;
+
+/** A user who sees nothing: works by keyboard, and hears what gets the focus and what live regions announce. */
+export class ScreenReader {
+  /** Announcements that the test hasn't asked for yet. */
+  private announced: string[] = [];
+
+  private constructor(private readonly app: App) {}
+
+  static async start(app: App): Promise<ScreenReader> {
+    const reader = new ScreenReader(app);
+    await app.page.exposeFunction('announce', (text: string) => reader.announced.push(text));
+    await app.page.evaluate(() => {
+      const read = (region: Element) => {
+        const copy = region.cloneNode(true) as Element;
+        for (const unread of copy.querySelectorAll('[hidden], [aria-hidden=true]')) unread.remove();
+        return region.checkVisibility() ? copy.textContent.trim() : '';
+      };
+      new MutationObserver((changes) => {
+        const regions = changes.map(
+          ({ target }) =>
+            target instanceof Element && target.closest('[aria-live], [role=alert], [role=status]'),
+        );
+        for (const region of new Set(regions)) {
+          if (region && read(region)) Reflect.get(window, 'announce')(read(region));
+        }
+      }).observe(document.body, { childList: true, subtree: true, attributeFilter: ['hidden'] });
+    });
+    return reader;
+  }
+
+  /** The role and name of what has the focus, like `button "Next"`. */
+  async getFocus(): Promise<string> {
+    const focus = this.app.page.locator('*:focus');
+    if ((await focus.count()) === 0) return '';
+    const [line = ''] = (await focus.ariaSnapshot()).split('\n');
+    return line.replace(/^- /, '');
+  }
+
+  /** Waits until this was announced, or has the focus. */
+  async hear(text: string | RegExp): Promise<void> {
+    await expect.poll(async () => [...this.announced, await this.getFocus()].join('\n')).toMatch(text);
+    this.announced = [];
+  }
+
+  async moveTo(target: string | RegExp): Promise<void> {
+    const passed: string[] = [];
+    for (let tabs = 0; tabs < MANY_TABS; tabs++) {
+      await this.app.page.keyboard.press('Tab');
+      const focus = await this.getFocus();
+      if (typeof target === 'string' ? focus.startsWith(target) : target.test(focus)) return;
+      if (passed.includes(focus) && focus === passed[0]) break;
+      passed.push(focus);
+    }
+    throw new Error(`The tab key doesn't reach ${target}, only:\n${passed.join('\n')}`);
+  }
+
+  async press(target: string | RegExp): Promise<void> {
+    await this.moveTo(target);
+    await this.app.page.keyboard.press('Enter');
+  }
+
+  async type(target: string | RegExp, text: string): Promise<void> {
+    await this.moveTo(target);
+    await this.app.page.keyboard.type(text);
+  }
+}
