@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { journey, type StartOptions } from './journey';
-import { findBarriers, findOverflow, untilStill } from './journey/inspect';
+import { findBarriers, findNameless, findOverflow, untilStill } from './journey/inspect';
 import { POPUPS, TOUR_TIMEOUT, TOURS, visit } from './journey/tour';
 
 const { start } = journey();
@@ -33,9 +33,8 @@ test.each(Object.entries({ ...TOURS, popups: POPUPS }))(
       await visit(app, stop);
       await untilStill(app);
       const errors = await app.page.locator('.errorNotification:visible').allInnerTexts();
-      for (const finding of [...errors, ...(await findOverflow(app)), ...(await findBarriers(app))]) {
-        findings.push(`${stop.anchor}: ${finding}`);
-      }
+      const found = [await findOverflow(app), await findBarriers(app), await findNameless(app)].flat();
+      findings.push(...[...errors, ...found].map((finding) => `${stop.anchor}: ${finding}`));
       await app.screenshot(`${name}-${String(index).padStart(2, '0')}-${stop.anchor}`);
     }
     expect(findings).toEqual([]);

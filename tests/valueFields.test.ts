@@ -54,7 +54,7 @@ it('types amounts and a phone number, and chooses a distance, a period and a siz
   await app.seeNotice(/permission/i);
   await choose(app, '.address', 'Find near me');
   await choose(app, '.preselectedPeriodField', 'Own dates');
-  await app.content.locator('.datePeriodField').getByTitle('To').fill('2024-03-31');
+  await app.content.locator('.datePeriodField').getByLabel('To').fill('2024-03-31');
   await app.see('31/03/2024');
   await app.field('Size').press('ArrowRight');
   await app.see('115%');

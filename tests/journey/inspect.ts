@@ -40,8 +40,8 @@ export async function findBarriers({ page }: App): Promise<string[]> {
   if (await page.evaluate(() => !window.axe)) await page.evaluate(axe.source);
   return page.evaluate(async (options) => {
     const results = await window.axe?.run(
-      // Pins on a map are not checked: they overlap if their places are close to each other.
-      { exclude: ['#pretendPhone', '[aria-label=Marker]'] },
+      // Pins on a map, and clusters of them, are not checked: they overlap if their places are close to each other.
+      { exclude: ['#pretendPhone', '[aria-label=Marker]', '[aria-label^=Cluster]'] },
       options,
     );
     if (!results) throw new Error('axe-core is missing');
@@ -78,5 +78,37 @@ export function findOverflow({ page }: App): Promise<string[]> {
       if (isCut) found.push(`cut: ${text.textContent}`);
     }
     return found;
+  });
+}
+
+/** Controls without a name. A placeholder is none: it's gone once something is typed. */
+export function findNameless({ page }: App): Promise<string[]> {
+  return page.evaluate(() => {
+    const read = (part: Element | null): string => {
+      const copy = part?.cloneNode(true) as Element | undefined;
+      for (const unread of copy?.querySelectorAll('[hidden], [aria-hidden=true]') ?? []) unread.remove();
+      return copy?.textContent.trim() ?? '';
+    };
+    const getName = (control: Element) => {
+      const ids = control.getAttribute('aria-labelledby')?.split(' ') ?? [];
+      const labels = [
+        ...ids.map((id) => document.getElementById(id)),
+        ...((control as HTMLInputElement).labels ?? []),
+      ];
+      const picture = control.querySelector('img[alt]')?.getAttribute('alt');
+      const isField = control.matches('input, select, textarea, [contenteditable], [role=combobox]');
+      return (
+        control.getAttribute('aria-label') ||
+        labels.map(read).join('') ||
+        (!isField && (read(control) || picture))
+      );
+    };
+    const controls = 'a[href], button, input, select, textarea, [contenteditable], [tabindex="0"]';
+    const isReached = (control: Element) =>
+      control.checkVisibility({ visibilityProperty: true }) &&
+      !control.closest('#pretendPhone, [inert], [aria-hidden=true]');
+    return [...document.querySelectorAll(controls)]
+      .filter((control) => isReached(control) && !getName(control))
+      .map((control) => `no name: ${control.parentElement?.className} > ${control.outerHTML.slice(0, 120)}`);
   });
 }

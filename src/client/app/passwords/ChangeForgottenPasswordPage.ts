@@ -126,7 +126,6 @@ export class ChangeForgottenPasswordPage extends Page {
   private createAnswerField(): TextField {
     const field = this.registerField(new TextField(), 'securityAnswer');
     field.setPlaceholder(message('LOGIN.securityAnswer'));
-    field.setUnseenLabel(message('LOGIN.securityAnswer'));
     field.disableAutoCorrection();
     return field;
   }

@@ -1,9 +1,12 @@
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
+import type { Html } from '@/utils/Html';
 import { uniqueName } from '../core/uniqueName';
 import { LabelledField } from './LabelledField';
 
 /** A field in the usual layout: the required mark, the label and the input. */
 export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> extends LabelledField<T> {
+  private unseenLabel = '';
+
   /** @param kind the style name: "hasTextField", or "selection" for inputs that open a list of options */
   constructor(
     protected readonly input: I,
@@ -15,9 +18,27 @@ export abstract class InputField<T, I extends HTMLElement = HTMLInputElement> ex
     this.element.append(input);
   }
 
-  /** For a field without a visible label: the text that a screen reader reads. */
-  setUnseenLabel(text: string): void {
-    this.input.setAttribute('aria-label', text);
+  /**
+   * Names the input for screen readers while the field has no visible label. A placeholder does so by itself, because it
+   * is gone once something is typed.
+   */
+  setUnseenLabel(text: string | null): void {
+    this.unseenLabel = text ?? '';
+    this.nameInputs();
+  }
+
+  override setLabel(text: string | Html | null): void {
+    super.setLabel(text);
+    this.nameInputs();
+  }
+
+  /** @returns the name, whether visible or not */
+  protected nameInputs(): string {
+    const { unseenLabel } = this;
+    const isLabelled = this.label.isVisible();
+    if (unseenLabel && !isLabelled) this.input.setAttribute('aria-label', unseenLabel);
+    else this.input.removeAttribute('aria-label');
+    return isLabelled ? (this.label.element.textContent ?? '') : unseenLabel;
   }
 
   override setRequired(required: boolean): void {

@@ -47,7 +47,6 @@ export class BrowseAdCategoriesPage extends Page {
     const { keywords } = this;
     const placeholder = message('MARKETPLACE.searchByKeywords');
     keywords.setPlaceholder(placeholder);
-    keywords.setUnseenLabel(placeholder);
     keywords.addChangeHandler(() => this.nameListButton());
     keywords.addInstantChangeHandler(() => this.nameListButton());
     keywords.addKeyUpHandler(({ key }) => key === 'Enter' && this.searchByKeywords());

@@ -36,7 +36,6 @@ export class ActionFields extends FormPanel {
     else if (action === PaymentAction.ACCEPT && preview?.canSetProcessDate !== false) this.askWhenToPay();
 
     this.comments.setPlaceholder(message('PAYMENTS.comments'));
-    this.comments.setUnseenLabel(message('PAYMENTS.comments'));
     this.comments.setValue(
       (action ? transaction?.comments : transaction?.changeExpirationDateComments) ?? null,
     );

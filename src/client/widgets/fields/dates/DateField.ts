@@ -52,8 +52,7 @@ export class DateField extends InputField<DateTime> {
 
   setPlaceholder(text: string | null): void {
     this.placeholder.textContent = text;
-    // A date input has no placeholder, so screen readers read this title instead.
-    this.input.title = text ?? '';
+    this.setUnseenLabel(text);
   }
 
   /** This can't be undone. */

@@ -1,6 +1,7 @@
 import type { CurrencyAmount } from '@/client/model/payments/CurrencyAmount';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { CompositeField } from '@/client/widgets/fields/CompositeField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
@@ -23,6 +24,7 @@ export class CurrencyAmountField extends CompositeField<CurrencyAmount> {
   constructor(currencies: Currency | readonly Currency[] = []) {
     super();
     this.addStyleName('currencyAmountField');
+    this.currency.setUnseenLabel(message('MARKETPLACE.currency'));
     this.setCurrencies([currencies].flat());
   }
 

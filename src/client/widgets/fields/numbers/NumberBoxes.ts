@@ -17,6 +17,7 @@ export class NumberBoxes {
   private readonly decimalBox = element('div', 'amountDecimal rightPlaceholder');
   private readonly prefix = element('span', 'amountUnit');
   private readonly suffix = element('span', 'amountUnit');
+  private name = '';
   private digits = 0;
   private previousInteger = '';
   /** The value that the application has set. Unlike a typed one, it may have a sign. */
@@ -68,6 +69,15 @@ export class NumberBoxes {
       else part.remove();
     }
     this.setUnit('', '');
+    this.nameDecimals(this.name);
+  }
+
+  /** @param name of the whole number */
+  nameDecimals(name: string): void {
+    this.name = name;
+    // Like "Amount in Euro .00"
+    const form = `${this.separator.textContent}${this.decimal.placeholder}`;
+    this.decimal.setAttribute('aria-label', `${name} ${form}`.trim());
   }
 
   /** Sets what is shown before and after the number, such as the sign of a currency. */

@@ -101,6 +101,7 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   setPlaceholder(text: string | null): void {
     this.input.placeholder = text ?? '';
     this.boxes.integerBox.classList.remove('rightPlaceholder');
+    this.setUnseenLabel(text);
   }
 
   setEnterCommand(command: (() => void) | null): void {
@@ -157,6 +158,12 @@ export abstract class NumberField<T extends Decimal | number> extends InputField
   override clearValidationError(): void {
     super.clearValidationError();
     this.boxes.setError(false);
+  }
+
+  protected override nameInputs(): string {
+    const name = super.nameInputs();
+    this.boxes.nameDecimals(name);
+    return name;
   }
 
   protected onInput(): void {

@@ -19,6 +19,7 @@ export class CountryDialingSelectionField extends SingleSelectionField<Country> 
       options: countries,
     });
     this.setNoSelectionText(message('UI.dialingCode'));
+    this.setUnseenLabel(message('UI.dialingCode'));
     this.optionList.setSearchFilter((text) => countries.filter((country) => isFound(country, text)));
   }
 

@@ -12,7 +12,6 @@ export class KeywordBox extends TextField {
       onSearch(this.getText());
     };
     this.setPlaceholder(placeholder);
-    this.input.setAttribute('aria-label', placeholder);
     this.input.enterKeyHint = 'search';
     this.disableAutoCorrection();
     this.setAction(Icon.MAGNIFIER, message('UI.search'), search);

@@ -22,6 +22,7 @@ export class TextAreaField extends TypedField<HTMLTextAreaElement> {
 
   setPlaceholder(text: string): void {
     this.input.placeholder = text;
+    this.setUnseenLabel(text);
   }
 
   setRows(rows: number): void {

@@ -49,6 +49,7 @@ export class TextField extends TypedField<HTMLInputElement> {
   /** A blank text leaves the placeholder as it is. */
   setPlaceholder(text: string | null): void {
     ScriptBridge.setPlaceholder(text, this.input);
+    this.setUnseenLabel(this.input.placeholder);
   }
 
   setInputType(type: 'email' | 'password' | 'tel' | 'text' | 'url'): void {
