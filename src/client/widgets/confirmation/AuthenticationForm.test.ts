@@ -218,11 +218,14 @@ describe('a second phone', () => {
   it('has its answer checked after a return from the background, and needs no fingerprint', async () => {
     Configuration.setBiometricType('FINGERPRINT');
     Configuration.setStoredConfirmationPasswordType('t1');
+    Session.data = { user: { id: '1' } };
     const deviceHandler = secondPhone();
     const form = await show(input, { deviceHandler });
     document.dispatchEvent(new Event('resume'));
-    await settle();
-    expect(deviceHandler.checkConfirmation).toHaveBeenCalledWith({ id: '1' });
+    // The channel for events never opens here, so the form asks after the longest time for that.
+    await expect
+      .poll(() => vi.mocked(deviceHandler.checkConfirmation).mock.calls)
+      .toContainEqual([{ id: '1' }]);
     for (const id of ['other', '1', '1']) form.processConfirmation({ id, status: 'approved' });
     await settle();
     expect(submitted).toEqual(['confirmation:1']);
