@@ -209,6 +209,23 @@ it.each(['4.17', '4.15', '4.13', '4.12', '4.10'])(
   },
 );
 
+it('asks for the password if the login is too long ago to set a PIN without it', async () => {
+  const app = await start();
+  app.server.faults.add({
+    path: '/device-pins',
+    method: 'POST',
+    status: 403,
+    body: { code: 'invalidPassword' },
+  });
+  await app.openLogin();
+  await app.submitLogin('emma');
+  await app.until('PIN_CONFIGURATION');
+  await app.press(...'2580', 'Next', ...'2580', 'Next');
+  await app.fill('Password', '1234');
+  await app.tap('Submit');
+  await app.until('TRUSTED_DEVICE_ACTIVATION');
+});
+
 it('lets nobody skip a required activation, which another trusted phone can approve', async () => {
   const server = await demonstrate({ version: '4.15' });
   const policy = server.bank.use(DevicePolicies).of(server.bank.members.get('felix'));
@@ -297,6 +314,23 @@ it('lets a member confirm who can do that only with a trusted phone', async () =
   expect(await answerAsDevice(app, code, 'approve', other)).toBe(204);
   await app.seeNotice('no longer trusted');
   expect([...shop.trustedDevices.keys()]).toEqual(['other']);
+});
+
+it('forgets a trust and a PIN that were removed elsewhere', async () => {
+  const app = await start({ as: 'demo' });
+  await app.trustDevice('demo');
+  app.server.bank.members.get('demo').trustedDevices.clear();
+  await app.page.evaluate(() => core.Configuration.setPinResult({ pin: { id: '5' }, principal: 'pin-5' }));
+  await openSecurity(app, /^Remove trusted device/);
+  await app.tap('Yes');
+  await app.seeNotice('no longer trusted');
+  await app.tap(/^Change device PIN/);
+  await app.tap(removeButton(app));
+  await app.press('Use Password');
+  await app.fill('Password', '1234');
+  await app.tap('Submit');
+  await app.seeNotice('PIN has been removed');
+  expect(await stored(app)).toMatchObject({ deviceActivation: null, pinResult: null });
 });
 
 it('stores the password for a fingerprint, which logs in at the start until it is removed', async () => {

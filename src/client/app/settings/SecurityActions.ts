@@ -22,6 +22,7 @@ import {
 } from '@/rest/model/enums';
 import { removalInput, removeTrustedDevice } from './device/removeTrustedDevice';
 import { mayLogInByDevice, setAutoLogin } from './device/thisDevice';
+import { unlessGone } from './device/unlessGone';
 
 /** The menu entries for biometrics, the PIN, the trusted device, the automatic login and the passwords. */
 export class SecurityActions {
@@ -73,7 +74,7 @@ export class SecurityActions {
 
   private async removeDevice(): Promise<void> {
     const { page } = this;
-    const input = await page.load(CompatibilityHelper.loadPasswordForRemoveDevice, {});
+    const input = await page.load(unlessGone(CompatibilityHelper.loadPasswordForRemoveDevice), {});
     if (input) {
       removalInput.give(input);
       shell().navigation.open('DISABLE_TRUSTED_DEVICE');

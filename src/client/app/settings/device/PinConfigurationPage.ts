@@ -6,7 +6,7 @@ import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration'
 import type { Asker } from '@/client/utils/Asker';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { isLogout } from '@/client/utils/errorQueries';
+import { isLogout, isStatus } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -26,6 +26,7 @@ import { getLoginPasswordInput } from '../../login/loginData';
 import { PinCredentialStep } from './PinCredentialStep';
 import { PinEntryStep } from './PinEntryStep';
 import { getDeviceName, getTrustedDeviceId } from './thisDevice';
+import { unlessGone } from './unlessGone';
 
 type Step = 'newPin' | 'confirmation' | 'credential' | 'removal';
 
@@ -48,8 +49,14 @@ const LENGTH_ERRORS = {
 export class PinConfigurationPage extends Page {
   private readonly isWizard = this.parameters.getBoolean('wizard');
   private readonly formerPin = Configuration.getSettings().pinResult;
-  /** Right after the login, a token of the login replaces the password. Old servers never ask for the password. */
-  private readonly asksCredential = !(this.isWizard && Session.pinCreationToken) && !isOlderThan(13, 0);
+  /**
+   * Replaces the password right after the login, and for members who have none: they log in only through an identity
+   * provider, so the phone knows no login name of theirs.
+   */
+  private token =
+    this.isWizard || (!this.formerPin && Configuration.getSettings().principal === null)
+      ? Session.pinCreationToken
+      : null;
   private readonly leadsToTrust = this.isWizard && Configuration.shouldOfferTrustedDeviceActivation();
   private readonly digits = Configuration.getAuth()?.pinInput?.maxLength ?? USUAL_DIGITS;
   private readonly hint = pageHint();
@@ -99,19 +106,27 @@ export class PinConfigurationPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     if (this.asksCredential) {
-      const passwordInput = await this.loadPasswordInput().catch((error: unknown) => {
+      this.credential = await this.loadCredentialStep().catch((error: unknown) => {
         if (!this.isWizard || isLogout(error)) throw error;
         this.isSkipped = true;
         return null;
       });
-      this.credential = new PinCredentialStep({
-        passwordInput,
-        pinInput: this.formerPin && PinPadField.createPinInput(this.digits),
-        onSubmit: () => (this.step === 'removal' ? this.remove() : this.save()),
-      });
     }
     this.showStep();
     return column(this.hint, this.newPin, this.confirmation, this.credential);
+  }
+
+  /** Old servers never ask for the password. */
+  private get asksCredential(): boolean {
+    return !this.token && !isOlderThan(13, 0);
+  }
+
+  private async loadCredentialStep(): Promise<PinCredentialStep> {
+    return new PinCredentialStep({
+      passwordInput: await this.loadPasswordInput(),
+      pinInput: this.formerPin && PinPadField.createPinInput(this.digits),
+      onSubmit: () => (this.step === 'removal' ? this.remove() : this.save()),
+    });
   }
 
   /** Loaded again for each use of a virtual keyboard, because the server changes the order of its keys. */
@@ -166,9 +181,19 @@ export class PinConfigurationPage extends Page {
     try {
       await (this.asksCredential ? this.validate() : this.save());
     } catch (error) {
+      if (this.token && isStatus(error, ResponseHttpStatus.FORBIDDEN)) return this.replaceToken();
       if (this.layout.isTurnOf(this)) this.restart();
       throw error;
     }
+  }
+
+  /** The login is too long ago, so the server wants the password after all. */
+  private async replaceToken(): Promise<void> {
+    this.token = null;
+    Session.pinCreationToken = null;
+    this.credential = await this.loadCredentialStep();
+    this.widget?.append(this.credential.element);
+    this.goTo('credential');
   }
 
   private async validate(): Promise<void> {
@@ -195,7 +220,7 @@ export class PinConfigurationPage extends Page {
       deviceId: getTrustedDeviceId() ?? undefined,
       name: getDeviceName(),
       pin: this.newPin.getPin(),
-      ...(this.isWizard && { pinCreationToken: Session.pinCreationToken }),
+      ...(this.token && { pinCreationToken: this.token }),
       ...(this.credential && { ...this.credential.getCredential(), pinLocator: this.formerPin?.principal }),
     };
   }
@@ -204,7 +229,7 @@ export class PinConfigurationPage extends Page {
     const key = this.formerPin?.principal ?? '';
     const devicePinRemoveParams = this.credential?.getCredential() ?? {};
     await this.write(
-      DevicePinsApi.deleteDevicePin,
+      unlessGone(DevicePinsApi.deleteDevicePin),
       { key, devicePinRemoveParams },
       { keep: (_, { userId }) => Configuration.setPinResult(null, userId) },
     );

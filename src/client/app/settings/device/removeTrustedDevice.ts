@@ -8,6 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { DevicesApi } from '@/rest/api/access/DevicesApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { getTrustedDeviceId } from './thisDevice';
+import { unlessGone } from './unlessGone';
 
 /** Tells the page `DISABLE_TRUSTED_DEVICE` which credential the user has to enter. */
 export const removalInput = new HandOver<PasswordInput>();
@@ -27,7 +28,7 @@ export async function removeTrustedDevice(
     Configuration.clearTrustedDevice(userId);
   };
   await page.write(
-    DevicesApi.deleteDevice,
+    unlessGone(DevicesApi.deleteDevice),
     { id: getTrustedDeviceId() ?? '', confirmationPassword },
     { keep },
   );
