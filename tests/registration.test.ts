@@ -141,8 +141,11 @@ it('registers at an old server, which uses the captcha of another service', asyn
   await app.seeNotice('Login name: mill');
 });
 
-it('registers a guest although the text of an agreement does not load, and loads it again on a tap', async () => {
-  const app = await start();
+it('registers a guest although the countries and the text of an agreement did not load, and loads both again', async () => {
+  const server = await demonstrate();
+  // A form that needs the countries loads them again.
+  server.faults.add({ path: '/addresses/countries', drop: true });
+  const app = await start({ server });
   app.server.faults.add({ path: '/agreements/1/content', drop: true, times: 2 });
   await app.openLogin();
   await fillRegistration(app);
@@ -154,6 +157,7 @@ it('registers a guest although the text of an agreement does not load, and loads
   await app.tap('Close');
   await app.tap('Register');
   await app.until('LOGIN');
+  expect(app.sent('POST /users')).toMatchObject([{ mobilePhones: [{ number: '+31 0612345678' }] }]);
 });
 
 it('logs in the member whom the login form shows, though a registration ends meanwhile', async () => {

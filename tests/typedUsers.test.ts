@@ -119,3 +119,19 @@ it('looks up the user who was typed before anything is sent, and sends nothing f
   await enterPassword(app);
   await expect.poll(() => bank.members.get('demo').customValues.partner).toBeUndefined();
 });
+
+it('keeps the popup and its text when a search fails while the user types', async () => {
+  const app = await start({ as: 'demo' });
+  await app.open('EDIT_AD_INTEREST');
+  await app.tap('No user selected');
+  const box = app.popup.getByRole('textbox');
+  app.server.faults.add({ path: '/users?', drop: true });
+  await box.pressSequentially('be');
+  await app.seeNotice('Could not connect');
+  await app.screenshot('search-failed');
+  expect(await app.popup.getByText('No search results').isVisible()).toBe(false);
+  expect(await box.inputValue()).toBe('be');
+  await box.pressSequentially('n');
+  await app.tap('Ben Okafor');
+  await app.see('Ben Okafor');
+});

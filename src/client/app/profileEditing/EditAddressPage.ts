@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { canEdit } from '@/client/utils/compatibility/users';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
@@ -38,8 +39,8 @@ export class EditAddressPage extends AbstractProfileItemPage {
 
   protected override async createWidget(): Promise<Content> {
     const data = await (this.isNew
-      ? this.load(AddressesApi.getAddressDataForNew, { user: this.getOwner() })
-      : this.load(AddressesApi.getAddressDataForEdit, { id: this.id }));
+      ? this.load(withCountries(AddressesApi.getAddressDataForNew), { user: this.getOwner() })
+      : this.load(withCountries(AddressesApi.getAddressDataForEdit), { id: this.id }));
     this.data = data;
     this.isPrivacyOnly = !this.isNew && !canEdit(data) && data.managePrivacy === true;
     this.name = this.createNameField(data.address?.name, this.isPrivacyOnly);

@@ -1,6 +1,7 @@
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { MobileCustomFieldHelper as Helper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
@@ -46,8 +47,8 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
 
   protected override async createWidget(): Promise<Content> {
     const data = await (this.isNew
-      ? this.load(ContactInfosApi.getContactInfoDataForNew, { user: this.getOwner() })
-      : this.load(ContactInfosApi.getContactInfoDataForEdit, { id: this.id }));
+      ? this.load(withCountries(ContactInfosApi.getContactInfoDataForNew), { user: this.getOwner() })
+      : this.load(withCountries(ContactInfosApi.getContactInfoDataForEdit), { id: this.id }));
     const { contactInfo, customFields } = data;
     this.data = data;
     this.form.clear();

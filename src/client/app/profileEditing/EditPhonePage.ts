@@ -1,5 +1,6 @@
 import { Parameters } from '@/client/model/Parameters';
 import { canEdit } from '@/client/utils/compatibility/users';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -48,12 +49,14 @@ export class EditPhonePage extends AbstractProfileItemPage {
   protected override async createWidget(): Promise<Content> {
     const canCreateMobile = this.parameters.getChoice('canCreateMobile');
     if (!this.isNew) {
-      this.showForm(await this.load(PhonesApi.getPhoneDataForEdit, { idOrNumber: this.id }));
+      this.showForm(await this.load(withCountries(PhonesApi.getPhoneDataForEdit), { idOrNumber: this.id }));
     } else if (canCreateMobile && this.parameters.getChoice('canCreateLandline')) {
       this.showKindChoice(PhoneKind.LAND_LINE);
     } else {
       const type = canCreateMobile ? PhoneKind.MOBILE : PhoneKind.LAND_LINE;
-      this.showForm(await this.load(PhonesApi.getPhoneDataForNew, { user: this.getOwner(), type }));
+      this.showForm(
+        await this.load(withCountries(PhonesApi.getPhoneDataForNew), { user: this.getOwner(), type }),
+      );
     }
     return this.credential;
   }
@@ -72,7 +75,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
     kinds.setValue(selected);
     const onTap = async () => {
       const type = kinds.getValue() ?? selected;
-      this.showForm(await this.load(PhonesApi.getPhoneDataForNew, { user, type }));
+      this.showForm(await this.load(withCountries(PhonesApi.getPhoneDataForNew), { user, type }));
       this.chosenKind = type;
       ScriptBridge.refreshScroll(true);
     };

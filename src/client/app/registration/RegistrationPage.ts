@@ -6,6 +6,7 @@ import { LoggedUser } from '@/client/ui/LoggedUser';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { isTokenInUse } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -68,7 +69,7 @@ export class RegistrationPage extends Page {
   protected override async createWidget(): Promise<Content> {
     const { group, asMember } = this;
     if (isBlank(group)) return this.openWithoutGroup();
-    const data = await this.load(UsersApi.getUserDataForNew, { group, asMember });
+    const data = await this.load(withCountries(UsersApi.getUserDataForNew), { group, asMember });
     this.form = new RegistrationForm(this, {
       data,
       user: data.user,

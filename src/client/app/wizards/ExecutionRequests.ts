@@ -16,6 +16,7 @@ import {
   isFinal,
   postponeAnswers,
 } from '@/client/utils/deliverSiteAnswer';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { isLogout } from '@/client/utils/errorQueries';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
@@ -137,7 +138,7 @@ export class ExecutionRequests {
   }
 
   private load(key: string): Promise<WizardExecutionData> {
-    return this.page.load(WizardsApi.getCurrentWizardExecution, { key });
+    return this.page.load(withCountries(WizardsApi.getCurrentWizardExecution), { key });
   }
 
   private async catchUp(key: string): Promise<void> {

@@ -8,6 +8,7 @@ import { beginProviderVisit } from '@/client/utils/access/providerVisits';
 import { findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { beginSiteVisit, dropSiteAnswer } from '@/client/utils/store/siteAnswers';
 import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
@@ -112,8 +113,11 @@ export class RunCustomWizardPage extends Page {
     const key = this.parameters.getString('id') ?? '';
     if (isBlank(key)) throw new PageNotAvailableException('Neither a wizard nor an execution is named');
     return this.parameters.getEnum('scope', WizardKind) === WizardKind.USER
-      ? this.load(WizardsApi.startUserWizard, { key, user: this.parameters.getRequiredString('userId') })
-      : this.load(WizardsApi.startWizard, { key, userAgentId: DeviceHelper.getDeviceId() });
+      ? this.load(withCountries(WizardsApi.startUserWizard), {
+          key,
+          user: this.parameters.getRequiredString('userId'),
+        })
+      : this.load(withCountries(WizardsApi.startWizard), { key, userAgentId: DeviceHelper.getDeviceId() });
   }
 
   private setExecution(execution: WizardExecutionData): void {

@@ -1,6 +1,7 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
+import { withCountries } from '@/client/utils/entities/withCountries';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -22,7 +23,7 @@ export class CheckoutPage extends AbstractOrderPage {
   protected override async createWidget(): Promise<Content> {
     if (this.entry.wasSent) return this.leadBack();
     const id = this.parameters.getRequiredString('id');
-    const data = await this.load(ShoppingCartsApi.getShoppingCartDataForCheckout, { id });
+    const data = await this.load(withCountries(ShoppingCartsApi.getShoppingCartDataForCheckout), { id });
     if (!data.paymentTypes?.length) {
       this.notificationHandler.deferToNextPage().showError(message('MARKETPLACE.error.noTransferType'));
       return column();

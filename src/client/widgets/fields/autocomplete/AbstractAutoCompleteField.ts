@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { isPermissionDeniedError, isStatus } from '@/client/utils/errorQueries';
+import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -101,7 +102,7 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
     try {
       return await this.find(ask);
     } catch (error) {
-      shell().handleError(error);
+      tellBeside(error);
       return [];
     }
   }
@@ -147,12 +148,23 @@ export abstract class AbstractAutoCompleteField<T> extends LabelledField<T> {
   }
 
   private async onSearch(text: string): Promise<void> {
-    if (isBlank(text)) this.clear();
-    else this.optionList.setResults(await this.lookUp(() => this.search(text)));
+    if (isBlank(text)) {
+      this.clear();
+      return;
+    }
+    this.turn.renew();
+    const results = await this.find(() => this.search(text)).catch(tellBeside);
+    this.optionList.setResults(results);
   }
 
   private setError(isWrong: boolean): void {
     setDependentStyle(this.box, 'error', isWrong);
     this.opener.setAttribute('aria-invalid', String(isWrong));
   }
+}
+
+/** Shows the error, but leaves the popup open in which the user is typing. */
+function tellBeside(error: unknown): null {
+  shell().handleError(noteFailure(error, { isLate: true }));
+  return null;
 }
