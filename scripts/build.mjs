@@ -101,6 +101,21 @@ function demoServer() {
 }
 
 /**
+ * The application loads this script when a page's script is missing. If a newer build has replaced the scripts, it
+ * reloads the host page, but only once for each build: behind a proxy, old and new ones may take turns.
+ */
+const reloaderFor = (core) => `if (!document.querySelector('link[href="mobile/${core}"]')) {
+  try {
+    if (sessionStorage.reloadedFor !== '${core}') {
+      sessionStorage.reloadedFor = '${core}';
+      window.isReloading = true;
+      location.reload();
+    }
+  } catch {} // Without storage, it could reload for ever.
+}
+`;
+
+/**
  * Writes the loader, which has a fixed name, is never cached, and imports the newest core. The host page also preloads
  * the core, so that the core arrives while the host library prepares the screen.
  */
@@ -110,6 +125,7 @@ function writeLoader({ output }) {
     join(www, 'mobile', 'mobile.nocache.js'),
     `import('./${entry.fileName}').catch(reportMissingCore);\n`,
   );
+  writeFileSync(join(www, 'mobile', 'newest.nocache.js'), reloaderFor(entry.fileName));
 
   addToPage(
     [entry.fileName, ...entry.imports].map((name) => `<link rel="modulepreload" href="mobile/${name}">`),

@@ -182,6 +182,33 @@ it('lets no markup change where addresses lead, or send forms away', async () =>
   expect(app.server.seen.filter(({ url }) => url.startsWith('/taken'))).toEqual([]);
 });
 
+it('reloads itself once when a newer build has replaced its scripts, but not without a connection', async () => {
+  const app = await start();
+  const { page } = app;
+  let starts = 0;
+  page.on('domcontentloaded', () => starts++);
+  await page.route(/\/InformationPage-/, (route) => route.fulfill({ status: 404 }));
+  const newest = /newest\.nocache\.js/;
+  const failToOpen = async () => {
+    await app.beginToOpen('INFORMATION');
+    await app.seeNotice('Could not connect');
+    return starts;
+  };
+  await page.route(newest, (route) => route.abort());
+  expect(await failToOpen()).toBe(0);
+  await page.unroute(newest);
+  expect(await failToOpen()).toBe(0);
+
+  await page.route(newest, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/core-[^.]+/g, 'core-newer') });
+  });
+  await Promise.all([page.waitForEvent('domcontentloaded'), app.beginToOpen('INFORMATION')]);
+  await app.untilStarted();
+  expect(await app.notice.count()).toBe(0);
+  expect(await failToOpen()).toBe(1);
+});
+
 it("explains why it can't start from a file", async () => {
   const page = await open(new URL('../dist/www/index.html', import.meta.url).href);
   await page.getByRole('alert').getByText('not from a file').waitFor();

@@ -159,6 +159,8 @@ export interface HostLibrary {
   // Set when the application starts
   readonly isMobile: boolean;
   readonly initialized: boolean;
+  /** Set while the page reloads because a newer build has replaced the scripts. */
+  readonly isReloading?: boolean;
   cardStart: boolean;
   readonly options?: BuildOptions;
   readonly printSettings?: PrintSettings;

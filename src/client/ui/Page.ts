@@ -207,6 +207,11 @@ export abstract class Page {
     this.onLeave(next);
   }
 
+  /** Whether the next page opens because a write has succeeded. */
+  hasJustSaved(): boolean {
+    return this.writer.hasSuccess();
+  }
+
   /** Runs when the page that should follow this one was dropped. */
   onNextPageDropped(): void {
     this.writer.onNextPageDropped();

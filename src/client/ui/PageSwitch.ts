@@ -106,7 +106,12 @@ export class PageSwitch {
         if (this.pending === pending) this.load(pending, create());
       })
       .catch((error: unknown) => {
-        if (this.pending === pending) shell().handleError(error);
+        const tell = () => {
+          if (this.pending === pending && !host.isReloading) shell().handleError(error);
+        };
+        // After a write the user must first see its outcome.
+        if (host.isMobile || this.mainPanel.currentPage?.hasJustSaved()) tell();
+        else host.loadScript('mobile/newest.nocache.js', undefined, tell);
       });
   }
 

@@ -123,7 +123,15 @@ export class PageWriter {
     const { success } = this;
     this.forgetSuccess();
     if (success === null || (notice && notice.kind !== 'info')) return;
-    void loadShowSaved().then(({ showSaved }) => showSaved(this.page, notice?.text ?? success));
+    const text = notice?.text ?? success;
+    void loadShowSaved().then(
+      ({ showSaved }) => showSaved(this.page, text),
+      () => shell().notices.showInfo(text),
+    );
+  }
+
+  hasSuccess(): boolean {
+    return this.success !== null;
   }
 
   forgetSuccess(): void {
