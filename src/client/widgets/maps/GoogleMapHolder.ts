@@ -10,6 +10,7 @@ import { IconButton } from '@/client/widgets/buttons/IconButton';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { ContentHelper } from '@/rest/files/ContentHelper';
+import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import { CustomInfoWindow } from './CustomInfoWindow';
@@ -23,6 +24,9 @@ const MIN_CLUSTER_SIZE = 4;
 const MAX_LATITUDE = 85;
 /** The time in ms until the page around the map has its layout, or until a move of the map has ended. */
 const SETTLE_TIME = 250;
+
+/** How long to wait for the phone's position, in ms. The phone itself gives up earlier, if it responds at all. */
+const LONGEST_SEARCH = 45_000;
 
 type Position = GeographicalCoordinate | null | undefined;
 
@@ -170,14 +174,25 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     if (this.isSearching) return;
     shell().notices.hideNotice();
     this.setSearching(true);
-    const onFound = (answer: string) => {
+    const stop = () => {
+      clearTimeout(timer);
       this.setSearching(false);
+    };
+    const onFound = (answer: string) => {
+      if (isGivenUp) return;
+      stop();
       this.showMyLocation(JSON.parse(answer), callback);
     };
     const onFailure = (error: string) => {
-      this.setSearching(false);
+      if (isGivenUp) return;
+      stop();
       PlatformResponseCallback.defaultFailureAction(error);
     };
+    let isGivenUp = false;
+    const timer = setTimeout(() => {
+      onFailure(String(ErrorCode.GPS_TIMEOUT));
+      isGivenUp = true;
+    }, LONGEST_SEARCH);
     DeviceHelper.getCurrentPosition(PlatformResponseCallback.of(onFound, onFailure));
   }
 
