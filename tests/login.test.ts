@@ -150,6 +150,12 @@ it('asks for the password once the phone has lost the stored one, or its biometr
     await app.untilLoggedIn();
   }
   await app.openLogin();
+  // After several failures, iOS checks no face until the phone is unlocked by its code.
+  await app.onPhone(({ answers }) => Object.assign(answers, { 'touchid.verify': { error: '-1' } }));
+  await app.tap('Login with Face ID');
+  await app.field('Password').waitFor();
+  await app.onPhone(({ answers }) => Object.assign(answers, { 'touchid.verify': {} }));
+  await app.tap('Use Face ID');
   await app.page.evaluate(`plugins.touchid.delete('fingerprintKey', () => {}, () => {})`);
   await app.tap('Login with Face ID');
   await app.seeNotice('Your Face ID has been invalidated');

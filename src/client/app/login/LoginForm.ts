@@ -230,8 +230,9 @@ export class LoginForm extends AbstractWidget {
     const typed = this.credential.getValue();
     if (!isBlank(typed) || !hasBiometricLogin()) return this.validateAndSend(action, typed);
     const kept = await this.turn.wait(this.retrievePassword());
-    if (kept !== null) return this.validateAndSend('FINGERPRINT', kept);
-    this.showStartMode();
+    if (kept) return this.validateAndSend('FINGERPRINT', kept);
+    if (kept === null) this.showMode('PASSWORD');
+    else this.showStartMode();
     // The user has just closed the fingerprint dialog: the timer must not open it again.
     clearTimeout(this.quickLoginTimer);
   }
@@ -245,9 +246,12 @@ export class LoginForm extends AbstractWidget {
     }
   }
 
-  /** The stored password isn't put into the field, whose eye button would reveal it. */
-  private async retrievePassword(): Promise<string | null> {
-    let password: string | null = null;
+  /**
+   * The stored password isn't put into the field, whose eye button would reveal it. Null if the phone can't check the
+   * finger or face now; undefined if the user has cancelled the check, or the password was removed.
+   */
+  private async retrievePassword(): Promise<string | null | undefined> {
+    let password: string | null | undefined;
     const receive = (released: string | null) => {
       password = released;
     };

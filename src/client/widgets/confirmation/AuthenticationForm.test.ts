@@ -182,6 +182,19 @@ describe('for a user with only one way to confirm', () => {
     const form = await show(input);
     expect(`${shownText(form)} ${errors}`).toContain(expected);
   });
+
+  it('never stores the PIN as the password for the fingerprint', async () => {
+    const save = vi.fn();
+    Object.assign(host, { saveBiometricSecret: save });
+    Configuration.setBiometricType('FINGERPRINT');
+    Configuration.setPinResult({ salt: 'salt' });
+    const form = await show(pinOrPassword);
+    for (const name of '012') key(form, name).click();
+    void form.offerToStorePassword();
+    await settle();
+    expect(save).not.toHaveBeenCalled();
+    Configuration.setBiometricType(null);
+  });
 });
 
 it('sends the code once without a tap when there is only one medium', async () => {

@@ -24,6 +24,7 @@ import {
   getPasswordProblem,
   getPinProblem,
   isActive,
+  isPinAsked,
   needsTrustedPhone,
 } from './confirmOptions';
 import { createTrustButton } from './device/createTrustButton';
@@ -121,6 +122,7 @@ export class AuthenticationForm extends AbstractWidget {
 
   /** Call this once the server has accepted the password: offers to store it for confirming by fingerprint. */
   async offerToStorePassword(): Promise<void> {
+    if (isPinAsked(this.input)) return;
     await FingerprintHelper.storePassword(
       FingerprintType.CONFIRMATION,
       this.input,

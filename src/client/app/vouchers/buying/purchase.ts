@@ -6,6 +6,7 @@ import { buyVouchers } from '@/client/utils/compatibility/vouchers';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
+import { isPinAsked } from '@/client/widgets/confirmation/confirmOptions';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { VoucherStatusEnum } from '@/rest/model/enums';
@@ -43,7 +44,7 @@ export function purchase(
       return {
         text: getDoneText(email, isPending),
         isPending,
-        before: input ? storePassword : undefined,
+        before: input && !isPinAsked(input) ? storePassword : undefined,
         openNext: () => showVouchers(vouchers, replacesPage),
       };
     },
