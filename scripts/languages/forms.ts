@@ -3,14 +3,14 @@ import type { BundleForm } from './BundleForm';
 /** What the tests expect of the texts of each language except English, by locale. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
-    count: 484,
+    count: 485,
     letters: 'êëï',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   ar: {
-    count: 1711,
+    count: 1712,
     letters: '\\p{Script=Arabic}ـ',
   },
   az: {
@@ -18,7 +18,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   ca: {
-    count: 472,
+    count: 473,
     letters: 'àèéíïòóúüç',
     departures: {
       'GENERAL.error.invalidFingerprintPassword': '{0}',
@@ -27,11 +27,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   cs: {
-    count: 1713,
+    count: 1714,
     letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
-    count: 1774,
+    count: 1775,
     letters: 'äöüß',
     departures: {
       'GENERAL.error.disabledPassword': '',
@@ -43,7 +43,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   de_CH: {
-    count: 874,
+    count: 875,
     letters: 'äöüß',
     departures: {
       'CONFIGURATION.enterDevicePin': '',
@@ -57,14 +57,14 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 1706,
+    count: 1707,
     letters: '\\p{Script=Greek}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   es: {
-    count: 2006,
+    count: 2007,
     letters: 'áéíóúñü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -76,22 +76,22 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   et: {
-    count: 674,
+    count: 675,
     letters: 'äõöüšž',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   eu: {
-    count: 1181,
+    count: 1182,
     letters: '',
   },
   fr: {
-    count: 1713,
+    count: 1714,
     letters: 'àâçéèêëîïôùûœ',
   },
   he: {
-    count: 792,
+    count: 793,
     letters: '\\p{Script=Hebrew}',
   },
   ht: {
@@ -99,26 +99,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   hu: {
-    count: 852,
+    count: 853,
     letters: 'áéíóöőúüű',
     departures: {
       'GENERAL.error.disabledPassword': '',
     },
   },
   in: {
-    count: 711,
+    count: 712,
     letters: '',
   },
   it: {
-    count: 1713,
+    count: 1714,
     letters: 'àèéìòù',
   },
   iw: {
-    count: 745,
+    count: 746,
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 1706,
+    count: 1707,
     letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
@@ -126,11 +126,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   lt: {
-    count: 674,
+    count: 675,
     letters: 'ąčęėįšųūž',
   },
   lv: {
-    count: 458,
+    count: 459,
     letters: 'āēīūčšžģķļņ',
     departures: {
       'CONFIGURATION.deviceConfirmationCodeHint': '\n{0}{1}',
@@ -138,11 +138,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ms: {
-    count: 674,
+    count: 675,
     letters: '',
   },
   nl: {
-    count: 2006,
+    count: 2007,
     letters: 'éëïü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -156,25 +156,25 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 1710,
+    count: 1711,
     letters: 'æøåé',
   },
   pl: {
-    count: 1706,
+    count: 1707,
     letters: 'ąćęłńóśźż',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt: {
-    count: 1712,
+    count: 1713,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   pt_BR: {
-    count: 2006,
+    count: 2007,
     letters: 'áàâãçéêíóôõú',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -184,23 +184,23 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ro: {
-    count: 1713,
+    count: 1714,
     letters: 'ăâîșțşţ',
   },
   ru: {
-    count: 1713,
+    count: 1714,
     letters: '\\p{Script=Cyrillic}',
   },
   sk: {
-    count: 674,
+    count: 675,
     letters: 'áäčďéíĺľňóôŕšťúýž',
   },
   sl: {
-    count: 1713,
+    count: 1714,
     letters: 'čšž',
   },
   sr: {
-    count: 674,
+    count: 675,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -208,7 +208,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sr_Cyrl: {
-    count: 706,
+    count: 707,
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -216,26 +216,26 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sv: {
-    count: 1713,
+    count: 1714,
     letters: 'åäö',
   },
   sw: {
-    count: 1181,
+    count: 1182,
     letters: '',
   },
   th: {
-    count: 674,
+    count: 675,
     letters: '\\p{Script=Thai}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   tr: {
-    count: 1713,
+    count: 1714,
     letters: 'çğıİöşü',
   },
   uk: {
-    count: 1685,
+    count: 1686,
     letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
@@ -243,7 +243,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     letters: '',
   },
   vi: {
-    count: 535,
+    count: 536,
     letters: 'àáảãạăằắẳẵặâầấẩẫậđèéẻẽẹêềếểễệìíỉĩịòóỏõọôồốổỗộơờớởỡợùúủũụưừứửữựỳýỷỹỵ',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -251,7 +251,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   zh: {
-    count: 1706,
+    count: 1707,
     letters: '\\p{Script=Han}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
