@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { Interests } from '../demo/server/features/marketplace/interests';
 import { Market } from '../demo/server/features/marketplace/Market';
 import { type App, journey } from './journey';
-import { holdAnswer } from './journey/paying';
+import { holdAnswer, UNCLEAR } from './journey/paying';
 import { titlesOf } from './journey/rows';
 
 const { start, demonstrate } = journey();
@@ -61,7 +61,7 @@ it('shows an advertisement and a product, and marks a favourite only when the se
   await heart.press('Enter');
   expect(await heart.getAttribute('aria-pressed')).toBe('false');
   answer.lose();
-  await app.seeNotice('Could not connect');
+  await app.seeNotice(UNCLEAR);
   await app.tap(heart);
   await app.seeNotice('added to your favorites');
   for (const notice of ['The product was added to cart', 'added previously']) {

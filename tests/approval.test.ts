@@ -4,6 +4,7 @@ import { LoginSettings } from '../demo/server/features/access/login';
 import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { type App, journey } from './journey';
+import { holdAnswer } from './journey/paying';
 import { untilQrCode } from './readQrCode';
 
 declare const core: typeof Core;
@@ -51,8 +52,11 @@ it('lets one phone reject and approve what another asks for', async () => {
   await asking.tap('Tap to reload');
   await scan(first);
   await expect.poll(() => server.push.isListening(null)).toBe(true);
+  const answer = await holdAnswer(trusted, /\/approve$/);
+  answer.lose();
   await trusted.tap('Approve');
   await trusted.see('The operation was approved');
+  expect(await trusted.notice.allInnerTexts()).toEqual([]);
   await trusted.screenshot('approved');
   expect(server.bank.members.get('demo').trustedDevices.size).toBe(2);
   await trusted.tap('Close');

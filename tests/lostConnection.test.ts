@@ -131,7 +131,7 @@ test.each([
   await expect.poll(() => app.sent(`POST ${path}`)).toHaveLength(1);
   await tapWithSlowSearch();
   answer.lose();
-  await app.seeNotice('Could not connect');
+  await app.seeNotice(UNCLEAR);
   await app.page.locator('.progressBarContainer.progressBarHidden').waitFor({ state: 'attached' });
   expect(app.sent(`POST ${path}`)).toHaveLength(1);
 });
@@ -150,7 +150,7 @@ test('still shows that an order was created when the list of purchases then fail
   await visit(app, errandOf('demo', 'VIEW_AD'));
   app.server.faults.add({ path: '/shopping-carts/items', drop: true, times: 0 });
   await app.tap('Add to cart');
-  await app.seeNotice('Could not connect');
+  await app.seeNotice(UNCLEAR);
   expect(await app.snackbar.innerText()).toBe('');
 });
 
@@ -161,4 +161,90 @@ test('says that an operation without a page may have been carried out when its r
   await app.tap('Ask for a call');
   await app.tap('Yes');
   await app.seeNotice(UNCLEAR);
+});
+
+/** What the user has typed, except for passwords. */
+const readInputs = (app: App): Promise<string[]> =>
+  app.content
+    .locator('input:not([type=password]), textarea, .editor')
+    .evaluateAll((inputs: HTMLInputElement[]) => inputs.map((input) => input.value ?? input.innerHTML));
+
+/** The bank carries out the next request that changes something, but its response never arrives. */
+async function loseNextWrite(app: App): Promise<void> {
+  let isLost = false;
+  await app.page.route(/\/api\//, async (route) => {
+    if (isLost || route.request().method() === 'GET') return route.fallback();
+    isLost = true;
+    await route.fetch();
+    await route.abort();
+  });
+}
+
+test.each(['demo', 'shop', 'admin', 'guest'] as const)(
+  '%s learns that a request whose response is lost may have been carried out, and where to check',
+  { timeout: 240_000 },
+  async (as) => {
+    const app = await start({ as: as === 'guest' ? undefined : as, phone: 'android' });
+    const checkButton = app.page.locator('.unclearOutcome .actionPanel button');
+    for (const errand of ERRANDS[as]) {
+      // A wizard doesn't leave this to the user: it loads the step at which the server is.
+      if (errand.anchor === 'RUN_CUSTOM_WIZARD') continue;
+      await visit(app, errand);
+      const typed = await readInputs(app);
+      const button = getSendButton(app, errand);
+      await loseNextWrite(app);
+      await app.tap(button);
+      if (errand.isRepeatable) {
+        await app.seeNotice('Could not connect');
+        await app.tap(button);
+        await app.seeNotice(/saved successfully/);
+        continue;
+      }
+      await app.see(UNCLEAR);
+      if ((await checkButton.count()) === 0) continue;
+      await app.tap(checkButton);
+      await app.until();
+      if (as === 'guest') continue;
+      await app.back();
+      expect.soft(await readInputs(app), errand.anchor).toEqual(typed);
+    }
+  },
+);
+
+test('explains the refusal of a second try by the first one, and offers in the menu what that has created', async () => {
+  const app = await start({ as: 'demo' });
+  await app.tap('Emergency contact');
+  await app.fill('Name', 'Ben');
+  await loseNextWrite(app);
+  await app.tap('Save');
+  await app.see(UNCLEAR);
+  await app.tap('Save');
+  await app.see(/There is only one/, UNCLEAR);
+  await app.screenshot('secondTry');
+  await app.back();
+  await app.tap('Emergency contact');
+  expect(await app.field('Name').inputValue()).toBe('Ben');
+});
+
+test('says that a request was never sent if the phone has no connection, and still lets the user leave', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const setOnline = async (isOnline: boolean) => {
+    await app.page.context().setOffline(!isOnline);
+    await app.onPhone(
+      ({ connection }, type) => Object.assign(connection, { type }),
+      isOnline ? 'wifi' : 'none',
+    );
+  };
+  await visit(app, errandOf('demo', 'SEND_INVITE'));
+  await setOnline(false);
+  await app.tap('Send');
+  await app.seeNotice('Could not connect');
+  await setOnline(true);
+  await loseNextWrite(app);
+  await app.tap('Send');
+  await app.see(UNCLEAR);
+  await setOnline(false);
+  await app.back();
+  await app.until('HOME');
+  await setOnline(true);
 });

@@ -3,7 +3,7 @@ import type { AddressData, PhoneData, UserDataForEdit } from '@/rest/model/users
 import { PublicContacts } from '../demo/server/features/users/PublicContacts';
 import { journey } from './journey';
 import type { App } from './journey/App';
-import { confirmWithPassword, enterPassword } from './journey/paying';
+import { confirmWithPassword, enterPassword, holdAnswer } from './journey/paying';
 
 const { start } = journey();
 
@@ -159,8 +159,14 @@ it('adds a phone, verifies it, and switches its text messages on and off', async
   await app.tap('Confirm');
   await app.seeNotice('code is invalid');
   expect(await app.markedFields()).toEqual(['Verification code']);
-  faults.add({ path: '/enable-for-sms', status: 403, body: { code: 'permissionDenied' } });
+  await app.tap('Send verification code');
+  await app.seeNotice('has been sent');
+  const answer = await holdAnswer(app, /\/verify/);
+  answer.lose();
   await app.fill('Verification code', bank.outbox.lastCode());
+  await app.tap('Confirm');
+  await app.seeNotice('Could not connect');
+  faults.add({ path: '/enable-for-sms', status: 403, body: { code: 'permissionDenied' } });
   await app.tap('Confirm');
   await app.seeNotice('permission');
   await app.tap('Confirm');

@@ -15,6 +15,7 @@ import type { HttpRequest } from './sendHttp';
 export function sendRequest<T>(request: RestRequest<T>): void {
   begin(request, (httpRequest, rootAddress) =>
     exchange(request, httpRequest, (error) => {
+      if (request.once && error instanceof Object) failuresOfOnce.add(error);
       const appUrl = restSettings.getAppUrl();
       if (appUrl && !isBlank(appUrl) && isUnanswered(error)) {
         findServerAgain(request, httpRequest, rootAddress, appUrl, error);
@@ -23,6 +24,14 @@ export function sendRequest<T>(request: RestRequest<T>): void {
       }
     }),
   );
+}
+
+/** The errors of requests that must not be carried out twice. */
+const failuresOfOnce = new WeakSet<object>();
+
+/** Whether the request that has failed with this error must not be carried out twice. */
+export function isFailureOfOnce(error: unknown): boolean {
+  return error instanceof Object && failuresOfOnce.has(error);
 }
 
 /** Whether nothing responded, or only a proxy in place of the platform server. A timeout doesn't count. */

@@ -149,7 +149,13 @@ export class BadDay {
   private async setScene({ anchor, from }: Stop) {
     const { app, weather } = this;
     weather.clearUp();
-    await app.open(await app.page.evaluate(() => (core.Configuration.getAuth()?.user ? 'HOME' : 'LOGIN')));
+    await app.open(
+      await app.page.evaluate(() => {
+        // The menu may have been loaded again in bad weather, which leaves out permissions.
+        core.Configuration.isMenuOutdated = true;
+        return core.Configuration.getAuth()?.user ? 'HOME' : 'LOGIN';
+      }),
+    );
     await this.settle();
     this.scene = `Seed ${this.seed}, ${from ? `${from} to ` : ''}${anchor}`;
     return diceFor(this.scene);

@@ -12,6 +12,8 @@ import { cart, fill, firstRow, member, open, type Stop } from './tour';
 export interface Errand extends Stop {
   /** The button that saves the form; by default the page's main button. */
   readonly send?: string;
+  /** Saving the same again changes nothing, so a user whose response was lost can simply try again. */
+  readonly isRepeatable?: true;
   /** The oldest version of the server with which these steps work. */
   readonly since?: Version;
 }
@@ -42,10 +44,13 @@ export const ERRANDS: Record<'demo' | 'shop' | 'admin' | 'guest', readonly Erran
     { anchor: 'BUY_VOUCHER_PREVIEW', from: 'BUY_VOUCHER', with: { typeId: 'bookToken' }, steps: [fill('Number of vouchers', '1'), (app) => typeAmount(app, '10'), 'Next', 'Next', password], since: '4.15' },
     { anchor: 'EDIT_MESSAGE', from: 'USER_PROFILE', with: member('ben'), steps: ['Send message', fill('Subject', 'Boards'), type('.editor', 'Twelve are here.')] },
     { anchor: 'SEND_INVITE', steps: [type('input[type=email]', 'kim@example.org'), (app) => app.page.keyboard.press('Enter')] },
-    { anchor: 'REFERENCE_DETAILS', from: 'USER_PROFILE', with: member('ben'), steps: [open('REFERENCE_DETAILS', member('ben', 'userId')), fill('Comments', 'Careful work')] },
+    { anchor: 'REFERENCE_DETAILS', from: 'USER_PROFILE', with: member('ben'), steps: [open('REFERENCE_DETAILS', member('ben', 'userId')), fill('Comments', 'Careful work')], isRepeatable: true },
     { anchor: 'EDIT_AD_INTEREST', from: 'AD_INTERESTS', steps: [open('EDIT_AD_INTEREST'), fill('Name', 'Bicycles')] },
     { anchor: 'RECORD_DETAILS', from: 'HOME', steps: [/^Repair requests/, (app) => app.tap(rowsOf(app).first()), fill('Item', 'Cargo bike')] },
-    { anchor: 'NOTIFICATION_SETTINGS' },
+    { anchor: 'RECORD_DETAILS', from: 'HOME', steps: ['Emergency contact', fill('Name', 'Ben')] },
+    { anchor: 'EDIT_PHONE', from: 'MY_PROFILE', steps: ['Create new phone', 'Mobile phone', 'Next', fill('Name', 'Work'), fill('Mobile phone', '687654321'), 'Next', password] },
+    { anchor: 'CHANGE_PASSWORD', from: 'SECURITY_SETTINGS', steps: [/^Change Password/, fill('Old password', '1234'), fill('New password', '1234'), fill('Confirm new password', '1234')] },
+    { anchor: 'NOTIFICATION_SETTINGS', isRepeatable: true },
     { anchor: 'AD_DETAILS', from: 'MY_ADVERTISEMENTS', steps: ['New', fill(/^Title/, 'Bird house'), (app) => app.choose(/^Categories/, 'Garden'), fill(/^Description/, 'For wrens')], send: 'Save' },
     { anchor: 'CHECKOUT', with: cart, steps: ['Next', 'Home', fill('Add comment', 'Ring twice'), 'Next', 'Next', password] },
     { anchor: 'VIEW_AD', with: (app) => ({ id: productOf(app, 'Vegetable box').id }), send: 'Add to cart' },

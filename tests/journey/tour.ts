@@ -61,7 +61,7 @@ const phoneForSms =
     return {};
   };
 
-function operationToConfirm({ server: { bank } }: App): Values {
+export function operationToConfirm({ server: { bank } }: App): Values {
   const asker = bank.members.get('demo');
   const confirmations = bank.use(DeviceConfirmations);
   const id = confirmations.create(asker, { operation: 'Pay Ben', details: { amount: '12.50' } });

@@ -16,6 +16,8 @@ export class HistoryEntry {
    * the same again. This happens when a link has opened another page before the response came.
    */
   wasSent = false;
+  /** The title that the page had when the user left it. */
+  title = '';
   /** Where the page was scrolled to when the user left it. */
   scrollPosition = 0;
   /** The place of the control that the user has used last among all controls of the page; -1 for none. */

@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import type { Place } from '@/client/utils/failureNotes';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PageNotFoundInHistoryException } from '@/rest/model/errors/exceptions';
@@ -149,6 +150,11 @@ export class Navigation implements Navigator {
 
   getPreviousAnchor(): MobilePageAnchor | null {
     return this.getEntry(1)?.anchor ?? null;
+  }
+
+  getPreviousPlace(): Place | null {
+    const entry = this.getEntry(1);
+    return entry?.title && !entry.wasSent ? entry : null;
   }
 
   findInHistory(anchors: readonly MobilePageAnchor[]): MobilePageAnchor | null {

@@ -200,6 +200,7 @@ export abstract class Page {
 
   leave(next: Page): void {
     this.entry.isRevisited = true;
+    this.entry.title = this.getTitle();
     // A page that is built anew in place of itself begins at its top.
     this.entry.scrollPosition = next.entry === this.entry ? 0 : (host.scrollEl?.startY ?? 0);
     this.removeResumeHandler();

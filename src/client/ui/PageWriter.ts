@@ -1,11 +1,14 @@
 import { Asker } from '@/client/utils/Asker';
-import { noteFailure } from '@/client/utils/failureNotes';
+import { isRefusal } from '@/client/utils/decideOutcome';
+import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
 import { type Navigator, shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { host } from '@/host/HostLibrary';
 import { ask, type Call } from '@/rest/ask';
 import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
+import { isFailureOfOnce } from '@/rest/sendRequest';
 import type { Html } from '@/utils/Html';
 import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
@@ -36,6 +39,11 @@ export interface WriteOptions<Result> extends RequestOptions {
    * somebody else has logged in.
    */
   readonly outlivesSession?: boolean;
+  /**
+   * Where the user can check whether the request was carried out, if its response is lost. By default on the page before
+   * this one; null if nowhere.
+   */
+  readonly checkAt?: Place | null;
 }
 
 /** The methods that take the user to another page. */
@@ -61,6 +69,8 @@ export class PageWriter {
    * can start the next one now.
    */
   private isConcluding = false;
+  /** The page says that the last write may have been carried out. */
+  private showsDoubt = false;
   /** The notice of the last successful write, kept while the next page loads. */
   private success: string | Html | null = null;
 
@@ -85,6 +95,7 @@ export class PageWriter {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
     const { progress = true, context, onResponse, keepSecret, keep = keepSecret, lateNotice } = options;
+    const wasOffline = !host.hasConnection();
     const asker = new Asker();
     const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
     const send = () => ask(call, parameters, onResponse);
@@ -99,6 +110,8 @@ export class PageWriter {
       const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
       const notice = chosen === undefined ? this.getDoneText() : chosen;
       this.noteSuccess(notice);
+      if (this.showsDoubt && this.isOnScreen()) getLayout().mainPanel.setPageActions(null);
+      this.showsDoubt = false;
       if (!this.hasTurn()) this.concludeLate(notice);
       return result;
     } catch (error) {
@@ -106,7 +119,13 @@ export class PageWriter {
       // Hide the snackbar: it may still show the success of an earlier write.
       shell().notices.hideSnackbar();
       if (!this.hasTurn()) this.concludeLate(null);
-      throw noteFailure(error, { context, isLate: !this.hasTurn() });
+      const { isUnclear: mayBeDone = isFailureOfOnce(error) && !isRefusal(error) } = getFailureNote(error);
+      // Without a connection from the start to the end, the request has never left the phone.
+      const isUnclear = mayBeDone && !(wasOffline && !host.hasConnection());
+      const checkAt = isUnclear ? this.getPlaceToCheck(keepSecret ? null : options.checkAt) : undefined;
+      this.showsDoubt ||= checkAt !== undefined;
+      const title = this.page.getTitle();
+      throw noteFailure(error, { context, isLate: !this.hasTurn(), isUnclear, title, checkAt });
     } finally {
       this.isRunning = false;
       bar.renew();
@@ -151,6 +170,16 @@ export class PageWriter {
       // Load `showSaved` now, so that it can replace the form at once if the next page fails to load.
       else if (notice !== null) loadShowSaved().catch(() => {});
     });
+  }
+
+  /** Returns undefined if the page isn't on screen: it can't show the way to that place. */
+  private getPlaceToCheck(given: Place | null | undefined): Place | null | undefined {
+    if (!this.isOnScreen()) return undefined;
+    return given === undefined ? shell().navigation.getPreviousPlace() : given;
+  }
+
+  private isOnScreen(): boolean {
+    return this.hasTurn() && getLayout().mainPanel.currentPage === this.page;
   }
 
   private hasTurn(): boolean {

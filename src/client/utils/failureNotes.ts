@@ -1,3 +1,5 @@
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
+import type { Parameters } from '@/client/model/Parameters';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 
@@ -11,6 +13,17 @@ export interface FailureNote {
   readonly isLate?: boolean;
   /** True when the server may have carried the request out all the same: the user must check before trying again. */
   readonly isUnclear?: boolean;
+  /** The title of the page that sent the request. */
+  readonly title?: string;
+  /** Where the user can check, or null if nowhere. Given only if the page that sent the request is on screen. */
+  readonly checkAt?: Place | null;
+}
+
+/** A page that can be opened by a button with this title. */
+export interface Place {
+  readonly title: string;
+  readonly anchor: MobilePageAnchor;
+  readonly parameters?: Parameters;
 }
 
 const notes = new WeakMap<object, FailureNote>();

@@ -3,6 +3,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import type { InputError } from '@/rest/model/errors/InputError';
 import type { Html } from '@/utils/Html';
+import type { Place } from './failureNotes';
 
 /** An event that the server has sent, shown as a card that slides in. */
 export interface CircleNotice {
@@ -103,6 +104,8 @@ export interface Navigator {
   getCurrentPage(): CurrentPage | null;
   getCurrentAnchor(): MobilePageAnchor | null;
   getPreviousAnchor(): MobilePageAnchor | null;
+  /** The page to which the user would go back, unless it has no title, like the home page, or has sent a payment. */
+  getPreviousPlace(): Place | null;
   /** The anchor of the nearest page in the history that has one of these anchors. */
   findInHistory(anchors: readonly MobilePageAnchor[]): MobilePageAnchor | null;
   /** Makes the lists of kept pages reload when the user returns to them. */

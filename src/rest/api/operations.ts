@@ -23,8 +23,8 @@ export interface OperationRow {
   /** Accepts the credential with which the user confirms the operation. */
   readonly confirmed?: true;
   /**
-   * The operation must not be carried out twice, so its request is never repeated. This also holds for `confirmed`
-   * ones.
+   * The operation must not be carried out twice, or would be refused the second time. So its request is never repeated,
+   * and a user who gets no response is told that it may have been carried out. This also holds for `confirmed` ones.
    */
   readonly once?: true;
   /** The kind of the result. Without it, the callback gets no result. A missing object or list becomes an empty one. */

@@ -2,6 +2,7 @@ import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { HomePageAction } from '@/client/ui/HomePageAction';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
@@ -18,10 +19,14 @@ import { host } from '@/host/HostLibrary';
 import type { UserData } from '@/rest/model/common/MobileData';
 import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
+import { loadMemberData } from '../startUp/serverData';
 import { CustomHomePanel } from './CustomHomePanel';
 import { createHeader, getGreeting } from './createHeader';
 import { createMenuEntries } from './createMenuEntries';
 import { isOffered, QuickActions } from './QuickActions';
+
+/** In ms. */
+const LONGEST_REFRESH = 3000;
 
 const mayStartByCard = () => host.isMobile && MobilePermissions.hasPermission('receivePayment');
 
@@ -86,7 +91,18 @@ export class HomePage extends AbstractNfcPage {
     for (const end of this.registrations.splice(0)) end();
   }
 
-  protected override createWidget(): HTMLElement {
+  protected override createWidget(): HTMLElement | Promise<HTMLElement> {
+    const isOutdated = Configuration.isMenuOutdated && LoggedUser.isLogged();
+    return isOutdated ? this.refreshData().then(() => this.createHome()) : this.createHome();
+  }
+
+  /** If the data can't be loaded soon, the page shows the former ones, and tries again the next time. */
+  private async refreshData(): Promise<void> {
+    const refresh = loadMemberData(this.createTurn()).catch(() => {});
+    await Promise.race([refresh, pause(LONGEST_REFRESH)]);
+  }
+
+  private createHome(): HTMLElement {
     const data = Configuration.getDataForUser() ?? {};
     const quickActions = new QuickActions();
     const navigation = createBlock('homeNavigation');

@@ -1,3 +1,4 @@
+import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { getOperationApprovedKey, listenForConfirmationFeedback } from '@/client/utils/compatibility/devices';
 import type { EventSourceHandlerRegistration } from '@/client/utils/push/PushNotifications';
@@ -21,6 +22,8 @@ export class OperationApproval {
   /** Older servers don't report whether the operation itself succeeded. */
   private readonly hasFeedback = !isOlderThan(13, 0);
   private feedback: EventSourceHandlerRegistration | null = null;
+  /** The server has reported whether the operation succeeded. */
+  private isOver = false;
 
   constructor(
     private readonly page: Page,
@@ -60,13 +63,18 @@ export class OperationApproval {
       const request = { id: this.id, deviceConfirmationActionParams: this.signature };
       await this.page.write(DeviceConfirmationsApi[decision], request, { lateNotice: message(outcome) });
     } catch (error) {
+      // Only the response was lost.
+      if (this.isOver) return;
       this.outcome.setVisible(false);
       throw error;
     }
   }
 
   private onFeedback(isSuccessful: boolean): void {
+    this.isOver = true;
     this.feedback?.removeHandler();
+    // Remove the warning that the approval may have been carried out.
+    getLayout().mainPanel.setPageActions(null);
     this.endQuestion();
     if (isSuccessful) {
       this.outcome.showApproved();

@@ -1,6 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
+import type { Place } from '@/client/utils/failureNotes';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatMoment } from '@/client/utils/format/serverDates';
 import { cleanHtml } from '@/client/utils/text/cleaner';
@@ -41,15 +42,17 @@ export class EditMessagePage extends Page {
   }
 
   private async createReply(id: string): Promise<Content> {
+    const checkAt = getMailbox();
     const { reply, repliedMessage } = await this.load(MessagesApi.getMessageDataForReply, { id });
     this.subject.setValue(reply?.subject ?? null);
     this.body.setValue(quote(repliedMessage).markup);
     return this.createForm([], (written) =>
-      this.write(MessagesApi.replyMessage, { id, replyMessage: { ...reply, ...written } }),
+      this.write(MessagesApi.replyMessage, { id, replyMessage: { ...reply, ...written } }, { checkAt }),
     );
   }
 
   private async createNewMessage(): Promise<Content> {
+    const checkAt = getMailbox();
     const user = this.parameters.getText('userId') || null;
     const data = await this.load(MessagesApi.getMessagesDataForSend, { user });
     // Without this check, a message to a user who can't receive any would go to the first destination that the server
@@ -59,7 +62,11 @@ export class EditMessagePage extends Page {
     const addressees = new AddresseeFields(this, data, user);
     await addressees.selectGivenUser();
     return this.createForm(addressees.getFields(), (written) =>
-      this.write(MessagesApi.sendMessage, { sendMessage: { ...written, ...addressees.getValue() } }),
+      this.write(
+        MessagesApi.sendMessage,
+        { sendMessage: { ...written, ...addressees.getValue() } },
+        { checkAt },
+      ),
     );
   }
 
@@ -85,6 +92,8 @@ export class EditMessagePage extends Page {
     this.navigation.replace('VIEW_MESSAGE', Parameters.ofIds(id));
   }
 }
+
+const getMailbox = (): Place => ({ title: message('MESSAGES.heading'), anchor: 'MESSAGES' });
 
 /** The quoted body is cleaned separately, so that its markup can't close the quote and look like part of the reply. */
 function quote(replied: MessageDataForReply['repliedMessage'] = {}): Html {

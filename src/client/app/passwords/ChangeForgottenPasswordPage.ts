@@ -132,7 +132,8 @@ export class ChangeForgottenPasswordPage extends Page {
 
   private async change(changeForgottenPassword: ChangeForgottenPassword): Promise<void> {
     try {
-      await this.write(AuthApi.changeForgottenPassword, { changeForgottenPassword });
+      const checkAt = { title: message('LOGIN.login'), anchor: 'LOGIN' } as const;
+      await this.write(AuthApi.changeForgottenPassword, { changeForgottenPassword }, { checkAt });
     } catch (error) {
       this.onChangeFailure(error);
       return;

@@ -21,6 +21,7 @@ import type { ListedPhone } from '@/rest/model/users/Phone';
 import { isBlank } from '@/utils/MobileUtils';
 import { phonesToEnable } from './phonesForSms';
 
+/** The texts for refused codes. For any other refusal there is no valid code, and the user needs a new one. */
 const REFUSALS = new Map<Status | null, PlainKey>([
   [Status.FAILED, 'PHONES.verify.error.invalidCode'],
   [Status.MAX_ATTEMPTS_REACHED, 'PHONES.verify.error.maxAttemptsReached'],
@@ -123,16 +124,23 @@ export class EnablePhoneForSmsPage extends Page {
       { idOrNumber: phone.id ?? '', code },
       { lateNotice: null },
     );
-    const refusal = REFUSALS.get(status);
-    if (status !== Status.SUCCESS) return this.refuseCode(refusal && message(refusal));
+    if (status !== Status.SUCCESS && !(await this.isVerifiedMeanwhile(phone, status))) {
+      return this.refuseCode(message(REFUSALS.get(status) ?? 'PHONES.verify.error.expiredCode'));
+    }
     this.verifiedHere.add(phone);
     this.showWhatIsNeeded();
     return true;
   }
 
-  private refuseCode(reason: string | undefined): false {
+  /** The server forgets a code that it has accepted: the response to an earlier request may have been lost. */
+  private async isVerifiedMeanwhile({ id = '' }: ListedPhone, status: Status | null): Promise<boolean> {
+    if (REFUSALS.has(status)) return false;
+    return (await this.load(PhonesApi.viewPhone, { idOrNumber: id })).verified === true;
+  }
+
+  private refuseCode(reason: string): false {
     this.markFieldAsError('code');
-    if (reason) this.notificationHandler.showError(reason);
+    this.notificationHandler.showError(reason);
     return false;
   }
 }

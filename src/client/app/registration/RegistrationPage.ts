@@ -1,13 +1,16 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import type { Parameters } from '@/client/model/Parameters';
 import { Session } from '@/client/model/Session';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { isTokenInUse } from '@/client/utils/errorQueries';
+import type { Place } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -156,11 +159,18 @@ export class RegistrationPage extends Page {
       userAgentId: isOlderThan(16, 0) ? undefined : DeviceHelper.getDeviceId(),
     };
     try {
-      this.conclude(await this.write(UsersApi.createUser, { userNew }, { keep: keepRegisteredUser }));
+      const options = { keep: keepRegisteredUser, checkAt: this.getPlaceOfUsers() };
+      this.conclude(await this.write(UsersApi.createUser, { userNew }, options));
     } catch (error) {
       if (!isTokenInUse(error)) throw error;
       this.notificationHandler.showError(message('USERS.error.tokenAlreadyInUse'));
     }
+  }
+
+  private getPlaceOfUsers(): Place | null {
+    if (!Session.data) return { title: message('LOGIN.login'), anchor: 'LOGIN' };
+    const maySearch = MobilePermissions.hasPermission('usersSearch');
+    return maySearch ? { title: HomePageAction.getLabel('SEARCH_USERS'), anchor: 'USER_SEARCH' } : null;
   }
 
   private conclude(result: UserRegistrationResult): void {

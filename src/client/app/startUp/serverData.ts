@@ -58,6 +58,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
 export async function loadMemberData(turn: Turn): Promise<void> {
   const data = await loadUserData('userData', Configuration.getUserData(), turn);
   if (data.auth) LoggedUser.setSessionData(data.auth);
+  Configuration.isMenuOutdated = false;
   NotificationHelper.setMessageCount(data.messagesStatus?.newMessages ?? 0);
   NotificationHelper.setNotificationCount(data.notificationsStatus?.newNotifications ?? 0);
   NotificationHelper.setShoppingCartCount(data.shoppingCartWebShopCount ?? 0);

@@ -4,7 +4,6 @@ import * as errorQueries from '@/client/utils/errorQueries';
 import { getFailureNote, hasFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
-import { message } from '@/client/utils/text/TranslationHelper';
 import { host } from '@/host/HostLibrary';
 import { isOfFormerSession } from '@/rest/authentication';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
@@ -15,6 +14,7 @@ import { offerRetry } from './connectionErrors';
 import { handleMobileException } from './mobileErrors';
 import { showError } from './rules';
 import { handleServerError } from './serverErrors';
+import { warnOfUnclearOutcome } from './warnOfUnclearOutcome';
 
 /** Pages that hide the buttons of the top bar on purpose. */
 const BARE_PAGES: readonly (MobilePageAnchor | null)[] = [MobilePageAnchor.HOME, MobilePageAnchor.WELCOME];
@@ -30,10 +30,10 @@ function getOrigin(error: unknown): Origin {
 }
 
 function tell(error: unknown, context: ContextAction | null): void {
-  const { isUnclear } = getFailureNote(error);
-  if (isUnclear) shell().notices.showWarning(message('PAYMENTS.unknownOutcome'));
+  const note = getFailureNote(error);
+  if (note.isUnclear) warnOfUnclearOutcome(note);
   const isTold =
-    isUnclear ||
+    note.isUnclear ||
     (error instanceof ServerMobileRestException
       ? handleServerError(error, context)
       : error instanceof MobileException && handleMobileException(error));

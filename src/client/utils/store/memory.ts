@@ -8,6 +8,8 @@ const atStart = {
   compatibility: null as AppCompatibility | null,
   /** True after the user chose another language: all translated data must be requested again. */
   languageChanged: false,
+  /** True after a request that may have changed what the home menu offers, until the user's data are loaded again. */
+  isMenuOutdated: false,
   /** The address of the picture behind the login page. */
   loginImageUrl: null as string | null,
   /** The data of the card that the customer held to the phone to start a payment, until the payment uses them. */

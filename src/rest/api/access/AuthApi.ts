@@ -27,10 +27,12 @@ export const AuthApi = operations('AuthApi', {
   changeForgottenPassword: {
     send: 'POST /auth/forgotten-password',
     body: { changeForgottenPassword: object<ChangeForgottenPassword> },
+    once: true,
   },
   forgottenPasswordRequest: {
     send: 'POST /auth/forgotten-password/request',
     body: { forgottenPasswordRequest: object<ForgottenPasswordRequest> },
+    once: true,
     result: object<{ readonly sendMedium?: SendMediumEnum; readonly sentTo?: readonly string[] }>,
   },
   getAuth: { send: 'GET /auth', query: { fields: [text], maxAccounts: integer }, result: object<Auth> },

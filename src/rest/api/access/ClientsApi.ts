@@ -12,11 +12,13 @@ export const ClientsApi = operations('ClientsApi', {
   activateClient: {
     send: 'POST /clients/activate',
     query: { code: required(text), prefix: text },
+    once: true,
     result: object<ActivatedClient>,
   },
   createAndActivateClient: {
     send: 'POST /clients/{type}',
     body: { createClientParams: object<{ code: string; prefix: string }> },
+    once: true,
     result: object<ActivatedClient>,
   },
   getClientsDataForActivation: {

@@ -13,6 +13,7 @@ export const DeviceConfirmationsApi = operations('DeviceConfirmationsApi', {
   approveDeviceConfirmation: {
     send: 'POST /device-confirmations/{id}/approve',
     body: { deviceConfirmationActionParams: object<{ deviceId: string; hmac: string }> },
+    once: true,
   },
   createDeviceConfirmation: {
     send: 'POST /device-confirmations',
@@ -23,6 +24,7 @@ export const DeviceConfirmationsApi = operations('DeviceConfirmationsApi', {
   rejectDeviceConfirmation: {
     send: 'POST /device-confirmations/{id}/reject',
     body: { deviceConfirmationActionParams: object<{ deviceId: string; hmac: string }> },
+    once: true,
   },
   viewDeviceConfirmation: { send: 'GET /device-confirmations/{id}', result: object<DeviceConfirmation> },
 });

@@ -22,6 +22,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   deleteDevicePin: {
     send: 'DELETE /device-pins/{key}',
     body: { devicePinRemoveParams: object<DevicePinCredential> },
+    once: true,
   },
   getDevicePinDataForEdit: {
     send: 'GET /device-pins/{key}/data-for-edit',
@@ -37,6 +38,7 @@ export const DevicePinsApi = operations('DevicePinsApi', {
   setDevicePin: {
     send: 'POST /device-pins',
     body: { createDevicePin: object<CreateDevicePin> },
+    once: true,
     result: object<PinResult>,
   },
   updateDevicePin: {

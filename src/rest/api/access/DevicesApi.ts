@@ -24,6 +24,7 @@ export const DevicesApi = operations('DevicesApi', {
   deviceActivation: {
     send: 'POST /devices/activate',
     body: { deviceActivation: object<DeviceActivation> },
+    once: true,
     result: object<ActivationResult>,
   },
   deviceActivationIfPossible: {

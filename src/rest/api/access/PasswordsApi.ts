@@ -7,8 +7,9 @@ export const PasswordsApi = operations('PasswordsApi', {
   changePassword: {
     send: 'POST /{user}/passwords/{type}/change',
     body: { changePassword: object<{ oldPassword: string | null; newPassword: string | null }> },
+    once: true,
   },
-  generatePassword: { send: 'POST /passwords/{type}/generate', result: text },
+  generatePassword: { send: 'POST /passwords/{type}/generate', once: true, result: text },
   getUserPasswordsData: {
     send: 'GET /{user}/passwords/{type}',
     query: { fields: [text] },

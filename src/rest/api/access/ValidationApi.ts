@@ -5,6 +5,7 @@ import type { UserRegistrationResult } from '@/rest/model/users/UserRegistration
 export const ValidationApi = operations('ValidationApi', {
   validateUserRegistration: {
     send: 'POST /validate/registration/{key}',
+    once: true,
     result: object<UserRegistrationResult>,
   },
 });

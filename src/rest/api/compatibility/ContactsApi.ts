@@ -6,6 +6,6 @@ const unread = (value: unknown): unknown => value;
 
 /** For servers older than 4.11. */
 export const ContactsApi = operations('ContactsApi', {
-  addContact: { send: 'POST /{user}/contacts/{contact}', result: isTrue },
-  removeContact: { send: 'DELETE /{user}/contacts/{contact}', result: unread },
+  addContact: { send: 'POST /{user}/contacts/{contact}', once: true, result: isTrue },
+  removeContact: { send: 'DELETE /{user}/contacts/{contact}', once: true, result: unread },
 });

@@ -7,6 +7,7 @@ export const DevicesApi = operations('DevicesApi', {
   deviceActivation: {
     send: 'POST /devices/activate',
     query: { code: required(text) },
+    once: true,
     result: object<ActivationResult>,
   },
 });

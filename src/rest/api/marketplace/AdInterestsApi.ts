@@ -10,9 +10,10 @@ export const AdInterestsApi = operations('AdInterestsApi', {
   createAdInterest: {
     send: 'POST /{user}/marketplace-interests',
     body: { adInterestNew: object<AdInterestEdit> },
+    once: true,
     result: text,
   },
-  deleteAdInterest: { send: 'DELETE /marketplace-interests/{id}' },
+  deleteAdInterest: { send: 'DELETE /marketplace-interests/{id}', once: true },
   getAdInterestDataForEdit: {
     send: 'GET /marketplace-interests/{id}/data-for-edit',
     query: { fields: [text] },
@@ -31,5 +32,6 @@ export const AdInterestsApi = operations('AdInterestsApi', {
   updateAdInterest: {
     send: 'PUT /marketplace-interests/{id}',
     body: { adInterestEdit: object<AdInterestEdit> },
+    once: true,
   },
 });

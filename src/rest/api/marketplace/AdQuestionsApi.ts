@@ -4,9 +4,14 @@ import { AdKind } from '@/rest/model/enums';
 import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
 
 export const AdQuestionsApi = operations('AdQuestionsApi', {
-  answerAdQuestion: { send: 'POST /questions/{id}/answer', body: { body: text } },
-  createAdQuestion: { send: 'POST /marketplace/{ad}/questions', body: { body: text }, result: text },
-  deleteAdQuestion: { send: 'DELETE /questions/{id}' },
+  answerAdQuestion: { send: 'POST /questions/{id}/answer', body: { body: text }, once: true },
+  createAdQuestion: {
+    send: 'POST /marketplace/{ad}/questions',
+    body: { body: text },
+    once: true,
+    result: text,
+  },
+  deleteAdQuestion: { send: 'DELETE /questions/{id}', once: true },
   getAdQuestion: { send: 'GET /questions/{id}', query: { fields: [text] }, result: object<AdQuestion> },
   searchUnansweredAdQuestions: {
     send: 'GET /{user}/unanswered-questions',

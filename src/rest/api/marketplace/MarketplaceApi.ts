@@ -9,9 +9,10 @@ export const MarketplaceApi = operations('MarketplaceApi', {
   createAd: {
     send: 'POST /{user}/marketplace',
     body: { adNew: object<AdEdit & { images?: readonly string[] | null }> },
+    once: true,
     result: text,
   },
-  deleteAd: { send: 'DELETE /marketplace/{ad}' },
+  deleteAd: { send: 'DELETE /marketplace/{ad}', once: true },
   getAdDataForEdit: {
     send: 'GET /marketplace/{ad}/data-for-edit',
     query: { fields: [text] },
@@ -93,10 +94,10 @@ export const MarketplaceApi = operations('MarketplaceApi', {
     },
     result: [object<AdResult>],
   },
-  setAdAsDraft: { send: 'POST /marketplace/{ad}/set-as-draft', optionalBody: { body: text } },
-  submitAdForAuthorization: { send: 'POST /marketplace/{ad}/request-authorization' },
+  setAdAsDraft: { send: 'POST /marketplace/{ad}/set-as-draft', optionalBody: { body: text }, once: true },
+  submitAdForAuthorization: { send: 'POST /marketplace/{ad}/request-authorization', once: true },
   unhideAd: { send: 'POST /marketplace/{ad}/unhide' },
   unmarkAsFavorite: { send: 'POST /marketplace/{ad}/unmark-as-favorite' },
-  updateAd: { send: 'PUT /marketplace/{ad}', body: { adEdit: object<AdEdit> } },
+  updateAd: { send: 'PUT /marketplace/{ad}', body: { adEdit: object<AdEdit> }, once: true },
   viewAd: { send: 'GET /marketplace/{ad}', query: { fields: [text] }, result: object<Advertisement> },
 });

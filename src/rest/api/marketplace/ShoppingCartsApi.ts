@@ -22,6 +22,7 @@ export const ShoppingCartsApi = operations('ShoppingCartsApi', {
   addItemToShoppingCart: {
     send: 'POST /shopping-carts/items/{ad}',
     query: { quantity: number },
+    once: true,
     result: itemCount,
   },
   adjustAndGetShoppingCartDetails: {

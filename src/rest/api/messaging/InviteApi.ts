@@ -18,5 +18,6 @@ export const InviteApi = operations('InviteApi', {
   sendInvitation: {
     send: 'POST /invite',
     body: { sendInvitation: object<{ toEmails: readonly string[]; assignBroker?: boolean | null }> },
+    once: true,
   },
 });

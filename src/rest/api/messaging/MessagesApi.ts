@@ -19,7 +19,7 @@ export interface SendMessage {
 }
 
 export const MessagesApi = operations('MessagesApi', {
-  deleteMessage: { send: 'DELETE /messages/{id}' },
+  deleteMessage: { send: 'DELETE /messages/{id}', once: true },
   getMessageDataForReply: {
     send: 'GET /messages/{id}/data-for-reply',
     query: { fields: [text] },
@@ -41,6 +41,7 @@ export const MessagesApi = operations('MessagesApi', {
   replyMessage: {
     send: 'POST /messages/{id}/reply',
     body: { replyMessage: object<{ subject?: string | null; body?: string | null }> },
+    once: true,
     result: text,
   },
   restoreMessagesFromTrash: { send: 'POST /messages/restore-from-trash', query: { ids: required([text]) } },
@@ -61,7 +62,12 @@ export const MessagesApi = operations('MessagesApi', {
     },
     result: [object<MessageResult>],
   },
-  sendMessage: { send: 'POST /messages', body: { sendMessage: object<SendMessage> }, result: text },
+  sendMessage: {
+    send: 'POST /messages',
+    body: { sendMessage: object<SendMessage> },
+    once: true,
+    result: text,
+  },
   setMessagesViewed: { send: 'POST /messages/viewed' },
   viewMessage: { send: 'GET /messages/{id}', query: { fields: [text] }, result: object<Message> },
 });

@@ -8,9 +8,10 @@ export const ContactsApi = operations('ContactsApi', {
   createContact: {
     send: 'POST /{user}/contact-list',
     body: { contactNew: object<{ contact?: string | null; customValues?: CustomValues | null }> },
+    once: true,
     result: text,
   },
-  deleteContact: { send: 'DELETE /contact-list/{id}' },
+  deleteContact: { send: 'DELETE /contact-list/{id}', once: true },
   getContactDataForEdit: {
     send: 'GET /contact-list/{id}/data-for-edit',
     query: { fields: [text] },
@@ -43,5 +44,6 @@ export const ContactsApi = operations('ContactsApi', {
   updateContact: {
     send: 'PUT /contact-list/{id}',
     body: { contactEdit: object<{ customValues?: CustomValues | null; version?: number }> },
+    once: true,
   },
 });

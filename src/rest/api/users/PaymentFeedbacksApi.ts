@@ -47,15 +47,16 @@ export const PaymentFeedbacksApi = operations('PaymentFeedbacksApi', {
   givePaymentFeedback: {
     send: 'POST /payment-feedbacks/{key}/give',
     body: { paymentFeedbackGive: object<{ level?: ReferenceLevelEnum | null; comments?: string | null }> },
+    once: true,
   },
   listPaymentFeedbackIgnoredUsers: {
     send: 'GET /{user}/payment-feedback-ignored-users',
     query: { fields: [text] },
     result: [object<User>],
   },
-  removePaymentFeedback: { send: 'DELETE /payment-feedbacks/{key}' },
+  removePaymentFeedback: { send: 'DELETE /payment-feedbacks/{key}', once: true },
   removePaymentFeedbackIgnoredUser: { send: 'DELETE /{user}/payment-feedback-ignored-users/{ignored}' },
-  replyPaymentFeedback: { send: 'POST /payment-feedbacks/{key}/reply', body: { body: text } },
+  replyPaymentFeedback: { send: 'POST /payment-feedbacks/{key}/reply', body: { body: text }, once: true },
   searchPaymentAwaitingFeedback: {
     send: 'GET /{user}/payments-awaiting-feedback',
     query: { fields: [text], page: integer, pageSize: integer, relatedUser: text, skipTotalCount: boolean },

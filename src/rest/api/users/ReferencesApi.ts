@@ -10,7 +10,7 @@ export interface ReferenceSet {
 }
 
 export const ReferencesApi = operations('ReferencesApi', {
-  deleteReference: { send: 'DELETE /references/{id}' },
+  deleteReference: { send: 'DELETE /references/{id}', once: true },
   getReferenceDataForEdit: {
     send: 'GET /references/{id}/data-for-edit',
     query: { fields: [text] },

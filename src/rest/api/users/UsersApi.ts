@@ -96,6 +96,7 @@ export const UsersApi = operations('UsersApi', {
   createUser: {
     send: 'POST /users',
     body: { userNew: object<UserNew> },
+    once: true,
     result: object<UserRegistrationResult>,
   },
   getDataForMapSearch: { send: 'GET /users/map/data-for-search', result: object<DataForMapSearch> },

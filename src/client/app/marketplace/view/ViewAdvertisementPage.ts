@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { HomePageAction } from '@/client/ui/HomePageAction';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { reloadWithNotice } from '@/client/ui/notices/reloadWithNotice';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
@@ -103,7 +104,9 @@ export class ViewAdvertisementPage extends Page {
   }
 
   private async addToCart(): Promise<void> {
-    const count = (await this.write(ShoppingCartsApi.addItemToShoppingCart, { ad: this.id })) ?? 0;
+    const checkAt = { title: HomePageAction.getLabel('SHOPPING_CART'), anchor: 'SHOPPING_CART' } as const;
+    const count =
+      (await this.write(ShoppingCartsApi.addItemToShoppingCart, { ad: this.id }, { checkAt })) ?? 0;
     const wasThere = count === NotificationHelper.shoppingCartCount;
     this.notificationHandler.showInfo(
       messageHtml(wasThere ? 'MARKETPLACE.addedProductAlreadyInCart' : 'MARKETPLACE.addedProduct'),

@@ -91,6 +91,8 @@ export class OperationRuns {
           response = received;
         },
         lateNotice: isPaged ? null : getLateNotice,
+        // Only the administration knows what the operation does.
+        checkAt: null,
       },
     );
     return { result, response };
