@@ -10,6 +10,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { DeviceConfirmationsApi } from '@/rest/api/access/DeviceConfirmationsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
+import { neverSettles } from '@/utils/neverSettles';
 import { ApprovalOutcome } from './ApprovalOutcome';
 
 /** Lets the user approve or reject an operation, sends the decision, and shows the outcome. */
@@ -66,7 +67,9 @@ export class OperationApproval {
       // Only the response was lost.
       if (this.isOver) return;
       this.outcome.setVisible(false);
-      throw error;
+      // Show the error now: if it were thrown, the server's report could arrive before it is shown.
+      shell().handleError(error);
+      await neverSettles();
     }
   }
 
