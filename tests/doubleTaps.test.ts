@@ -18,7 +18,9 @@ function tapTwice(app: App): string[] {
     await untilAnswered(app.page);
     await app.until();
     const hit = await tapAgain(app.page, 700);
-    if (hit !== null && !(await isIgnored(app.page))) taken.push(`${target} → ${hit}`);
+    // The loading bar covers the page just to take such taps.
+    const isHarmless = hit === null || hit.includes('progressBarContainer-modal');
+    if (!isHarmless && !(await isIgnored(app.page))) taken.push(`${target} → ${hit}`);
   };
   return taken;
 }

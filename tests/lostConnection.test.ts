@@ -169,10 +169,13 @@ const readInputs = (app: App): Promise<string[]> =>
     .locator('input:not([type=password]), textarea, .editor')
     .evaluateAll((inputs: HTMLInputElement[]) => inputs.map((input) => input.value ?? input.innerHTML));
 
-/** The bank carries out the next request that changes something, but its response never arrives. */
+/**
+ * The bank carries out the next request that changes something, but its response never arrives. The push token doesn't
+ * count: the phone sends it at a time of its own.
+ */
 async function loseNextWrite(app: App): Promise<void> {
   let isLost = false;
-  await app.page.route(/\/api\//, async (route) => {
+  await app.page.route(/\/api\/(?!firebase)/, async (route) => {
     if (isLost || route.request().method() === 'GET') return route.fallback();
     isLost = true;
     await route.fetch();

@@ -98,9 +98,10 @@ it("greets guests with the server's theme and texts, and fetches both only once"
   const check = async () => {
     await welcome(page, 'Come in');
     const button = page.getByRole('button', { name: 'Come in' });
-    expect(await button.evaluate((element) => getComputedStyle(element).backgroundColor)).toBe(
-      'rgb(11, 122, 117)',
-    );
+    // The colour changes gradually when the theme is applied.
+    await expect
+      .poll(() => button.evaluate((element) => getComputedStyle(element).backgroundColor))
+      .toBe('rgb(11, 122, 117)');
     await page.getByText('Banking among neighbours').waitFor();
     await button.click();
     for (const text of ['Questions?', 'Community Bank']) await page.getByText(text).waitFor();

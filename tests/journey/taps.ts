@@ -60,7 +60,7 @@ export async function tapAgain(page: Page, pause: number): Promise<string | null
     const target = lastTap.target.deref() ?? null;
     const hit = document.elementFromPoint(x, y);
     const isSame = !hit || target?.contains(hit) || hit.contains(target);
-    return isSame ? null : { x, y, time, hit: hit.textContent?.trim() || hit.className };
+    return isSame ? null : { x, y, time, hit: hit.textContent?.trim() || hit.outerHTML };
   });
   if (!tap) return null;
   const { x, y, time, hit } = tap;
