@@ -140,6 +140,13 @@ it('refreshes on a pull from the top and loads more on a pull at the end', async
     }, height);
   const pull = async (from: number, to: number) => {
     await drag(page, from, to);
+    // The content glides on after the finger has left it.
+    await page.waitForFunction(async () => {
+      const top = () => document.querySelector('#mainContent > div')?.getBoundingClientRect().top;
+      const before = top();
+      await new Promise((done) => setTimeout(done, 100));
+      return top() === before;
+    });
     await untilQuiet(page);
     return page.evaluate(() => window.pulls.splice(0));
   };
