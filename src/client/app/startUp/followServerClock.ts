@@ -1,3 +1,4 @@
+import { Asker } from '@/client/utils/Asker';
 import { Application } from '@/client/utils/device/Application';
 import { getTimeAsleep } from '@/client/utils/device/uptime';
 import { DateHelper } from '@/client/utils/format/DateHelper';
@@ -34,10 +35,10 @@ function askIn(delay: number): void {
 
 async function askForTime(): Promise<void> {
   if (!Configuration.hasSession()) return;
-  const asker = Configuration.getSessionUserId();
+  const asker = new Asker();
   try {
     const answer = await ask(MobileApi.getMobileDataForUser, { fields: ['currentClientTime'] });
-    if (Configuration.getSessionUserId() === asker) Configuration.setServerTime(answer.currentClientTime);
+    if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
     followServerClock();
   } catch (error) {
     const isRefused = error instanceof ServerMobileRestException && error.errorJson !== null;
