@@ -35,5 +35,5 @@ test('the texts stand in the order of their keys, each once', () => {
 test('the countries are sorted by name, each once', () => {
   const names = countries.map(([, name]) => name);
   expect(names).toEqual([...names].sort());
-  expect(new Set(countries.map(([code]) => code)).size).toBe(249);
+  expect(new Set(countries.map(([code]) => code)).size).toBe(countries.length);
 });

@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import type * as Core from '@/client/main';
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
@@ -131,7 +132,7 @@ it('uses the chosen language from the next page on, for a member and for a guest
   const app = await start({ as: 'demo' });
   const language = () => app.page.evaluate(() => document.documentElement.lang);
   await app.open('CHANGE_LANGUAGE');
-  expect(await app.content.getByRole('radio').count()).toBe(43);
+  expect(await app.content.getByRole('radio').count()).toBe(readdirSync('www/translation').length);
   expect(await app.field('English (EN)').isChecked()).toBe(true);
   await app.screenshot('languages');
   await app.tap('Deutsch (DE)');

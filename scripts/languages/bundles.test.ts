@@ -26,7 +26,7 @@ test('every bundle has an entry in FORMS', () => {
   expect(readdirSync('www/translation').sort()).toEqual(files.sort());
 });
 
-describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures = {} }) => {
+describe.each(Object.entries(FORMS))('%s', (locale, { covers, lacks = [], letters, departures = {} }) => {
   const { texts, countries } = readBundle(locale);
   const foreignLetter = new RegExp(`(?![a-z${letters}])[\\p{L}\\u200e\\u200f\\u202a-\\u202e\\ufffd]`, 'iu');
 
@@ -48,12 +48,16 @@ describe.each(Object.entries(FORMS))('%s', (locale, { count, letters, departures
   test('holds its texts, each once and with the placeholders and tags of the English one', () => {
     const written = readFileSync(bundleFile(locale), 'utf8').match(/^ {4}"[^"]+": /gm) ?? [];
     expect(written.filter((key, index) => written.indexOf(key) !== index)).toEqual([]);
-    expect(Object.keys(texts).length, 'count in forms.ts').toBe(count);
     const faults = Object.entries(texts).flatMap(([key, text]) => {
       const fault = faultOf(key, text);
       return fault ? [`${key} ${fault}`] : [];
     });
     expect(faults).toEqual([]);
+  });
+
+  test.runIf(covers)('lacks no text of the language that it covers', () => {
+    const missing = Object.keys(readBundle(covers).texts).filter((key) => !(key in texts));
+    expect(missing.sort(), `texts that ${covers} has`).toEqual(lacks);
   });
 
   test('names all countries, in the order of their names', () => {

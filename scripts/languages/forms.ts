@@ -3,22 +3,20 @@ import type { BundleForm } from './BundleForm';
 /** What the tests expect of the texts of each language except English, by locale. */
 export const FORMS: Readonly<Record<string, BundleForm>> = {
   af: {
-    count: 485,
     letters: 'êëï',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   ar: {
-    count: 1712,
+    covers: 'fr',
+    lacks: ['USERS.publicRegistrationCreatedEmailValidation', 'USERS.registrationDisclaimer'],
     letters: '\\p{Script=Arabic}ـ',
   },
   az: {
-    count: 0,
     letters: '',
   },
   ca: {
-    count: 473,
     letters: 'àèéíïòóúüç',
     departures: {
       'GENERAL.error.invalidFingerprintPassword': '{0}',
@@ -27,11 +25,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   cs: {
-    count: 1714,
+    covers: 'fr',
     letters: 'áčďéěíňóřšťúůýž',
   },
   de: {
-    count: 1775,
+    covers: 'fr',
     letters: 'äöüß',
     departures: {
       'GENERAL.error.disabledPassword': '',
@@ -43,7 +41,6 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   de_CH: {
-    count: 875,
     letters: 'äöüß',
     departures: {
       'CONFIGURATION.enterDevicePin': '',
@@ -57,14 +54,23 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   el: {
-    count: 1707,
+    covers: 'fr',
+    lacks: [
+      'PAYMENTS.awaitingAuthorizationBy.operatorOwner',
+      'PAYMENTS.error.principalRequired',
+      'USERS.contactEdited',
+      'USERS.publicRegistrationCreatedEmailValidation',
+      'USERS.publicRegistrationCreatedWithProvider',
+      'WIZARDS.verificationSent.email',
+      'WIZARDS.verificationSent.sms',
+    ],
     letters: '\\p{Script=Greek}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   es: {
-    count: 2007,
+    covers: 'nl',
     letters: 'áéíóúñü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -76,61 +82,67 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   et: {
-    count: 675,
+    covers: 'lt',
     letters: 'äõöüšž',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   eu: {
-    count: 1182,
+    covers: 'sw',
     letters: '',
   },
   fr: {
-    count: 1714,
+    covers: 'it',
     letters: 'àâçéèêëîïôùûœ',
   },
   he: {
-    count: 793,
+    covers: 'in',
     letters: '\\p{Script=Hebrew}',
   },
   ht: {
-    count: 0,
     letters: '',
   },
   hu: {
-    count: 853,
+    covers: 'et',
     letters: 'áéíóöőúüű',
     departures: {
       'GENERAL.error.disabledPassword': '',
     },
   },
   in: {
-    count: 712,
+    covers: 'et',
     letters: '',
   },
   it: {
-    count: 1714,
+    covers: 'fr',
     letters: 'àèéìòù',
   },
   iw: {
-    count: 746,
+    covers: 'in',
     letters: '\\p{Script=Hebrew}',
   },
   ja: {
-    count: 1707,
+    covers: 'fr',
+    lacks: [
+      'CONFIGURATION.enterDevicePinNew',
+      'CONFIGURATION.print.defaultFooter',
+      'LOGIN.error.loginNoMatch',
+      'PAYMENTS.shareMessage',
+      'USERS.publicRegistrationCreatedEmailValidation',
+      'WIZARDS.verificationSent.email',
+      'WIZARDS.verificationSent.sms',
+    ],
     letters: '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}ー',
   },
   km: {
-    count: 0,
     letters: '',
   },
   lt: {
-    count: 675,
+    covers: 'et',
     letters: 'ąčęėįšųūž',
   },
   lv: {
-    count: 459,
     letters: 'āēīūčšžģķļņ',
     departures: {
       'CONFIGURATION.deviceConfirmationCodeHint': '\n{0}{1}',
@@ -138,11 +150,11 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ms: {
-    count: 675,
+    covers: 'et',
     letters: '',
   },
   nl: {
-    count: 2007,
+    covers: 'es',
     letters: 'éëïü',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -156,25 +168,40 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   no: {
-    count: 1711,
+    covers: 'fr',
+    lacks: [
+      'CONFIGURATION.personalizeFor.description',
+      'PIN.error.newPinLength',
+      'USERS.publicRegistrationCreatedEmailValidation',
+    ],
     letters: 'æøåé',
   },
   pl: {
-    count: 1707,
+    covers: 'fr',
+    lacks: [
+      'CONFIGURATION.enterDevicePinConfirmationNew',
+      'CONFIGURATION.enterDevicePinNew',
+      'CONFIGURATION.enterDevicePinToConfirm',
+      'PIN.error.newPinConfirmLength',
+      'PIN.error.newPinLength',
+      'REFERENCES.ratingPlural',
+      'USERS.publicRegistrationCreatedEmailValidation',
+    ],
     letters: 'ąćęłńóśźż',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   pt: {
-    count: 1713,
+    covers: 'fr',
+    lacks: ['VOUCHERS.yourPin'],
     letters: 'áàâãçéêíóôõú',
     departures: {
       'LOGIN.error.invalidKeySecurityAnswer': '\n',
     },
   },
   pt_BR: {
-    count: 2007,
+    covers: 'es',
     letters: 'áàâãçéêíóôõú',
     departures: {
       'CONFIGURATION.error.nfcDisabled': '',
@@ -184,23 +211,23 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   ro: {
-    count: 1714,
+    covers: 'fr',
     letters: 'ăâîșțşţ',
   },
   ru: {
-    count: 1714,
+    covers: 'fr',
     letters: '\\p{Script=Cyrillic}',
   },
   sk: {
-    count: 675,
+    covers: 'et',
     letters: 'áäčďéíĺľňóôŕšťúýž',
   },
   sl: {
-    count: 1714,
+    covers: 'fr',
     letters: 'čšž',
   },
   sr: {
-    count: 675,
+    covers: 'et',
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -208,7 +235,7 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sr_Cyrl: {
-    count: 707,
+    covers: 'et',
     letters: 'абвгдђежзијклљмнњопрстћуфхцчџшčćđšž',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -216,34 +243,62 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   sv: {
-    count: 1714,
+    covers: 'fr',
     letters: 'åäö',
   },
   sw: {
-    count: 1182,
+    covers: 'eu',
     letters: '',
   },
   th: {
-    count: 675,
+    covers: 'et',
     letters: '\\p{Script=Thai}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',
     },
   },
   tr: {
-    count: 1714,
+    covers: 'fr',
     letters: 'çğıİöşü',
   },
   uk: {
-    count: 1686,
+    covers: 'fr',
+    lacks: [
+      'CONFIGURATION.disablePhoneForSMS.description',
+      'CONFIGURATION.enableSinglePhoneForSMS.description',
+      'CONFIGURATION.enterDevicePin',
+      'CONFIGURATION.enterDevicePinConfirmation',
+      'CONFIGURATION.enterDevicePinConfirmationNew',
+      'CONFIGURATION.enterDevicePinNew',
+      'CONFIGURATION.enterDevicePinToConfirm',
+      'CONFIGURATION.personalizeFor.description',
+      'CONFIGURATION.personalizeForOperator.description',
+      'GENERAL.error.notActiveDeviceNorPassword',
+      'GENERAL.error.notActiveRenewablePasswordNotAllowedMediums',
+      'LOGIN.error.loginNoEmail',
+      'LOGIN.error.loginNoMatch',
+      'MARKETPLACE.numberValue',
+      'MARKETPLACE.orderNumber',
+      'MARKETPLACE.purchaseOf',
+      'MESSAGES.replyBody',
+      'PAYMENTS.error.principalRequired',
+      'RECORDS.recordRemoved',
+      'RECORDS.recordSaved',
+      'REFERENCES.daysToReplyFeedbackComment',
+      'REFERENCES.ratingPlural',
+      'UI.rangeFromTo',
+      'UI.remainingSeconds',
+      'USERS.publicRegistrationCreatedEmailValidation',
+      'USERS.publicRegistrationCreatedWithProvider',
+      'VOUCHERS.error.topupActivationExpired',
+      'VOUCHERS.personalUse',
+    ],
     letters: '\\p{Script=Cyrillic}',
   },
   ur_PK: {
-    count: 0,
     letters: '',
   },
   vi: {
-    count: 536,
     letters: 'àáảãạăằắẳẵặâầấẩẫậđèéẻẽẹêềếểễệìíỉĩịòóỏõọôồốổỗộơờớởỡợùúủũụưừứửữựỳýỷỹỵ',
     departures: {
       'PAYMENTS.error.noTransactionPassword': '',
@@ -251,7 +306,16 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
     },
   },
   zh: {
-    count: 1707,
+    covers: 'fr',
+    lacks: [
+      'PAYMENTS.externalPaymentAmount.CANCEL',
+      'PAYMENTS.paidTo',
+      'PAYMENTS.successfulPayment.externalWithNumber',
+      'USERS.publicRegistrationCreatedEmailValidation',
+      'VOUCHERS.sendDonePendingStatus',
+      'WIZARDS.progress',
+      'WIZARDS.verificationSent.email',
+    ],
     letters: '\\p{Script=Han}',
     departures: {
       'USERS.publicRegistrationCreatedInactive': '\n',

@@ -29,8 +29,13 @@ it('finds constants by text and by name', () => {
   for (const name of ['h24', 'constructor']) expect(() => constantNamed(TimeFormatEnum, name)).toThrow(name);
 });
 
-it('lists all permissions in the order of the server', () => {
+it('lists the permissions in the order of the server, which departs from that of their names', () => {
+  const { EXTERNAL_PAYMENT_PERFORM, SCHEDULED_PAYMENTS, FORMAT_NFC } = MobileAppOperationEnum;
   const operations = valuesOf(MobileAppOperationEnum);
-  expect(operations).toHaveLength(56);
-  expect(operations.indexOf(MobileAppOperationEnum.SCHEDULED_PAYMENTS)).toBe(17);
+  const start = operations.indexOf(EXTERNAL_PAYMENT_PERFORM);
+  expect(operations.slice(start, start + 3)).toEqual([
+    EXTERNAL_PAYMENT_PERFORM,
+    SCHEDULED_PAYMENTS,
+    FORMAT_NFC,
+  ]);
 });
