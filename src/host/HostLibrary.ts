@@ -170,7 +170,6 @@ export interface HostLibrary {
   readonly mobilePlugin?: MobilePlugin;
   readonly bluetoothSerial?: BluetoothPlugin;
   readonly scrollEl?: Scroller;
-  readonly supportScaleFactor: boolean;
   readonly STYLE_ID: string;
   readonly DEFAULT_SCALE_FACTOR: number;
   readonly MIN_SCALE_FACTOR: number;

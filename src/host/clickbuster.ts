@@ -1,10 +1,10 @@
-import { getAndroidVersion, isAndroid } from './platform';
+import { isAndroid } from './platform';
 
 // Ignores clicks that the user didn't mean. There are two kinds: web views on Android may deliver one tap as two
 // clicks, and people who tap twice hit whatever has come to that place after their first tap.
 
 /** A second click on Android that comes within this time, in ms, and this distance, in px, belongs to the same tap. */
-const GHOST_TIME = getAndroidVersion() >= 5 ? 50 : 200;
+const GHOST_TIME = 50;
 const GHOST_DISTANCE = 15;
 
 /** How long something has to stand at the place of the last tap before it takes a tap, in ms. */

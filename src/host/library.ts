@@ -61,7 +61,6 @@ const state = {
   keys: {},
   countries: [],
   timeout: 100,
-  supportScaleFactor: platform.isScaleFactorSupported(),
   DEFAULT_SCALE_FACTOR: 1,
   MIN_SCALE_FACTOR: 1,
   MAX_SCALE_FACTOR: 1.4,

@@ -6,8 +6,7 @@ afterEach(() => vi.unstubAllGlobals());
 const ANDROID = (version: string) => `Mozilla/5.0 (Linux; Android ${version}; Phone)`;
 
 it.each([
-  [ANDROID('4.4.2'), 'Linux', { android: true, ios: false, version: 4.4, full: '4.4.2', touch: true }],
-  [ANDROID('4.4.4'), 'Linux', { android: true, ios: false, version: 4.4, full: '4.4.4', touch: false }],
+  [ANDROID('4.4.2'), 'Linux', { android: true, ios: false, version: 4.4, full: '4.4.2', touch: false }],
   [ANDROID('10'), 'Linux', { android: true, ios: false, version: 10, full: '10', touch: false }],
   ['Mozilla/5.0 (iPhone)', 'iPhone', { android: false, ios: true, version: -1, full: false, touch: true }],
   // A tablet that reports a desktop system

@@ -33,16 +33,12 @@ export function isSamsung(): boolean {
 
 /** Whether a tap is to be handled on `touchend`. If not, `click` is the event to use. */
 export function isSupportTouchEvent(): boolean {
-  return !isAndroid() || (getFullAndroidVersion() !== '4.4.4' && !(getAndroidVersion() >= 5));
+  return !isAndroid();
 }
 
+/** For the installation's own scripts: today's web views all have such fields. */
 export function isSupportNumberField(): boolean {
-  return !isAndroid() || getAndroidVersion() >= 5;
-}
-
-/** Scaling needs CSS variables, which Android's web view has only since version 5. */
-export function isScaleFactorSupported(): boolean {
-  return !isAndroid() || getAndroidVersion() >= 5;
+  return true;
 }
 
 export function getDevicePixelRatio(): number {

@@ -1,7 +1,6 @@
 import { readPackageFile } from './files';
 import { isIos } from './platform';
 import { scaleSheet } from './screen/scaledSizes';
-import { state } from './state';
 
 /** The id of the style sheet that holds the server's theme. */
 export const STYLE_ID = 'themeCssContent';
@@ -24,7 +23,7 @@ export function writeCss(
   else if (id && document.getElementById(id)) return;
   const style = document.createElement('style');
   if (id) style.id = id;
-  const sheet = state.supportScaleFactor ? scaleSheet(content) : content;
+  const sheet = scaleSheet(content);
   style.textContent = id === STYLE_ID && sheet ? NO_IMPORTS + sheet : sheet;
   document.head.append(style);
   onFinish?.();

@@ -7,7 +7,6 @@ beforeEach(() => {
   localStorage.clear();
   document.head.innerHTML = '';
   Object.assign(state, {
-    supportScaleFactor: true,
     DEFAULT_SCALE_FACTOR: 1,
     MIN_SCALE_FACTOR: 1,
     MAX_SCALE_FACTOR: 1.4,

@@ -31,10 +31,6 @@ export function setCurrentScaleFactor(
   scaleFactor?: number | string | null,
   onFinish?: (() => void) | null,
 ): void {
-  if (!state.supportScaleFactor) {
-    onFinish?.();
-    return;
-  }
   const write = () => {
     writeFactor(scaleFactor);
     onFinish?.();

@@ -8,6 +8,7 @@ import { getLayout } from '@/client/ui/MainLayout';
 import type { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { canViewProfile } from '@/client/utils/compatibility/users';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -183,7 +184,7 @@ export class PaymentButtons {
     const viewable = transfer?.usersWhichCanViewProfile ?? transaction?.usersWhichCanViewProfile;
     return (
       may(MobileAppOperationEnum.VIEW_USER_PROFILE) &&
-      CompatibilityHelper.canViewProfile(second.user) &&
+      canViewProfile(second.user) &&
       (viewable === BOTH || viewable === side) &&
       link(Icon.PROFILE, 'PAYMENTS.toUserProfile', 'USER_PROFILE', { id: other.id })
     );

@@ -1,4 +1,5 @@
 import { Parameters } from '@/client/model/Parameters';
+import { getARate, getDRate } from '@/client/utils/compatibility/banking';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -60,14 +61,8 @@ export class PaymentDetailsBox extends DetailsBox {
     else this.addLine('PAYMENTS.paymentType', movement.type?.name);
     this.addLine('PAYMENTS.comments', ownTransaction.comments);
     this.addLine('PAYMENTS.expirationComments', ownTransaction.changeExpirationDateComments);
-    this.addLine(
-      'PAYMENTS.D.rateForTransfer',
-      formatter().formatDays(CompatibilityHelper.getDRate(transfer)),
-    );
-    this.addLine(
-      'PAYMENTS.A.rateForTransfer',
-      formatter().formatDays(CompatibilityHelper.getARate(transfer)),
-    );
+    this.addLine('PAYMENTS.D.rateForTransfer', formatter().formatDays(getDRate(transfer)));
+    this.addLine('PAYMENTS.A.rateForTransfer', formatter().formatDays(getARate(transfer)));
     this.addVoucher(transaction);
     this.addLine('TRANSACTIONS.channel', transaction.channel?.name);
     this.addCustomValues(transaction.customValues);

@@ -1,7 +1,7 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -103,7 +103,7 @@ export class ShownPayment {
 
   /** Called again when a ticket is paid, because its payer isn't known before. */
   readPartiesAndAmount(): void {
-    const isReversed = CompatibilityHelper.isPaymentRequestKind(this.transaction, this.transfer);
+    const isReversed = isPaymentRequestKind(this.transaction, this.transfer);
     this.first = this.readParty(!isReversed);
     this.second = this.readParty(isReversed);
     const amount = JsonHelper.getBigDecimal(this.movement, 'amount')?.abs();
@@ -112,9 +112,7 @@ export class ShownPayment {
 
   private readParty(isFrom: boolean): PaymentParty {
     const { transaction, transfer } = this;
-    const account = transfer
-      ? transfer[isFrom ? 'from' : 'to']
-      : CompatibilityHelper.getTransactionAccount(transaction, isFrom);
+    const account = transfer ? transfer[isFrom ? 'from' : 'to'] : getTransactionAccount(transaction, isFrom);
     return { account, user: account?.user, name: isFrom ? transaction?.fromName : transaction?.toName };
   }
 }

@@ -1,17 +1,14 @@
 import type { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { shell } from '@/client/utils/shell';
-import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import type { DescribedKey, PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
-
-/** The keys of texts that have a second text as their description. */
-type DescribedKey = { [K in PlainKey]: `${K}.description` extends PlainKey ? K : never }[PlainKey];
 
 /** A menu entry with a description. It opens a page or runs an action. */
 export function describedEntry(
   icon: Icon,
-  key: DescribedKey,
+  key: DescribedKey & PlainKey,
   target: MobilePageAnchor | (() => void),
 ): MenuEntry {
   return {

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -135,8 +134,7 @@ export class NotificationPanel extends AbstractWidget {
 
   private onTap(): void {
     if (!this.tapAction) return;
-    // All notices with a tap action say that the phone's NFC reader is off, so every tap opens the NFC settings.
-    DeviceHelper.openNfcSettings();
+    this.tapAction();
     this.setVisible(false);
   }
 }

@@ -19,5 +19,10 @@ type ArgumentCounts = Omit<MobileKeys, keyof WiderTexts> & WiderTexts;
 /** The arguments for the text of a key, so that the compiler reports a missing one. */
 export type KeyArguments<K extends TranslationKey> = ArgumentLists[ArgumentCounts[K]];
 
+/** The keys of texts that have a second text as their description. */
+export type DescribedKey = {
+  [K in TranslationKey]: `${K}.description` extends TranslationKey ? K : never;
+}[TranslationKey];
+
 /** The keys of texts without arguments, which can serve as labels. */
 export type PlainKey = { [K in TranslationKey]: ArgumentCounts[K] extends 0 ? K : never }[TranslationKey];

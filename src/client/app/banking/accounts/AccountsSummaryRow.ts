@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { getARate, getDRate } from '@/client/utils/compatibility/banking';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -74,10 +75,7 @@ export class AccountsSummaryRow extends AbstractWidget {
     const createRate = (kind: 'A' | 'D', rate: Decimal | null) =>
       rate &&
       createAccountLine(message(`PAYMENTS.${kind}.${label}`), `${formatter().formatDays(rate)} ${suffix}`);
-    return [
-      createRate('D', CompatibilityHelper.getDRate(status)),
-      createRate('A', CompatibilityHelper.getARate(status)),
-    ];
+    return [createRate('D', getDRate(status)), createRate('A', getARate(status))];
   }
 
   private createTotals(): Line[] {

@@ -1,5 +1,6 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getMaxDeliveryTime } from '@/client/utils/compatibility/marketplace';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay } from '@/client/utils/format/serverDates';
@@ -98,7 +99,7 @@ function getDeliveryMethodForm(method: AdDeliveryMethod, { currency }: Advertise
   return new DetailsBox()
     .addFormStyle('mediumSpace')
     .addRows(
-      ...describeDeliveryTimes(method.minDeliveryTime, CompatibilityHelper.getMaxDeliveryTime(method)),
+      ...describeDeliveryTimes(method.minDeliveryTime, getMaxDeliveryTime(method)),
       method.chargeType === DeliveryMethodChargeTypeEnum.FIXED && [
         message('MARKETPLACE.price'),
         formatMoney(currency, method.chargeAmount),

@@ -6,7 +6,7 @@ import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import type { TranslationKey } from '@/client/utils/text/MobileKeys';
+import type { DescribedKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import type { PrincipalType } from '@/rest/model/access/Auth';
@@ -24,11 +24,6 @@ export interface PartyOption {
   /** Called instead of `onTap` if a link opened the page, so that the user hasn't tapped anything. */
   readonly onLink?: () => void;
 }
-
-/** The text keys that also have a description. */
-type OptionKey = {
-  [K in TranslationKey]: `${K}.description` extends TranslationKey ? K : never;
-}[TranslationKey];
 
 type Target =
   'User' | 'UserSearchPage' | 'Contact' | 'AccountNumber' | 'MobilePhone' | 'Email' | 'LoginName' | '';
@@ -102,7 +97,7 @@ function getAccountOptions(mode: PaymentMode): PartyOption[] {
 function formOption(
   way: PartyOption['way'],
   icon: Icon,
-  key: OptionKey,
+  key: DescribedKey,
   values: Readonly<Record<string, string | boolean>>,
 ): PartyOption {
   const open = (isFromLink: boolean) => () => {
@@ -156,7 +151,7 @@ function getUserOptions(
 }
 
 function getPrincipalOption(mode: PaymentMode, type: PrincipalType): Optional<PartyOption> {
-  const create = (icon: Icon, key: OptionKey) =>
+  const create = (icon: Icon, key: DescribedKey) =>
     option('principal', icon, key, () => askForPrincipal(mode, type), type.name);
   if (type.kind !== PrincipalTypeKind.TOKEN) {
     const known = type.kind && BY_KIND[type.kind];
@@ -168,7 +163,7 @@ function getPrincipalOption(mode: PaymentMode, type: PrincipalType): Optional<Pa
   return type.allowManualInput && create(icon, 'PAYMENTS.manualCode');
 }
 
-function keyByMode(mode: PaymentMode, target: Target): OptionKey {
+function keyByMode(mode: PaymentMode, target: Target): DescribedKey {
   if (mode === PaymentMode.RECEIVE) return `PAYMENTS.quickReceivePayment.from${target}`;
   if (mode === PaymentMode.MAKE) return `PAYMENTS.quickPayment.to${target}`;
   return mode === PaymentMode.EXTERNAL && (target === 'MobilePhone' || target === 'Email')
@@ -179,7 +174,7 @@ function keyByMode(mode: PaymentMode, target: Target): OptionKey {
 function option(
   way: PartyOption['way'],
   icon: Icon,
-  key: OptionKey,
+  key: DescribedKey,
   onTap: () => void,
   name = '',
 ): PartyOption {

@@ -1,4 +1,5 @@
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -25,7 +26,7 @@ export class MediumStep extends AbstractWidget {
     ...buttons: readonly Optional<ActionButton>[]
   ) {
     super();
-    this.medium = createMediumField('receiveBy', CompatibilityHelper.getKnownMediums(mediums));
+    this.medium = createMediumField('receiveBy', getKnownMediums(mediums));
     this.phone = new SingleSelectionField<Phone>(entityChoice(message('PHONES.phone'), phones));
     const showPhone = () =>
       this.phone.setVisible(this.medium.getValue() === SendMediumEnum.SMS && phones.length > 1);

@@ -5,7 +5,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import type { Asker } from '@/client/utils/Asker';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
-import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getPasswordInputMethod } from '@/client/utils/compatibility/passwords';
 import { isLogout, isStatus } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -132,8 +132,7 @@ export class PinConfigurationPage extends Page {
   /** Loaded again for each use of a virtual keyboard, because the server changes the order of its keys. */
   private async loadPasswordInput(): Promise<PasswordInput | null> {
     const input = getLoginPasswordInput();
-    if (CompatibilityHelper.getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD)
-      return input;
+    if (getPasswordInputMethod(input) !== PasswordInputMethodEnum.VIRTUAL_KEYBOARD) return input;
     if (!this.formerPin) return this.load(DevicePinsApi.getPasswordInputForCreateDevicePin, {});
     const pin = await this.load(DevicePinsApi.viewDevicePin, { key: this.formerPin.pin?.id ?? '' });
     return pin.passwordInput ?? null;

@@ -1,5 +1,5 @@
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
-import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -61,7 +61,7 @@ export class PinCredentialStep extends AbstractWidget {
 
   private askFor(field: AuthenticationField): void {
     const isPin = field !== this.password;
-    const name = CompatibilityHelper.getPasswordTypeName(this.password.passwordInput);
+    const name = getPasswordTypeName(this.password.passwordInput);
     this.asked = field;
     this.password.setVisible(!isPin);
     this.currentPin?.setVisible(isPin);

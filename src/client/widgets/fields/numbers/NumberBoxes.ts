@@ -1,6 +1,5 @@
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
-import { host } from '@/host/HostLibrary';
 
 const SEPARATORS = ['.', ','];
 
@@ -179,13 +178,6 @@ function createInput(): HTMLInputElement {
   const input = element('input', 'inputTextfield');
   input.min = '0';
   input.autocomplete = 'off';
-  const setType = (type: string) => () => input.setAttribute('type', type);
-  if (host.isSupportNumberField()) input.type = 'tel';
-  else {
-    // Old web views show no placeholder in a numeric input.
-    input.type = 'text';
-    input.addEventListener('focus', setType('tel'));
-    input.addEventListener('blur', setType('text'));
-  }
+  input.type = 'tel';
   return input;
 }
