@@ -47,19 +47,26 @@ function measure(page: Page, address = ''): Promise<number[]> {
 }
 
 /**
- * Swipes, and waits for the end of the scroll, because the name of the next picture appears already halfway. Hides the
- * `scrollend` event from the application, which has to work without it in older web views.
+ * Swipes from a picture at rest, and waits until the next one is: its name appears already halfway, and the browser
+ * ignores keys until the end. Hides the `scrollend` event from the application, which has to work without it in older
+ * web views. On a busy machine, the event of the former scroll comes only during the swipe.
  */
 async function swipeGallery(page: Page, from: number, to: number): Promise<void> {
-  const glide = await page.evaluateHandle(() => ({
-    end: new Promise<void>((done) => {
+  const glide = await page.locator('.carouselWrapper').evaluateHandle(async (slides) => {
+    const isAtRest = () => slides.scrollLeft % slides.clientWidth === 0;
+    while (!isAtRest()) await new Promise(requestAnimationFrame);
+    const start = slides.scrollLeft;
+    const end = new Promise<void>((done) => {
       const take = (event: Event) => {
         event.stopPropagation();
+        if (slides.scrollLeft === start || !isAtRest()) return;
+        removeEventListener('scrollend', take, true);
         done();
       };
-      addEventListener('scrollend', take, { capture: true, once: true });
-    }),
-  }));
+      addEventListener('scrollend', take, true);
+    });
+    return { end };
+  });
   await swipe(page, from, to);
   await glide.evaluate(({ end }) => end);
 }
