@@ -21,6 +21,15 @@ it('reads accents and line breaks that the code has encoded', () => {
 });
 
 it.each([
+  ['amount:122.00|for:Bread%7CAmount:1.00', ['122.00', 'Bread|Amount:1.00']],
+  // This server encodes the separators, too.
+  ['amount%3A122.00%7Cfor%3ABread', ['122.00', 'Bread']],
+])('shows no line that somebody has written into a description: %s', (fields, values) => {
+  const code = readConfirmationCode(`https://bank.example/confirm?id=7&op=Pay&fields=${fields}`);
+  expect(code?.details.map(([, value]) => value)).toEqual(values);
+});
+
+it.each([
   // The low bytes of these characters are those of the letters that they replace.
   ['invisible characters in its amount', CODE.replace('122', '1\u{332}\u{332}')],
   ['hidden details', CODE.replace('fields', 'Ŧields')],

@@ -1,6 +1,6 @@
 import { HandOver } from '@/client/model/HandOver';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import { listParameters } from '@/client/ui/links/parseParameters';
+import { decode, listParameters } from '@/client/ui/links/parseParameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { capitalize, isBlank } from '@/utils/MobileUtils';
 
@@ -28,11 +28,20 @@ export function readConfirmationCode(scanned: string): ConfirmationCode | null {
   const parameters = listParameters(text);
   const { id = '', op = '', fields = '', lang = '' } = Object.fromEntries(parameters);
   const isClear = SIGNED_CHARACTERS.test(text) && new Map(parameters).size === parameters.length;
-  const details = fields.split('|').flatMap((entry) => {
+  const details = splitDetails(text, fields).flatMap((entry) => {
     const [label = '', ...value] = entry.split(':');
     return isBlank(entry) ? [] : [[capitalize(label), value.join(':')] as const];
   });
   return isBlank(id) || !isClear ? null : { text, id, operation: op, details, language: lang };
+}
+
+/**
+ * Where the text separates its details by "|", another "|" in it is encoded and belongs to a detail, such as a payment's
+ * description: it must not begin a line that looks like the bank's own. Some servers encode the separators, too.
+ */
+function splitDetails(text: string, decoded: string): string[] {
+  const encoded = /[?&]fields=([^&]*\|[^&]*)/.exec(text)?.[1];
+  return encoded?.split('|').map(decode) ?? decoded.split('|');
 }
 
 /** Once the user's data have loaded, the confirmation opens again and is approved without asking a second time. */

@@ -16,7 +16,7 @@ export function listParameters(link: string): (readonly [name: string, value: st
 }
 
 /** Invalid escapes stay as they are. */
-function decode(text: string): string {
+export function decode(text: string): string {
   return text.replace(/\+/g, ' ').replace(/(?:%[0-9a-f]{2})+/gi, (escapes) => {
     try {
       return decodeURIComponent(escapes);
