@@ -75,12 +75,21 @@ const readCutWords = (app: App) =>
     }),
   );
 
-test('cuts none of the long German words in menus, with the largest text on the smallest phone', async () => {
+const fontSizeOf = (app: App, selector: string) =>
+  app.page
+    .locator(selector)
+    .first()
+    .evaluate((text) => Number.parseFloat(getComputedStyle(text).fontSize));
+
+test('with the largest text on the smallest phone, cuts no long German word in menus, and the title is large, too', async () => {
   const server = await demonstrate();
   server.settings.locale = 'de';
   const app = await start({ server, as: 'demo', width: 320, look: 'large' });
   for (const anchor of ['USER_CONFIGURATION', 'FEEDBACKS'] as const) {
     await app.open(anchor);
     expect(await readCutWords(app)).toEqual([]);
+    expect(await fontSizeOf(app, '.topBarTitle')).toBeGreaterThanOrEqual(
+      await fontSizeOf(app, '.inputButtonText'),
+    );
   }
 });

@@ -181,6 +181,7 @@ export class TopPanel extends AbstractWidget {
 
   setTitle(title: string): void {
     this.title.textContent = title;
+    this.title.style.setProperty('--length', `${title.length || 1}`);
     this.title.classList.remove(UNSEEN_TITLE);
     document.title = title || this.applicationName;
   }
