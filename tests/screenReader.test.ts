@@ -59,6 +59,9 @@ test('the way back leads to the rows from which the user went on, and who taps s
     rows.unshift(await row.innerText());
     await app.tap(row);
     await reader.hear(`heading "${title}"`);
+    // The phone may report only now that its keyboard has closed.
+    await app.page.evaluate('onHideKeyBoard()');
+    await reader.hear(`heading "${title}"`);
     expect([await app.page.title(), await seesFrame()]).toEqual([title, false]);
   }
   for (const row of rows) {

@@ -15,8 +15,10 @@ export function onHideKeyBoard(): void {
   state.resizeScreen();
 }
 
+/** Leaves a button or a title focused: screen readers would lose their place. */
 function leaveField(): void {
-  (document.activeElement as HTMLElement | null)?.blur();
+  const focused = document.activeElement as HTMLElement | null;
+  if (focused?.matches('input, textarea, select, iframe, [contenteditable]')) focused.blur();
 }
 
 /** The part of an open popup that scrolls while the page behind it is locked. */
