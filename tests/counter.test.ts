@@ -139,6 +139,10 @@ test('amount first: customers by name, code and card, each with their own creden
   await app.seeNotice('The user was not found');
   await namePayer(app, 'ben');
   await app.see('€ 4.20', 'Ben Okafor');
+  await app.back();
+  expect(await app.field('Login name').inputValue()).toBe('ben');
+  await app.tap('Next');
+  await app.see('€ 4.20', 'Ben Okafor');
   expect(await app.button('Modify').count()).toBe(0);
   await app.screenshot('confirm');
   await confirmWithPassword(app, 'wrong');

@@ -26,6 +26,10 @@ test('pays a neighbour: each refusal keeps what was typed and moves nothing', as
   await app.page.keyboard.press('Enter');
   await app.see('Ben Okafor', 'Balance', 'Available');
   await app.screenshot('form');
+  await app.back();
+  expect(await app.content.locator('input').inputValue()).toBe('ben@example.org');
+  await app.tap('Next');
+  await app.until('MAKE_PAYMENT');
 
   await app.fill('Description', '<b>Fence</b>');
   const refusals = { '': 'Amount is required', 1600: 'per day', 3000: 'Insufficient', 6000: 'cannot exceed' };

@@ -271,6 +271,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
   }
 
   private cancel(): void {
+    // The next payment begins with an empty choice of the payee.
+    this.navigation.releaseKeptPages();
     this.navigation.back({ anchors: STARTS });
   }
 }

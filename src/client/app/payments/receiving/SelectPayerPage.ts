@@ -8,6 +8,7 @@ import { element } from '@/client/widgets/core/element';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
+import { followsChoice } from '../start/chooseParty';
 import { offersContacts } from '../start/partyOptions';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst } from './counter';
@@ -54,5 +55,9 @@ export class SelectPayerPage extends Page {
 
   override onShown(): void {
     this.panel?.runSingleOption();
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(followsChoice(next));
   }
 }

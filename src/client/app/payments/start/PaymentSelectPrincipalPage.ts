@@ -9,7 +9,13 @@ import { UserAutoCompleteField } from '@/client/widgets/fields/autocomplete/User
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { getFlowTitle } from '../getFlowTitle';
-import { AUTOCOMPLETE, chooseParty, createPrincipalField, principalTypeToAsk } from './chooseParty';
+import {
+  AUTOCOMPLETE,
+  chooseParty,
+  createPrincipalField,
+  followsChoice,
+  principalTypeToAsk,
+} from './chooseParty';
 
 /** Asks for the other party's login name, number or the like. */
 export class PaymentSelectPrincipalPage extends Page {
@@ -36,5 +42,9 @@ export class PaymentSelectPrincipalPage extends Page {
       new FormPanel(!isLookUp && element('h2', 'formTitle', type.name), field),
       new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => afterLookUps(next) })),
     );
+  }
+
+  protected override onLeave(next: Page): void {
+    this.setKeptInHistory(followsChoice(next));
   }
 }

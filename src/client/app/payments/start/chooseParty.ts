@@ -2,6 +2,7 @@ import { HandOver } from '@/client/model/HandOver';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { type Party, selectedParty } from '@/client/model/payments/selectedParty';
+import type { Page } from '@/client/ui/Page';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -27,6 +28,11 @@ export function createPrincipalField(type: PrincipalType, next: () => void): Pri
     next();
   });
   return field;
+}
+
+/** Whether the page follows the choice of a party. Then that choice is kept: Back finds what was typed. */
+export function followsChoice({ anchor }: Page): boolean {
+  return ['MAKE_PAYMENT', 'FINISH_RECEIVE_PAYMENT', 'CONFIRM_RECEIVE_PAYMENT'].includes(anchor);
 }
 
 /** Opens the payment form for the party. Without a party, shows an error and returns false. */
