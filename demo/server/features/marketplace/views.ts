@@ -3,7 +3,7 @@ import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { AdDeliveryMethod, AdQuestion, BasicAd } from '@/rest/model/marketplace/Advertisement';
 import type { Bank } from '../../bank/Bank';
 import { iso } from '../../bank/dates';
-import { currencyView, userView } from '../../bank/views';
+import { userView } from '../../bank/views';
 import {
   type Ad,
   type Category,
@@ -37,7 +37,7 @@ export function daysView(amount: number | undefined): TimeInterval | undefined {
 }
 
 export function deliveryView(bank: Bank, delivery: Delivery): AdDeliveryMethod {
-  const { id, name, description, type, charge, currency, minDays, maxDays, address } = delivery;
+  const { id, name, description, type, charge, minDays, maxDays, address } = delivery;
   return {
     id,
     name,
@@ -46,7 +46,6 @@ export function deliveryView(bank: Bank, delivery: Delivery): AdDeliveryMethod {
     deliveryType: type,
     chargeType: charge ? 'fixed' : 'negotiated',
     chargeAmount: charge?.toPlainString(),
-    chargeCurrency: currencyView(currency),
     minDeliveryTime: daysView(minDays),
     [bank.isOlderThan('4.13') ? 'deliveryTime' : 'maxDeliveryTime']: daysView(maxDays),
   };

@@ -124,11 +124,8 @@ it('shows a text when nothing was found', async () => {
   expect(shown()).toEqual(['a']);
 });
 
-it('ignores the pull-up while it is hidden, outside the document or has paging disabled', async () => {
+it('ignores the pull-up while it is hidden or outside the document', async () => {
   await list.answer({ items: ['a', 'b'] });
-  list.setPagingEnabled(false);
-  host.pullUpAction();
-  list.setPagingEnabled(true);
   document.body.hidden = true;
   host.pullUpAction();
   document.body.hidden = false;

@@ -24,7 +24,6 @@ export abstract class DataList<T> extends RowList<T> {
   /** The number of the last page that was received; -1 before the first. */
   protected currentPage = -1;
   private hasNextPage = false;
-  private isPagingEnabled = true;
   private rowWidgetClickHandler: ((row: Element) => void) | null = null;
   private dataHandler: (() => void) | null = null;
   private readonly loadingRow = element('div', 'rowWrapper');
@@ -53,11 +52,6 @@ export abstract class DataList<T> extends RowList<T> {
 
   setPageSize(size: number | null): void {
     this.pageSize = size;
-  }
-
-  /** When paging is disabled, pulling up loads no more rows. */
-  setPagingEnabled(isEnabled: boolean): void {
-    this.isPagingEnabled = isEnabled;
   }
 
   setMarkReadOnTap(marksRead: boolean): void {
@@ -107,7 +101,7 @@ export abstract class DataList<T> extends RowList<T> {
 
   loadMore(): void {
     const isOnScreen = isShown(this.element) && !this.element.closest('[hidden]');
-    if (isOnScreen && this.isPagingEnabled) this.loadNextPage();
+    if (isOnScreen) this.loadNextPage();
   }
 
   /** Loads the list from the first page again. The response to an earlier request is ignored. */
@@ -178,7 +172,7 @@ export abstract class DataList<T> extends RowList<T> {
       this.content.append(createBlock(ROW_BLOCK, ...wrappers.slice(first, first + BLOCK_SIZE)));
     }
     const isFull = items.length === this.pageSize;
-    if (this.isPagingEnabled && this.hasNextPage && isFull) this.showLoadingRow(false);
+    if (this.hasNextPage && isFull) this.showLoadingRow(false);
   }
 
   /** Adds a row for the next page at the end of the list. Its spinner turns only while that page is loading. */

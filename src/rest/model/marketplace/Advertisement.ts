@@ -78,7 +78,6 @@ export interface AdDeliveryMethod extends Entity {
   readonly deliveryType?: DeliveryMethodTypeEnum;
   readonly chargeType?: DeliveryMethodChargeTypeEnum;
   readonly chargeAmount?: string;
-  readonly chargeCurrency?: Currency;
   readonly minDeliveryTime?: TimeInterval;
   readonly maxDeliveryTime?: TimeInterval;
   /** Sent by servers before 4.13 in place of `maxDeliveryTime`. */
