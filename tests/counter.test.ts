@@ -4,6 +4,7 @@ import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
 import { balanceOf, confirmWithPassword, enterPassword, tapTwice, typeAmount } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
+import { enterAmount, namePayer } from './journey/receiving';
 import { untilQrCode } from './readQrCode';
 
 const { start, demonstrate } = journey();
@@ -12,18 +13,6 @@ const startTill = (options: Parameters<typeof start>[0] = {}) =>
   start({ pointOfSale: 'shop-pos', phone: 'android', ...options });
 
 const printOnReceive = (app: App) => choosePrinter(app, 'Automatic print on receive payment');
-
-async function enterAmount(app: App, amount: string): Promise<void> {
-  await app.until('RECEIVE_PAYMENT');
-  await typeAmount(app, amount);
-  await app.tap('Next (select payer)');
-  await app.until('PAYMENT_PAYER_SELECT');
-}
-
-async function namePayer(app: App, name: string): Promise<void> {
-  await app.fill('Login name', name);
-  await app.tap('Next');
-}
 
 async function choosePayerFirst(app: App, defaultAmount = ''): Promise<void> {
   await app.open('PAYMENT_SETTINGS');

@@ -7,21 +7,12 @@ import { type App, journey } from './journey';
 import { ERRANDS, type Errand, getSendButton } from './journey/errands';
 import { accountOf, holdAnswer, tapTwice, UNCLEAR } from './journey/paying';
 import { visit } from './journey/tour';
+import { unheard } from './journey/unheard';
 
 const { start } = journey();
 
 const errandOf = (as: keyof typeof ERRANDS, anchor: Errand['anchor']): Errand =>
   ERRANDS[as].find((one) => one.anchor === anchor) ?? { anchor };
-
-/** Calls `happen` while no push event can arrive, and then runs the clock until the application is connected again. */
-async function unheard(app: App, username: string, happen: () => void): Promise<void> {
-  const { bank } = app.server;
-  const isListening = () => bank.push.isListening(bank.members.get(username));
-  await app.untilListening(username);
-  bank.push.disconnect();
-  happen();
-  await expect.poll(() => app.page.clock.runFor(1000).then(isListening)).toBe(true);
-}
 
 test('stops waiting for a QR code that failed to load, and catches up after push events were lost', async () => {
   const app = await start({ as: 'demo' });

@@ -1,0 +1,185 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { sumOfAmounts } from '../demo/server/bank/accounts';
+import { daysAgo } from '../demo/server/bank/dates';
+import { Transactions } from '../demo/server/features/transactions/Transactions';
+import { approveTicket } from '../demo/server/features/transactions/tickets';
+import { type App, journey } from './journey';
+import { answerAsDevice } from './journey/confirming';
+import { accountOf, enterPassword, holdAnswer, tapTwice, typeAmount, UNCLEAR } from './journey/paying';
+import { choosePrinter, tearOff } from './journey/printing';
+import { untilAnswered } from './journey/quiet';
+import { enterAmount, namePayer } from './journey/receiving';
+import { rowsOf } from './journey/rows';
+import { unheard } from './journey/unheard';
+import { readDetails } from './journey/vouchers';
+import { untilQrCode } from './readQrCode';
+
+const { start, device } = journey();
+
+/** Sets the bank's clock to this time of the day on which summer time ends, and returns the time that has passed. */
+function setBankTime(time: string): number {
+  const before = Date.now();
+  vi.setSystemTime(new Date(`2026-10-25T${time}`));
+  return Date.now() - before;
+}
+
+/** Starts a till at the end of a summer night. From now on, the bank's clock stands still until it is set. */
+async function openTill(): Promise<App> {
+  // The browser keeps the time zone in which it is launched, also for the tests after this one.
+  await device();
+  onTestFinished(() => {
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+  });
+  vi.stubEnv('TZ', 'Europe/Amsterdam');
+  setBankTime('02:45+02:00');
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  await choosePrinter(app, 'Automatic print on receive payment');
+  await app.page.clock.install();
+  await app.restart();
+  return app;
+}
+
+/** Lets the time pass while the till is used. */
+async function passUntil(app: App, time: string): Promise<void> {
+  await app.page.clock.fastForward(setBankTime(time));
+  await untilAnswered(app.page);
+}
+
+/** Lets the time pass while the phone sleeps: its timers and its uptime stand still. */
+async function sleepUntil(app: App, time: string, happen: () => void): Promise<void> {
+  await app.onPhone((phone) => phone.pause());
+  const now = await app.page.evaluate(() => Date.now());
+  await app.page.clock.setSystemTime(now + setBankTime(time));
+  happen();
+  await app.onPhone((phone) => phone.resume());
+}
+
+async function receive(app: App, amount: string, payer?: string): Promise<void> {
+  await app.open('HOME');
+  await app.tap('Receive payment');
+  await enterAmount(app, amount);
+  if (!payer) return;
+  await namePayer(app, payer);
+  await app.tap('Next');
+}
+
+const formatMinute = (date: Date) =>
+  date.toLocaleString('en-GB', { dateStyle: 'short', timeStyle: 'short' }).replace(',', '');
+
+function readReceipt(receipt: string) {
+  const read = (label: string) => new RegExp(`^${label}: +(.*)$`, 'm').exec(receipt)?.[1];
+  const date = read('Date');
+  // The receipt begins with the time of printing. Here each is printed within the hour of its payment.
+  expect(receipt.trim().replace(/ +/g, ' ').slice(0, 13)).toBe(date?.slice(0, 13));
+  return { payer: read('From'), amount: read('Amount'), date, number: read('Transaction number') };
+}
+
+/** What a row of the list and the page behind it say. */
+async function readRow(app: App, index: number) {
+  const row = rowsOf(app).nth(index);
+  const [payer, date, amount] = (await row.innerText()).split('\n');
+  await app.tap(row);
+  await app.until('TRANSACTION_DETAILS');
+  const details = await readDetails(app);
+  expect(details).toMatchObject({ Date: date, Amount: amount });
+  await app.back();
+  return { payer, amount, date, number: details['Transaction number'] };
+}
+
+test("at the end of a bad day, a till's list, its receipts and the bank's ledger agree", {
+  timeout: 120_000,
+}, async () => {
+  const app = await openTill();
+  const { bank } = app.server;
+  const [anna, demo] = [bank.members.get('anna'), bank.members.get('demo')];
+  const [midnight, opening] = [daysAgo(0, 0), new Date()];
+  const receipts: string[] = [];
+
+  await receive(app, '4.20', 'ben');
+  await app.content.locator('.credentialStep input[type=password]:visible').fill('1234');
+  await tapTwice(app, 'Confirm');
+  receipts.push(await tearOff(app));
+
+  // Summer time ends. The response to the next payment is lost, and the payment is found in the list.
+  await passUntil(app, '02:10+01:00');
+  anna.confirmation = 'otp';
+  await receive(app, '7.50');
+  await app.tap(/^Scan QR/);
+  await app.scan('anna');
+  await app.press('Next', 'Send by E-mail to payer');
+  await app.seeNotice(`sent to ${anna.name}`);
+  (await holdAnswer(app, /\/api\/pos(\?|$)/)).lose();
+  await enterPassword(app, bank.outbox.lastCode(anna.email));
+  await app.see(UNCLEAR);
+  await app.press('View transactions', /^Received today/, /^Anna/);
+  await app.until('TRANSACTION_DETAILS');
+  await tapTwice(app, 'Print');
+  receipts.push(await tearOff(app));
+
+  // The customer approves the payment while the till can't hear of it.
+  await passUntil(app, '09:30+01:00');
+  demo.confirmation = 'device';
+  demo.trustedDevices.set('own', 'its key');
+  await receive(app, '12.00', 'demo');
+  const question = await untilQrCode(app.page.locator('.qrConfirmation'));
+  await unheard(app, 'shop', () => answerAsDevice(app, question, 'approve', { id: 'own', key: 'its key' }));
+  receipts.push(await tearOff(app));
+
+  // The customer pays the shown code while the till sleeps.
+  await app.open('HOME');
+  await app.tap('Receive QR payment');
+  await app.until('CREATE_TICKET');
+  await typeAmount(app, '6.40');
+  await app.tap('Generate QR code');
+  await app.until('PAYMENT_DETAILS');
+  const code = await untilQrCode(app.content);
+  const ticket = bank.use(Transactions).get(code.split('/').at(-1) ?? '', 'ticket');
+  await sleepUntil(app, '18:15+01:00', () => approveTicket(bank, ticket, accountOf(app, 'ben')));
+  await app.see('Payment done');
+  await app.tap('View transaction');
+  await app.until('TRANSACTION_DETAILS');
+  await app.tap('Print');
+  receipts.push(await tearOff(app));
+
+  // The printer doesn't respond once, and prints when it is asked again.
+  await passUntil(app, '23:20+01:00');
+  await app.onPhone(({ answers }) => Object.assign(answers, { 'bluetoothSerial.write': 'never' }));
+  await receive(app, '3.00', 'ben');
+  await enterPassword(app);
+  await app.see('Please wait while print finishes...');
+  await app.tap('Cancel');
+  await app.onPhone(({ answers }) => delete answers['bluetoothSerial.write']);
+  await app.tap('Print');
+  await app.page.clock.fastForward(20_000);
+  receipts.push(await tearOff(app));
+
+  const received = accountOf(app, 'shop').transfers.filter(({ date }) => date >= midnight);
+  const sales = received.filter(({ date }) => date >= opening);
+  expect(sales.map(({ amount, from }) => `${amount} ${from.owner?.username}`)).toEqual([
+    '4.20 ben',
+    '7.50 anna',
+    '12.00 demo',
+    '6.40 ben',
+    '3.00 ben',
+  ]);
+  const booked = sales.map(({ amount, date, from, transactionNumber }) => ({
+    payer: from.owner?.name,
+    amount: `€ ${amount}`,
+    date: formatMinute(date),
+    number: transactionNumber,
+  }));
+  expect(receipts.map(readReceipt)).toEqual(booked);
+  // The print without a response has made one more connection.
+  expect(JSON.parse(await app.phoneCalls('bluetoothSerial.connect'))).toHaveLength(receipts.length + 1);
+
+  await app.open('TRANSACTIONS');
+  const today = app.button(/^Received today/).first();
+  expect(await today.innerText()).toContain(`€ ${sumOfAmounts(received)}`);
+  await app.tap(today);
+  await app.until('TRANSACTION_SEARCH');
+  expect(await rowsOf(app).count()).toBe(received.length);
+  const shown = [];
+  for (let row = 0; row < sales.length; row++) shown.unshift(await readRow(app, row));
+  expect(shown).toEqual(booked);
+});
