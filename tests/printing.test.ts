@@ -82,7 +82,7 @@ test('offers paired printers also to those who refuse the permission to search f
   });
   await app.open('PRINT_SETTINGS');
   await app.tap('No printer defined');
-  await app.seeNotice('permission');
+  await app.seeNotice('in order to display Bluetooth scan results');
   await app.screenshot('search-refused');
   await app.press('Counter printer', 'Confirm', 'Save settings');
   await app.seeNotice('Settings saved');

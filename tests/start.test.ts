@@ -183,31 +183,61 @@ it('lets no markup change where addresses lead, or send forms away', async () =>
   expect(app.server.seen.filter(({ url }) => url.startsWith('/taken'))).toEqual([]);
 });
 
+const NEWEST = /newest\.nocache\.js/;
+
+/** Takes this script from the server, as a newer build does. */
+async function replaceBuild(page: Page, script: RegExp): Promise<void> {
+  await page.route(script, (route) => route.fulfill({ status: 404 }));
+  await page.route(NEWEST, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/core-[^.]+/g, 'core-newer') });
+  });
+}
+
 it('reloads itself once when a newer build has replaced its scripts, but not without a connection', async () => {
   const app = await start();
   const { page } = app;
   let starts = 0;
   page.on('domcontentloaded', () => starts++);
   await page.route(/\/InformationPage-/, (route) => route.fulfill({ status: 404 }));
-  const newest = /newest\.nocache\.js/;
   const failToOpen = async () => {
     await app.beginToOpen('INFORMATION');
     await app.seeNotice('Could not connect');
     return starts;
   };
-  await page.route(newest, (route) => route.abort());
+  await page.route(NEWEST, (route) => route.abort());
   expect(await failToOpen()).toBe(0);
-  await page.unroute(newest);
+  await page.unroute(NEWEST);
   expect(await failToOpen()).toBe(0);
 
-  await page.route(newest, async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replace(/core-[^.]+/g, 'core-newer') });
-  });
+  await replaceBuild(page, /InformationPage-/);
   await Promise.all([page.waitForEvent('domcontentloaded'), app.beginToOpen('INFORMATION')]);
   await app.untilStarted();
   expect(await app.notice.count()).toBe(0);
   expect(await failToOpen()).toBe(1);
+});
+
+it('reloads itself also for a missing part of the page on screen, but keeps a form and what is typed there', async () => {
+  expectProblem(/dynamically imported module.*ImageGallery/);
+  expectProblem(/dynamically imported module.*AddressMap/);
+  const guest = await start();
+  await replaceBuild(guest.page, /ImageGalleryPopup-/);
+  await guest.open('PUBLIC_REGISTRATION', { group: 'members' });
+  await guest.tap('Fill-in the registration form');
+  await guest.fill('Name', 'Robin');
+  await guest.chooseImage();
+  await guest.tap(/^picture.png/);
+  await guest.seeNotice('Could not connect');
+  expect(await guest.field('Name').inputValue()).toBe('Robin');
+
+  const member = await start({ as: 'demo' });
+  await replaceBuild(member.page, /AddressMapPopup-/);
+  await member.open('MY_PROFILE');
+  await Promise.all([member.page.waitForEvent('domcontentloaded'), member.tap(/map/)]);
+  await member.untilStarted();
+  expect(await member.notice.allInnerTexts()).not.toContainEqual(
+    expect.stringContaining('Could not connect'),
+  );
 });
 
 it("explains why it can't start from a file", async () => {

@@ -9,6 +9,7 @@ import { LEADS_ON } from './PageConfiguration';
 import { PageFocus } from './PageFocus';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
+import { reloadIfReplaced } from './reloadIfReplaced';
 
 /** Called when a page becomes the current one; only then does the history change. */
 export type Accept = (page: Page) => void;
@@ -105,14 +106,11 @@ export class PageSwitch {
       .then((create) => {
         if (this.pending === pending) this.load(pending, create());
       })
-      .catch((error: unknown) => {
-        const tell = () => {
-          if (this.pending === pending && !host.isReloading) shell().handleError(error);
-        };
-        // After a write the user must first see its outcome.
-        if (host.isMobile || this.mainPanel.currentPage?.hasJustSaved()) tell();
-        else host.loadScript('mobile/newest.nocache.js', undefined, tell);
-      });
+      .catch((error: unknown) =>
+        reloadIfReplaced(this.mainPanel.currentPage, () => {
+          if (this.pending === pending) shell().handleError(error);
+        }),
+      );
   }
 
   /** Shows the page that is loading, or drops it and shows the current page again. */

@@ -9,8 +9,9 @@ import { isOfFormerSession } from '@/rest/authentication';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { MobileException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { capitalize, isBlank, truncate } from '@/utils/MobileUtils';
+import { reloadIfReplaced } from '../reloadIfReplaced';
 import { isLateLogout, showPosAccessError } from './accessErrors';
-import { offerRetry } from './connectionErrors';
+import { handleConnectionError, offerRetry } from './connectionErrors';
 import { handleMobileException } from './mobileErrors';
 import { showError } from './rules';
 import { handleServerError } from './serverErrors';
@@ -29,7 +30,19 @@ function getOrigin(error: unknown): Origin {
   return error instanceof MobileException ? 'client' : 'general';
 }
 
+/** Whether code that is loaded when it is first needed didn't arrive. Each browser has words of its own for this. */
+function isScriptMissing(error: unknown): boolean {
+  return error instanceof TypeError && /import.* module/i.test(error.message);
+}
+
 function tell(error: unknown, context: ContextAction | null): void {
+  if (isScriptMissing(error)) {
+    const { currentPage, element } = getLayout().mainPanel;
+    // A reload would lose what the user has typed.
+    if (element.querySelector('input, textarea')) handleConnectionError();
+    else reloadIfReplaced(currentPage, handleConnectionError);
+    return;
+  }
   const note = getFailureNote(error);
   if (note.isUnclear) warnOfUnclearOutcome(note);
   const isTold =

@@ -5,6 +5,9 @@ import { askDevice, succeeds } from './askDevice';
 // These functions aren't part of `DeviceHelper`, so that the application starts without loading them. Errors are thrown
 // as a `PlatformException`.
 
+/** The plugin's text when the user has refused the permission that Android asks for before a search. */
+const LOCATION_REFUSAL = 'Location permission is required to discover unpaired devices.';
+
 type Question<T> = (
   plugin: BluetoothPlugin,
   done: (value: T) => void,
@@ -37,7 +40,11 @@ export async function discoverBluetoothDevices(
   if (!host.isAndroid()) return;
   clearBluetoothDiscovery();
   host.bluetoothSerial?.setDeviceDiscoveredListener(onFound);
-  await askPlugin<unknown>((plugin, done, failed) => plugin.discoverUnpaired(done, failed));
+  await askPlugin<unknown>((plugin, done, failed) =>
+    plugin.discoverUnpaired(done, (reason) =>
+      failed(reason === LOCATION_REFUSAL ? ErrorCode.ACCESS_COARSE_LOCATION_PERMISSION_ERROR : reason),
+    ),
+  );
 }
 
 export function clearBluetoothDiscovery(): void {
