@@ -1,6 +1,7 @@
 import { MobileCustomFieldHelper as Helper } from '@/client/utils/customFields/MobileCustomFieldHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isPropertyOn, Property } from '@/client/utils/store/buildOptions';
+import { message } from '@/client/utils/text/TranslationHelper';
 import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { CustomField, CustomFieldValue } from '@/rest/model/common/CustomField';
 import { BasicProfileFieldEnum, PhoneKind } from '@/rest/model/enums';
@@ -56,7 +57,9 @@ export function readProfile(
   const isTyped = values.some(
     (value) => Helper.isProfileField(ADDRESS, value.field) && !Helper.isEmpty(value),
   );
-  const address = hasAddress && (objects.address || isTyped) ? { ...objects.address } : null;
+  // The form asks for no names, but the server refuses an address without one.
+  const name = message('USERS.address');
+  const address = hasAddress && (objects.address || isTyped) ? { name, ...objects.address } : null;
   Helper.applyAddressValues(address, values);
   return {
     group: EntityHelper.getIdentifier(data.group),
@@ -75,7 +78,8 @@ function readPhones(
   given: Phone | null | undefined,
   values: readonly CustomFieldValue[],
 ): Phone[] | undefined {
-  const phone: Phone = { ...given, kind };
+  const name = message(kind === PhoneKind.MOBILE ? 'PHONES.mobilePhone' : 'PHONES.landlinePhone');
+  const phone: Phone = { name, ...given, kind };
   Helper.applyPhoneValues(kind, phone, values);
   return isBlank(phone.number) ? undefined : [phone];
 }

@@ -48,7 +48,7 @@ it.each<[string, (page: PlainPage, handler: UserHandler) => readonly [Registrati
   submit();
   await expect.poll(() => sent).toHaveLength(1);
   expect(sent[0]).toMatchObject({
-    mobilePhones: [{ kind: 'mobile', number: '0612345678' }],
-    addresses: [{ city: 'Riverside' }],
+    mobilePhones: [{ kind: 'mobile', name: 'Mobile phone', number: '0612345678' }],
+    addresses: [{ name: 'Address', city: 'Riverside' }],
   });
 });
