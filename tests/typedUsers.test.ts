@@ -106,6 +106,10 @@ it('looks up the user who was typed before anything is sent, and sends nothing f
     await app.seeNotice('The user was not found');
     expect.soft([sent(request), await field.getAttribute('aria-invalid')], name).toEqual([[], 'true']);
     await app.screenshot(name);
+    if (name === 'history') {
+      await app.tap('Clear selection');
+      expect([await field.inputValue(), await app.notice.count()]).toEqual(['', 0]);
+    }
     await field.fill('zoe');
     await app.tap(app.button(submit).last());
     if (name === 'profile') await enterPassword(app);

@@ -5,7 +5,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
-import { afterLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
+import { afterLookUps, hasOpenLookUps } from '@/client/widgets/fields/autocomplete/afterLookUps';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 
 /**
@@ -47,6 +47,10 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
     this.clearButton.setEnabled(false);
     this.filterArea.append(this.fieldsForm.element, buttons.element);
     this.filterArea.hidden = true;
+    // A typed name is no value until it is looked up, and its field reports no change.
+    this.filterArea.addEventListener('input', () => {
+      if (hasOpenLookUps()) this.clearButton.setEnabled(true);
+    });
 
     this.buttonContainer = isCompact ? element('div', 'filterButtonContainer') : null;
     this.summary.addFormStyle('search', 'sameLine');
@@ -87,7 +91,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
 
   /** Fields call this whenever they change. */
   protected updateClearButton(): void {
-    this.clearButton.setEnabled(this.hasFilters());
+    this.clearButton.setEnabled(this.hasFilters() || hasOpenLookUps());
   }
 
   addBesideButton(content: Content): void {
@@ -123,6 +127,7 @@ export abstract class SearchFiltersPanel<Query extends object> extends AbstractW
 
   /** Clears the fields and the query. The list changes only when the user taps "Search". */
   clearFilters(): void {
+    shell().notices.hideNotice();
     this.clearFields();
     this.clearButton.setEnabled(false);
     this.writeQuery();

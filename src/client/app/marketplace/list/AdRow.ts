@@ -53,7 +53,10 @@ function createHeart(ad: AdResult): FavoriteHeart {
 /** The beginning of a description, as a single paragraph. */
 function createExcerpt(description: string | undefined): HTMLElement | null {
   // A space before each paragraph, so that the words of two paragraphs don't run together.
-  const html = sanitizeHtml(description?.replace(/<\/?(?:p|div|li|br|h\d|td)\b/gi, ' $&'), TAGS);
+  const html = sanitizeHtml(
+    description?.replace(/<\/?(?:p|div|li|br|h[\dr]|t[dh]|d[dt]|pre|blockquote)\b/gi, ' $&'),
+    TAGS,
+  );
   if (!html) return null;
   const excerpt = new ContentHTML(html).element;
   for (const styled of excerpt.querySelectorAll('[style]')) styled.removeAttribute('style');

@@ -19,14 +19,23 @@ export function registerLookUp(field: LookUpField): void {
   fields.set(field.element, field);
 }
 
+function findOpen(): LookUpField[] {
+  return [...document.querySelectorAll(`[${MARK}]`)]
+    .flatMap((element) => fields.get(element) ?? [])
+    .filter((field) => field.isVisible() && field.hasOpenText());
+}
+
+/** Whether a field on the page holds a text by which nothing was found so far. */
+export function hasOpenLookUps(): boolean {
+  return findOpen().length > 0;
+}
+
 /**
  * Call this before the fields of a page are read to be sent: a text that was typed just now isn't looked up yet, and
  * its field would count as empty. Runs the action at once if there is no such text, and never if nothing is found by it.
  */
 export function afterLookUps(action: () => unknown): unknown {
-  const open = [...document.querySelectorAll(`[${MARK}]`)]
-    .flatMap((element) => fields.get(element) ?? [])
-    .filter((field) => field.isVisible() && field.hasOpenText());
+  const open = findOpen();
   return open.length === 0 ? action() : lookUpAndRun(open, action);
 }
 
