@@ -44,6 +44,9 @@ export interface TransEntry extends TransactionStatuses {
   readonly infoLines?: readonly string[];
 }
 
+/** How a payment of any kind ends if its money doesn't move. */
+const UNPAID = ['canceled', 'denied', 'expired', 'failed'];
+
 /** The row of a payment: received, sent, or still due. */
 export class TransEntryRow extends ListRow {
   constructor(entry: TransEntry) {
@@ -61,6 +64,7 @@ export class TransEntryRow extends ListRow {
         entry.authorizationStatus !== TransactionAuthorizationStatusEnum.AUTHORIZED &&
         createStatusChip(TransactionAuthorizationStatusEnumTranslationHandler, entry.authorizationStatus),
     });
+    this.setDependentStyle('unpaid', isUnpaid(entry));
   }
 
   static ofHistoryEntry(entry: AccountHistoryEntry, currency: Currency | undefined): TransEntryRow {
@@ -77,6 +81,17 @@ export class TransEntryRow extends ListRow {
       currency: currency ?? findCurrency(Configuration.accounts, transaction.currency),
     });
   }
+}
+
+/** Whether no money has moved, and none will. */
+function isUnpaid(entry: TransEntry): boolean {
+  return [
+    entry.authorizationStatus,
+    entry.ticketStatus,
+    entry.externalPaymentStatus,
+    entry.paymentRequestStatus,
+    entry.installmentStatus,
+  ].some((status) => status && UNPAID.includes(status));
 }
 
 function getName({ relatedName, user, toPrincipalValue, type }: TransEntry): string {

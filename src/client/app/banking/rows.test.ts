@@ -85,6 +85,19 @@ describe('the row of a payment', () => {
     expect(textOf(TransEntryRow.ofTransaction(transaction))).toBe(text);
   });
 
+  it.each<[TransactionResult, boolean]>([
+    [{ paymentRequestStatus: 'denied' }, true],
+    [{ externalPaymentStatus: 'failed' }, true],
+    [{ authorizationStatus: 'expired' }, true],
+    [{ authorizationStatus: 'authorized', ticketStatus: 'canceled' }, true],
+    [{ paymentRequestStatus: 'open' }, false],
+    [{ authorizationStatus: 'authorized', paymentRequestStatus: 'processed' }, false],
+    [{}, false],
+  ])('strikes out the amount of %j: %s', (transaction, isStruck) => {
+    const { element } = TransEntryRow.ofTransaction({ amount: '2', ...transaction });
+    expect(element.matches('.rowContent-unpaid')).toBe(isStruck);
+  });
+
   it('numbers an installment, unless its payment recurs without an end', () => {
     const installment = {
       transaction: { currency: '1' },
