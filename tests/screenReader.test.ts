@@ -70,3 +70,23 @@ test('the way back leads to the rows from which the user went on, and who taps s
     expect([await reader.getFocus(), await seesFrame()]).toEqual([expect.stringMatching(/^button/), false]);
   }
 });
+
+test.each([
+  ['HOME', 'Tab'],
+  ['ACCOUNTS', 'Shift+Tab'],
+] as const)('the buttons of the top bar are reached in the order on screen: %s', async (anchor, key) => {
+  const app = await start({ as: 'demo' });
+  await app.open(anchor);
+  const places: number[] = [];
+  for (;;) {
+    await app.page.keyboard.press(key);
+    const place = await app.page.evaluate(
+      () => document.activeElement?.closest('.topBarButton')?.getBoundingClientRect().left,
+    );
+    if (place === undefined) break;
+    if (key === 'Tab') places.push(place);
+    else places.unshift(place);
+  }
+  expect(places).toHaveLength(5);
+  expect(places).toEqual([...places].sort((a, b) => a - b));
+});
