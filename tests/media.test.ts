@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { journey, swipe } from './journey';
 import { holdAnswer } from './journey/paying';
+import { isIgnored, tapAgain } from './journey/taps';
 
 const { start } = journey();
 
@@ -166,6 +167,9 @@ it("adds, orders and removes a profile's pictures", async () => {
   expect((await app.requests()).map((request) => request.split(' ')[0])).toEqual(['DELETE', 'PUT']);
   expect(names()).toEqual(['third.png', taken]);
   await app.see('third.png');
+  // The second tap of a double tap isn't meant for the next picture.
+  expect(await tapAgain(app.page, 500)).not.toBeNull();
+  expect(await isIgnored(app.page)).toBe(true);
 });
 
 it('formats text, and lets no script in, whether set, pasted or shown', async () => {

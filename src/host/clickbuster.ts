@@ -84,6 +84,11 @@ function ignore(event: Event): void {
   event.preventDefault();
 }
 
+/** Lets a control appear once more, so that the user sees that the tap didn't count. */
+function showIgnored({ target }: Event): void {
+  if (target instanceof Element) target.closest(TAPPABLE)?.animate?.({ opacity: [0.2, 1] }, 400);
+}
+
 // The browser opens selections and moves the focus when they are pressed, before the click.
 document.addEventListener(
   'mousedown',
@@ -99,7 +104,9 @@ document.addEventListener(
   (event) => {
     // Keys, screen readers and scripts click without a touch: such a click is always meant.
     if (event.detail === 0) return;
-    if (isPressIgnored || isGhost(event) || isTooEarly(event)) {
+    const isEarly = isPressIgnored || isTooEarly(event);
+    if (isEarly || isGhost(event)) {
+      if (isEarly) showIgnored(event);
       isPressIgnored = false;
       // biome-ignore lint/suspicious/noConsole: tells a developer why a tap did nothing
       console.log('... and ignored it.');

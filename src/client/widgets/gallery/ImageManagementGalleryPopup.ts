@@ -40,7 +40,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
   private readonly star = this.createAction(Icon.STAR, 'UI.mainImage', () => this.run(() => this.makeMain()));
   private readonly add = this.createAction(Icon.UPLOAD, 'UI.addImage', () => this.upload.openFileChooser());
   private readonly camera = this.createAction(Icon.CAMERA, 'UI.takePicture', () => this.upload.takePicture());
-  private readonly trash = this.createAction(Icon.TRASH, 'UI.remove', () => this.run(() => this.remove()));
+  private trash = this.createTrash();
   private isBusy = false;
 
   constructor(private readonly options: ImageManagementOptions) {
@@ -85,6 +85,19 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     return button;
   }
 
+  private createTrash(): HTMLElement {
+    return this.createAction(Icon.TRASH, 'UI.remove', () => this.run(() => this.remove()));
+  }
+
+  /** Makes a new button for the next picture: what has only just appeared ignores the second tap of a double tap. */
+  private renewTrash(): void {
+    const { trash } = this;
+    const hasFocus = trash === document.activeElement;
+    this.trash = this.createTrash();
+    trash.replaceWith(this.trash);
+    if (hasFocus) this.trash.focus();
+  }
+
   /** Changes the picture that the user has swiped to, even if it still glides in. Further swipes must wait. */
   private async run(change: () => Promise<void>): Promise<void> {
     const asker = new Asker();
@@ -120,6 +133,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     await ask(ImagesApi.deleteImage, { id: this.images[index]?.id ?? '' });
     this.images.splice(index, 1);
     this.carousel.removeSlide(index);
+    this.renewTrash();
     this.announceChange(Math.max(0, index - 1));
     if (index <= 1 && this.images.length > 0) await this.saveOrder(this.images);
   }
