@@ -59,7 +59,7 @@ it('starts with the operation that a link asks to confirm, and leads on from the
   await app.until('WELCOME');
 });
 
-it('follows a link for guests that arrives while the data load', async () => {
+it('follows a link for guests that arrives before the start or while the data load', async () => {
   const app = await start({ phone: 'android' });
   for (const [link, anchor] of [
     ['tesmar://confirm?id=7', 'CONFIRM_OPERATION'],
@@ -72,6 +72,9 @@ it('follows a link for guests that arrives while the data load', async () => {
     await app.until(anchor);
     expect(await getWaitingLink(app)).toBeNull();
   }
+  await app.page.evaluate(() => localStorage.setItem('customUrlScheme', 'tesmar://register'));
+  await app.restart();
+  await app.until('PUBLIC_INITIAL_GROUP_SELECT');
 });
 
 it('follows a link for guests that arrives after a failed start', async () => {

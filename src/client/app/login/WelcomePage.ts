@@ -1,5 +1,5 @@
 import type { CustomLayout } from '@/client/ui/CustomLayout';
-import { handleUrgentUrl } from '@/client/ui/links/handleCustomUrl';
+import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
 import { Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -25,7 +25,7 @@ export class WelcomePage extends Page {
 
   override onShown(): void {
     this.layout.topPanel.hideAll();
-    handleUrgentUrl();
+    handleCustomUrl();
   }
 
   protected override createWidget(): HTMLElement {

@@ -71,9 +71,6 @@ const PAGES_FROM_INSIDE: readonly MobilePageAnchor[] = [
 /** Pages that guests can use before the server's data are loaded. */
 const PAGES_WITHOUT_DATA: readonly MobilePageAnchor[] = ['GUEST_CONFIGURATION', 'CONFIRM_OPERATION'];
 
-/** True if the stored link waits only for the server's data, and is to be followed as soon as they are loaded. */
-let isPutOff = false;
-
 /**
  * Follows the stored link, if there is one. A link that needs a login stays stored until the user logs in, even across
  * restarts. Without a link, delivers what another site has answered to the server.
@@ -81,7 +78,6 @@ let isPutOff = false;
  * @returns whether the link was followed
  */
 export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): boolean {
-  isPutOff = false;
   const waiting = host.getWaitingLink();
   const link = waiting && parseCustomUrl(waiting.url);
   if (!waiting || (link && isAnswerLink(link))) {
@@ -106,11 +102,9 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
     shell().notices.confirm(message('GENERAL.logoutToPerformGuestAction'), () => {
       host.setWaitingLink(waiting);
       done(true);
-      isPutOff = true;
       LoggedUser.logout();
     });
   } else if (isTooEarly(link.anchor, required)) {
-    isPutOff = true;
     if (Configuration.hasRootUrl()) shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   } else if (hasSession === required && !isHeldUp(link.anchor)) {
     clearCustomUrl();
@@ -127,18 +121,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
 export function handleArrivingUrl(): void {
   const { navigation } = shell();
   const coming = getLayout().getPendingPage()?.anchor ?? navigation.getCurrentAnchor();
-  if (navigation.switching && coming === MobilePageAnchor.LOAD_GENERAL_DATA) isPutOff = true;
-  else handleCustomUrl();
-}
-
-/**
- * Called by the welcome page. Follows the stored link if it had to wait for the server's data, if it opens a
- * confirmation, or if it comes from a site to which the user was sent. Any other link waits for the login page.
- */
-export function handleUrgentUrl(): void {
-  const { url = '' } = host.getWaitingLink() ?? {};
-  const isFromSite = url === '' || /identityProvider|externalRedirect/i.test(url);
-  if (isPutOff || isFromSite || isConfirmationWaiting()) handleCustomUrl();
+  if (!navigation.switching || coming !== MobilePageAnchor.LOAD_GENERAL_DATA) handleCustomUrl();
 }
 
 /** Called when the connection may be back. Only on a resting page: on others, the user may be typing. */
