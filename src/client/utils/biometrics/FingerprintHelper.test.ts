@@ -161,6 +161,14 @@ describe('on iOS', () => {
     expect([keychain, isPasswordStored('LOGIN')]).toEqual([{ fingerprintKey: '{"1":{"LOGIN":"."}}' }, false]);
   });
 
+  it('asks for the password unless the check was cancelled', async () => {
+    await storePassword('LOGIN', input, 'pw');
+    // The face wasn't recognised, the user has tapped "Enter Password", or there were too many failures.
+    for (refusal of ['-1', '-3', '-8']) expect(await retrieve(), refusal).toEqual([null]);
+    for (refusal of ['-2', '-4']) expect(await retrieve(), refusal).toEqual([]);
+    expect(isPasswordStored('LOGIN')).toBe(true);
+  });
+
   it('keeps the passwords of two users in one entry until the last password is removed', async () => {
     await storePassword('LOGIN', input, 'of anna');
     Configuration.setCurrentUser('2');

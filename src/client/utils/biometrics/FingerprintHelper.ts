@@ -46,8 +46,8 @@ const secretStore: SecretStore = {
   },
 };
 
-/** iOS didn't recognise the user, or checks nobody until the phone is unlocked by its code. */
-const IOS_CHECK_FAILED = '-1';
+/** What Android and iOS report when the user or the phone itself has closed the check. */
+const CANCELLED: readonly string[] = ['Cancelled', '-2', '-4', '-9'];
 
 const getInstance = (): Keychain => (host.isIos() ? IosFingerprintHelper : AndroidFingerprintHelper);
 const getType = (): BiometricType => Configuration.getBiometricType() ?? BiometricType.FINGERPRINT;
@@ -83,8 +83,9 @@ function canStorePassword(input: Input): boolean {
 
 /**
  * Asks for the user's finger or face, and resolves when the phone's dialog has closed.
- * @param onResult gets the password; null when none is stored, or when an iPhone can't check the user now. Isn't called
- *   when the user cancels the check, or when the stored password is lost or of another type
+ * @param onResult gets the password; null when none is stored, when an iPhone can't check the user now, or when they
+ *   choose to enter the password. Isn't called when the user cancels the check, or when the stored password is lost or of
+ *   another type
  * @param onRemoved called after the stored password was removed: at once if it can't be used any more, or later if the
  *   server refuses it
  */
@@ -114,8 +115,10 @@ async function retrievePassword(
       onResult(password);
       return;
     }
-  } else if (host.isIos() || verified.error === 'Cancelled') {
-    if (verified.error === IOS_CHECK_FAILED) onResult(null);
+  } else if (CANCELLED.includes(verified.error)) {
+    return;
+  } else if (host.isIos()) {
+    onResult(null);
     return;
   }
   onRemoved(await removeStoredPassword(use, FingerprintStatusError.PERMANENTLY_INVALIDATED, input));
