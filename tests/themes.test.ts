@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { journey } from './journey';
-import { member, type Stop, visit } from './journey/tour';
+import { firstRow, member, type Stop, visit } from './journey/tour';
 
 const { start } = journey();
 
@@ -36,4 +36,23 @@ it("gives pages the style names that a server's theme selects", async () => {
     }
   }
   expect(missing).toEqual([]);
+});
+
+it('colours only amounts that were or will be received', async () => {
+  const app = await start({ as: 'demo' });
+  const hasColorOf = (text: string, amount: string) =>
+    app.content
+      .locator(amount)
+      .first()
+      .evaluate((figure, selector) => {
+        const other = figure.closest('.rowContent')?.querySelector(selector);
+        return other && getComputedStyle(figure).color === getComputedStyle(other).color;
+      }, text);
+  await visit(app, { anchor: 'ACCOUNT_DETAILS', with: { id: 'main' } });
+  expect(await hasColorOf('.rowTitle', '.rowInfoAmount.amountMin')).toBe(true);
+  expect(await hasColorOf('.rowTitle', '.rowInfoAmount.amountPlus')).toBe(false);
+  await visit(app, { anchor: 'TRANSACTION_DETAILS', from: 'SCHEDULED_PAYMENTS', steps: [firstRow] });
+  expect(await hasColorOf('.rowTitle', '.installmentViewRow .amountPlus')).toBe(true);
+  await visit(app, { anchor: 'PAYMENT_REQUEST_SEARCH' });
+  expect(await hasColorOf('.rowSub', '.rowContent-unpaid .amountPlus')).toBe(true);
 });
