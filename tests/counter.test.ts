@@ -383,4 +383,9 @@ test("a till prints the server's time after a change of time, and after a correc
   await answer;
   await clock.setSystemTime(Date.now() + 5 * 3_600_000);
   expect(await printTime()).toBe('02:00');
+
+  // To the application, a computer's sleep looks the same.
+  currentClientTime = '2024-10-27T07:00:01.000+01:00';
+  await clock.fastForward(61_000);
+  await expect.poll(printTime).toBe('07:00');
 });

@@ -76,6 +76,24 @@ test('shows what happened before the first connection, also if the network never
   await app.see(/has been rejected/);
 });
 
+test('a payment stays done when an older answer about it arrives late', async () => {
+  const app = await start({ as: 'shop' });
+  await app.page.clock.install();
+  const { bank } = app.server;
+  const ticket = createTicket(bank, { to: accountOf(app, 'shop'), amount: '12.50' });
+  await app.open('PAYMENT_DETAILS', { ticket: ticket.id, isTicket: 'true' });
+  const answer = await holdAnswer(app, '**/api/tickets/*');
+  const questions = () => app.server.seen.filter(({ url }) => /tickets\/\w+$/.test(url)).length;
+  const before = questions();
+  await unheard(app, 'shop', () => {});
+  await expect.poll(questions).toBe(before + 1);
+  approveTicket(bank, ticket, accountOf(app, 'ben'));
+  await app.see('Payment done');
+  await Promise.all([app.page.waitForResponse('**/api/tickets/*'), answer.deliver()]);
+  await app.page.clock.runFor(2000);
+  expect(await app.text('Pending payment').count()).toBe(0);
+});
+
 test('the home page and the counters show what happened without a connection or in the background', async () => {
   const app = await start({ as: 'ben', phone: 'android' });
   const { bank } = app.server;

@@ -69,20 +69,22 @@ export class PaymentView {
 
   /**
    * Loads the payment's status again, because an event of the server may have been missed. If the status is the same,
-   * nothing is redrawn. Errors aren't shown.
+   * nothing is redrawn. Errors aren't shown. An event that arrives before the answer is newer than the answer.
    */
   async catchUp(): Promise<void> {
     const { page, shown } = this;
-    const { id = '', ticketNumber = '' } = shown.transaction ?? {};
+    const { transaction } = shown;
+    const { id = '', ticketNumber = '' } = transaction ?? {};
     const now = await askPatiently(page.createTurn(), () =>
       shown.isUnpaidTicket
         ? ask(TicketsApi.viewTicket, { ticket: ticketNumber })
         : ask(TransactionsApi.viewTransaction, { key: id }),
     );
+    if (!now || shown.transaction !== transaction) return;
     const hasChanged = (status: 'ticketStatus' | 'authorizationStatus') =>
-      now?.[status] !== undefined && now[status] !== shown.transaction?.[status];
-    if (now && hasChanged('ticketStatus')) await this.followTicket(now);
-    else if (now && hasChanged('authorizationStatus')) await this.followAuthorization(now);
+      now[status] !== undefined && now[status] !== transaction?.[status];
+    if (hasChanged('ticketStatus')) await this.followTicket(now);
+    else if (hasChanged('authorizationStatus')) await this.followAuthorization(now);
   }
 
   private showLoadedStatus(transaction: Transaction): void {

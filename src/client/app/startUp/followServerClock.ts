@@ -1,6 +1,6 @@
 import { Asker } from '@/client/utils/Asker';
 import { Application } from '@/client/utils/device/Application';
-import { getTimeAsleep } from '@/client/utils/device/uptime';
+import { getLead } from '@/client/utils/device/uptime';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { MobileApi } from '@/rest/api/common/MobileApi';
@@ -12,29 +12,35 @@ const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
-let timeAsleep = 0;
+let lead = 0;
+
+/** Whether the device has slept, or its clock was corrected, since the server was last asked. */
+const hasJumped = () => Math.abs(getLead() - lead) > SECOND;
 
 Application.addActivityHandler('resume', () => {
-  if (timer !== undefined && Math.abs(getTimeAsleep() - timeAsleep) > SECOND) void askForTime();
+  if (timer !== undefined && hasJumped()) void askForTime();
 });
 
 /**
- * Asks for the server's time after each full hour, when it may have changed to or from summer time, and after the phone
+ * Asks for the server's time after each full hour, when it may have changed to or from summer time, and after the device
  * has slept or its clock was corrected. A point of sale runs for months without loading other data.
  */
 export function followServerClock(): void {
-  timeAsleep = getTimeAsleep();
+  lead = getLead();
   const { minute, second } = DateHelper.getCurrentDateTime();
   askIn(HOUR - minute * MINUTE - second * SECOND + SECOND);
 }
 
+/** Looks at the clock each minute meanwhile: a browser doesn't tell when its computer has slept. */
 function askIn(delay: number): void {
   clearTimeout(timer);
-  timer = setTimeout(askForTime, delay);
+  const next = () => (delay > MINUTE && !hasJumped() ? askIn(delay - MINUTE) : void askForTime());
+  timer = setTimeout(next, Math.min(delay, MINUTE));
 }
 
 async function askForTime(): Promise<void> {
   if (!Configuration.hasSession()) return;
+  lead = getLead();
   const asker = new Asker();
   try {
     const answer = await ask(MobileApi.getMobileDataForUser, { fields: ['currentClientTime'] });

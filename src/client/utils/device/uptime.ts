@@ -1,9 +1,10 @@
 import { Application } from './Application';
 
 /** How far the phone's clock is ahead of `performance.now()`, which may stop while the phone sleeps. */
-const getLead = () => Date.now() - performance.now();
+export const getLead = () => Date.now() - performance.now();
 
 let leadBeforeSleep: number | null = null;
+/** Includes corrections of the phone's clock that were made in the background: the two can't be told apart. */
 let timeAsleep = 0;
 
 Application.addActivityHandler('pause', () => {
@@ -20,9 +21,4 @@ Application.addActivityHandler('resume', () => {
  */
 export function getUptime(): number {
   return performance.now() + timeAsleep;
-}
-
-/** In ms. Includes corrections of the phone's clock that were made in the background: the two can't be told apart. */
-export function getTimeAsleep(): number {
-  return timeAsleep;
 }
