@@ -9,18 +9,15 @@ import { DeviceHelper } from './utils/device/DeviceHelper';
 import { noteFailure } from './utils/failureNotes';
 import { dropFormatter, formatter } from './utils/format/MobileFormatter';
 import { FirebaseHandlerImpl } from './utils/push/FirebaseHandlerImpl';
-import { PushNotifications } from './utils/push/PushNotifications';
 import { installShell, shell } from './utils/shell';
 import { Configuration } from './utils/store/Configuration';
 import { type StoreHooks, storeHooks } from './utils/store/storeHooks';
 import { applyLanguage, getFileDownloadedKey, message, messageHtml } from './utils/text/TranslationHelper';
-import { installCodeScanner } from './widgets/fields/scanCode';
 
 // The lower layers call the upper ones through these hooks. They are set before `TesmarMobile.start` creates the
 // layout.
 
 installShell(createShell);
-installCodeScanner(DeviceHelper.scanQrCode);
 
 const texts: Readonly<Record<RestText, () => string>> = {
   fileDownloaded: () => message(getFileDownloadedKey()),
@@ -54,7 +51,6 @@ Object.assign(storeHooks, {
   formatsChanged: dropFormatter,
   formatDateTime: (value) => formatter().formatDateTime(value),
   applyLanguage,
-  closePushChannel: PushNotifications.close,
   removePushTokens: FirebaseHandlerImpl.removeToken,
   async removePasswords(userIds) {
     const { FingerprintHelper } = await import('./utils/biometrics/FingerprintHelper');

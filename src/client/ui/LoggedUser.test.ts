@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { storeHooks } from '@/client/utils/store/storeHooks';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 import { getAuthenticationHeaders } from '@/rest/authentication';
@@ -60,7 +60,7 @@ it.each([
   ['the session of the next user', () => logIn('2', 't2', 'ben')],
 ])('closes the push channel after %s', (_, end) => {
   logIn('1', 't1', 'ann');
-  const close = vi.spyOn(storeHooks, 'closePushChannel');
+  const close = vi.spyOn(PushNotifications, 'close');
   end();
   expect(close).toHaveBeenCalled();
 });

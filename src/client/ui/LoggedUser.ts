@@ -6,9 +6,9 @@ import { endSession } from '@/client/utils/access/endSession';
 import { endProviderVisits } from '@/client/utils/access/providerVisits';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { storeHooks } from '@/client/utils/store/storeHooks';
 import { ApiClient } from '@/rest/ApiClient';
 import { getSessionToken } from '@/rest/authentication';
 import { isOlderThan } from '@/rest/isOlderThan';
@@ -27,7 +27,7 @@ const NO_SESSION = {
 
 /** Replaces the data of the last session. Closes its push channel, too, so that no event reaches the next user. */
 function startAnew(state: Partial<SessionState>): void {
-  storeHooks.closePushChannel();
+  PushNotifications.close();
   Object.assign(Session, NO_SESSION, state);
 }
 
@@ -136,12 +136,12 @@ export const LoggedUser = {
   },
 
   logout(): void {
+    // Close the push channel first: it would report this logout to the user as an expired session.
+    PushNotifications.close();
     if (Configuration.isPosMode()) {
       Configuration.setPosMode(false);
       HandOver.clearAll();
     } else {
-      // Close the push channel first: it would report this logout to the user as an expired session.
-      storeHooks.closePushChannel();
       const token = getSessionToken();
       if (token !== undefined) void endSession(token);
       Configuration.setLoginWithTrustedDeviceMode(false);

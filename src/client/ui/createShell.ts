@@ -1,4 +1,3 @@
-import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { Shell } from '@/client/utils/shell';
 import { MobileErrorHandler } from './errors/MobileErrorHandler';
 import { LoggedUser } from './LoggedUser';
@@ -17,6 +16,5 @@ export function createShell(): Shell {
     handleError: MobileErrorHandler.handle,
     logout: LoggedUser.logout,
     hideReloadLabel: () => layout.mainPanel.hideReloadLabel(),
-    getContentHeight: () => ScriptBridge.getMainContentHeight(),
   };
 }

@@ -144,7 +144,6 @@ export interface Shell {
   logout(): void;
   /** Hides the reload label of a pull-down refresh, shortly after the list's data arrived. */
   hideReloadLabel(): void;
-  getContentHeight(): number;
 }
 
 let build: (() => Shell) | undefined;

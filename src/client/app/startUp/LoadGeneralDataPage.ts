@@ -10,6 +10,7 @@ import { getGuestPage, routeAfterLogin } from '@/client/ui/routeAfterLogin';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { dropMapsLoader } from '@/client/utils/maps/mapsLoader';
+import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -126,6 +127,7 @@ export class LoadGeneralDataPage extends Page {
    * application, another page is opened, and this one stops loading.
    */
   private async loadPointOfSale(turn: Turn): Promise<void> {
+    PushNotifications.close();
     Configuration.setPosMode(true);
     try {
       await loadPointOfSaleData(turn);

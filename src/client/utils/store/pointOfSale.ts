@@ -10,7 +10,6 @@ import { changePosEntry, changePosMode, getPosEntry, isPosMode } from './posEntr
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
 import { setCurrentUser } from './storedUsers';
-import { storeHooks } from './storeHooks';
 import { changeDeviceSettings, getCurrentUserId, getSettings } from './userSettings';
 import { toText } from './values';
 
@@ -20,7 +19,6 @@ export function setPosMode(on: boolean): void {
   const { scaleFactor } = getSettings();
   changePosMode(on);
   if (!on) clearAuthentication();
-  storeHooks.closePushChannel();
   // This function also runs whenever a point of sale starts. In that case the home page still needs the card that
   // started the application, and the former user is already stored.
   if (isSwitch || !on) host.cardStart = false;

@@ -7,8 +7,6 @@ export interface StoreHooks {
   formatDateTime(value: DateTime): string;
   /** Switches to another language. Texts that the server has sent for it replace the application's own. */
   applyLanguage(locale: string): void;
-  /** Closes the push channel. It also stays closed when the application returns from the background. */
-  closePushChannel(): void;
   /**
    * Makes the server stop sending these users' push messages to this phone. Calls `done` even if the request fails.
    */
@@ -23,7 +21,6 @@ export const storeHooks: StoreHooks = {
   formatsChanged: nothing,
   formatDateTime: String,
   applyLanguage: nothing,
-  closePushChannel: nothing,
   removePushTokens: (_, done) => done(),
   removePasswords: nothing,
 };

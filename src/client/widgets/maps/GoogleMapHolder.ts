@@ -4,6 +4,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { GoogleMapHelper, type MapBuilder } from '@/client/utils/maps/GoogleMapHelper';
 import { LatitudeLongitude } from '@/client/utils/maps/LatitudeLongitude';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { IconButton } from '@/client/widgets/buttons/IconButton';
@@ -218,7 +219,7 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
   }
 
   private applyHeight(): void {
-    this.element.style.height = `${this.height ?? shell().getContentHeight()}px`;
+    this.element.style.height = `${this.height ?? ScriptBridge.getMainContentHeight()}px`;
   }
 
   private addGpsButton(): void {

@@ -3,8 +3,8 @@ import { openShell } from '@/client/ui/testing/openShell';
 import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
 import { toCustomFieldValues, toStringValues } from '@/client/utils/customFields/valueMaps';
 import { toStringValue } from '@/client/utils/customFields/valueTexts';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { element } from '@/client/widgets/core/element';
-import { installCodeScanner } from '@/client/widgets/fields/scanCode';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import { restSettings } from '@/rest/restHooks';
 import {
@@ -130,7 +130,7 @@ describe('a value', () => {
       vi.runAllTimers();
     }
     inputOf(create({ type: 'boolean' })).click();
-    installCodeScanner((onText) => onText('scanned'));
+    vi.spyOn(DeviceHelper, 'scanQrCode').mockImplementation((onText) => onText('scanned'));
     for (const automaticallyProcessAfterScan of [false, true]) {
       const field = create({ ...LINE, showQrCodeScan: true, automaticallyProcessAfterScan });
       field.element.querySelector<HTMLElement>('.inputTextfieldQr')?.click();
@@ -219,7 +219,7 @@ describe('the form', () => {
     ],
   ])('keeps a stored text until it is %s', (_, type, stored, change, sent) => {
     openShell();
-    installCodeScanner((onText) => onText('scanned'));
+    vi.spyOn(DeviceHelper, 'scanQrCode').mockImplementation((onText) => onText('scanned'));
     const form = new CustomFieldForm(element('div'));
     const field = { ...type, id: '1' };
     const texts = { 1: stored, 2: 'unseen' };

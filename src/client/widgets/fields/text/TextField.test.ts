@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { installCodeScanner } from '@/client/widgets/fields/scanCode';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { host } from '@/host/HostLibrary';
 import { MaskedField } from './MaskedField';
 import { TextField } from './TextField';
@@ -63,7 +63,7 @@ it('fills in a scanned text if it matches the mask', () => {
   const afterScan = vi.fn();
   field.setScanEnabled(true, afterScan);
   const scan = (text: string) => {
-    installCodeScanner((onText) => onText(text));
+    vi.spyOn(DeviceHelper, 'scanQrCode').mockImplementation((onText) => onText(text));
     field.element.querySelector<HTMLElement>('.inputTextfieldQr')?.onclick?.(new PointerEvent('click'));
   };
   scan('1234');

@@ -1,4 +1,5 @@
 import { Icon } from '@/client/model/Icon';
+import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
@@ -6,7 +7,6 @@ import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import { InstantChangeEvent, listen, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field, SilentChangeEvent } from '@/client/widgets/fields/Field';
-import { scanCode } from '@/client/widgets/fields/scanCode';
 import { TypedField } from '@/client/widgets/fields/TypedField';
 
 const INSTANT_CHANGE_DELAY = 50;
@@ -102,7 +102,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     this.scanButton.hidden = !isEnabled;
     this.makeRoom();
     this.showButton(this.scanButton, Icon.SCAN_QR, message('UI.scan'), () =>
-      scanCode((text) => {
+      DeviceHelper.scanQrCode((text) => {
         this.setText(this.acceptScanned(text));
         SilentChangeEvent.fire(this);
         afterScan?.();
