@@ -100,7 +100,8 @@ export class NumberBoxes {
   /** Handles a separator that is typed into a full input, which ignores it and fires no input event. */
   private jumpFromFullBox(event: InputEvent): void {
     const { data } = event;
-    if (this.digits === 0 || !this.isFull() || data === null || !SEPARATORS.includes(data)) return;
+    const isAtEnd = this.integer.selectionStart === this.integer.maxLength;
+    if (this.digits === 0 || !isAtEnd || data === null || !SEPARATORS.includes(data)) return;
     event.preventDefault();
     this.enterDecimals(data);
   }
@@ -124,18 +125,13 @@ export class NumberBoxes {
     // With some keyboards, the separator fires an input event without changing the text. So does a digit that replaces
     // the same digit, and on iPhones any key in a full input: then the user is still typing the whole part.
     const isUnchanged = previous !== '' && integer.value === previous;
-    const isSwallowed =
-      isUnchanged && (this.isFull() ? SEPARATORS.includes(this.lastKey) : !/\d/.test(data ?? ''));
+    const isFull = previous.length === integer.maxLength;
+    const isSwallowed = isUnchanged && (isFull ? SEPARATORS.includes(this.lastKey) : !/\d/.test(data ?? ''));
     if (this.digits > 0 && (typed || isSwallowed)) {
       integer.value = previous;
       this.enterDecimals(typed ?? this.lastKey);
     }
     this.previousInteger = integer.value;
-  }
-
-  private isFull(): boolean {
-    const { value, maxLength, selectionStart } = this.integer;
-    return value.length === maxLength && selectionStart === maxLength;
   }
 
   /** Selects the decimals, so that typing replaces them. */

@@ -124,21 +124,25 @@ it.each([
   expect(field.getText()).toBe(text);
 });
 
-it('drops the surplus digits of a full input, for which WebKit fires empty events', () => {
-  const field = new AmountField(EURO);
-  document.body.append(field.element);
-  const input = inputOf(field);
-  const type = (key: string) => {
-    input.dispatchEvent(new KeyboardEvent('keydown', { key }));
-    input.dispatchEvent(new InputEvent('beforeinput', { data: '', cancelable: true }));
-    input.dispatchEvent(new InputEvent('input', { data: '' }));
-  };
-  fill(input, '12345678');
-  for (const key of '901') type(key);
-  expect(document.activeElement).not.toBe(inputOf(field, 1));
-  type(',');
-  expect(document.activeElement).toBe(inputOf(field, 1));
-});
+it.each([8, 3])(
+  'drops surplus digits at position %i of a full input, for which WebKit fires empty events',
+  (at) => {
+    const field = new AmountField(EURO);
+    document.body.append(field.element);
+    const input = inputOf(field);
+    const type = (key: string) => {
+      input.dispatchEvent(new KeyboardEvent('keydown', { key }));
+      input.dispatchEvent(new InputEvent('beforeinput', { data: '', cancelable: true }));
+      input.dispatchEvent(new InputEvent('input', { data: '' }));
+    };
+    fill(input, '12345678');
+    input.setSelectionRange(at, at);
+    for (const key of '901') type(key);
+    expect(document.activeElement).not.toBe(inputOf(field, 1));
+    type(',');
+    expect(document.activeElement).toBe(inputOf(field, 1));
+  },
+);
 
 it('keeps the sign of a stored number and removes a typed one', () => {
   const field = new IntegerField();
