@@ -216,6 +216,7 @@ it.each<[unknown, ResultColumn | null, string]>([
   [{ name: 'none' }, { type: 'currencyAmount' }, 'none'],
   [{ amount: null, currency: { suffix: ' u' } }, { type: 'currencyAmount' }, '&nbsp;'],
   [{ currency: { suffix: ' u' } }, { type: 'currencyAmount' }, '&nbsp;'],
+  [{}, { type: 'currencyAmount' }, '&nbsp;'],
   ['2024-03-05', { type: 'date' }, '05/03/2024 00:00'],
   ['<b>soon</b>', { type: 'date' }, '&lt;b&gt;soon&lt;/b&gt;'],
   [1234.5, { type: 'number', decimalDigits: 2 }, '1,234.50'],

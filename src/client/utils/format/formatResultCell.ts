@@ -26,7 +26,9 @@ const CELL_TEXTS: Readonly<
   boolean: (value) => formatter().formatBoolean(isTrue(value)),
   currencyAmount: (value) => {
     const { amount, currency } = value as AmountCell;
-    if (currency && isBlank(amount)) return '';
+    // A response's null members are dropped: an empty amount without a currency is an empty object.
+    const isEmpty = typeof value === 'object' && Object.keys(value ?? {}).length === 0;
+    if (isEmpty || (currency && isBlank(amount))) return '';
     return formatter().formatCurrencyAmount(currency, Decimal.parse(String(amount).trim()));
   },
   date: (value) => formatter().formatDateTime(DateTime.parse(String(value))),

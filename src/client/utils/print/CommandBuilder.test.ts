@@ -113,6 +113,7 @@ test.each([
   ['pl', 'Michał – „już”', '5 €', 'Michal - "juz"', '5 EUR'],
   ['cs', 'Ann’s Smørrebrød…', 'Ærø', "Ann's Smorrebrod...", 'AEro'],
   ['tr', 'Michał’s', '5 €', 'Michal’s', '5 €'],
+  ['he', '\u2068ז׳קט\u2069', '\u202a+31 6\u202c', "ז'קט", '+31 6'],
 ])(
   '%s: replaces what its character table lacks before it aligns a line',
   (locale, left, right, label, value) => {

@@ -29,6 +29,11 @@ const SUBSTITUTES: Readonly<Record<string, string>> = {
   Æ: 'AE',
   œ: 'oe',
   Œ: 'OE',
+  ə: 'e',
+  Ə: 'E',
+  ʼ: "'",
+  '׳': "'",
+  '״': '"',
   '‘': "'",
   '’': "'",
   '‚': "'",
@@ -48,6 +53,7 @@ const SUBSTITUTES: Readonly<Record<string, string>> = {
   '…': '...',
   '€': 'EUR',
   '\u00a0': ' ',
+  '\u2009': ' ',
   '\u202f': ' ',
 };
 
