@@ -242,18 +242,19 @@ describe('the form', () => {
     expect(form.mergeInto({})).toEqual({ 1: 'false' });
   });
 
-  it('marks the fields that the server names, also by a name that the page has set', () => {
+  it('marks the fields that the server names, also by an id or by a name that the page has set', () => {
     const form = new CustomFieldForm(element('div'));
-    form.setFields([SHOP, ZIP, { ...LINE, internalName: 'motto' }]);
+    form.setFields([SHOP, ZIP, { ...LINE, internalName: 'motto' }, { ...LINE, id: '7' }]);
     form.getFields()[1]?.setPropertyNames(['address.zip']);
     form.markValidationErrors({
-      customFieldErrors: { shop: [] },
+      customFieldErrors: { shop: [], 7: [] },
       propertyErrors: { 'address.zip': [], name: [] },
     });
     expect(form.getFields().map((field) => inputOf(field).matches('.inputTextfield-error'))).toEqual([
       true,
       true,
       false,
+      true,
     ]);
   });
 });

@@ -1,5 +1,6 @@
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { getEditType } from '@/client/utils/customFields/fieldKinds';
+import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FileUploadField } from '@/client/widgets/upload/FileUploadField';
@@ -35,7 +36,8 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
     super(definition, createValueControl(definition, options.scanCommand), options);
     const { id, internalName, required = false } = definition;
     this.setRequired(required);
-    this.setPropertyNames(internalName ? [internalName] : []);
+    const key = EntityHelper.getInternalNameOrId(definition);
+    this.setPropertyNames(key ? [key] : []);
     this.addStyleName(CssClassPrefix.getCssClass(CssClassPrefix.CUSTOM_FIELD, internalName, id));
     if (options.applyDefaults) this.applyDefaultValue();
   }
