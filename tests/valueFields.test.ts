@@ -54,8 +54,11 @@ it('types amounts and a phone number, and chooses a distance, a period and a siz
   await app.seeNotice(/permission/i);
   await choose(app, '.address', 'Find near me');
   await choose(app, '.preselectedPeriodField', 'Own dates');
-  await app.content.locator('.datePeriodField').getByLabel('To').fill('2024-03-31');
+  const end = app.content.locator('.datePeriodField').getByLabel('To');
+  await end.fill('2024-03-31');
   await app.see('31/03/2024');
+  // Removes only the day: the former date comes back when the user goes on to the next field.
+  await end.press('Delete');
   await app.field('Size').press('ArrowRight');
   await app.see('115%');
   await expect

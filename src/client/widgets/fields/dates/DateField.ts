@@ -20,6 +20,8 @@ export class DateField extends InputField<DateTime> {
   private readonly placeholder = element('span', 'dateBoxPlaceholder');
   private readonly shownDate = element('span', 'dateBoxValueholder');
   private readonly readOnlyLabel = new LabelField();
+  /** The last date that was complete, or empty. */
+  private complete = '';
 
   constructor() {
     super(element('input', 'inputTextfield'));
@@ -32,7 +34,7 @@ export class DateField extends InputField<DateTime> {
     input.addEventListener('focus', (event) => this.onFocus(event));
     // When a day is typed, WebKit fires the change event only on blur.
     input.addEventListener('input', () => this.showValue());
-    input.addEventListener('blur', () => this.showValue());
+    input.addEventListener('blur', () => this.restoreUnfinished());
     input.addEventListener('change', () => {
       this.showValue();
       Field.fireChangeEvent(this);
@@ -79,7 +81,16 @@ export class DateField extends InputField<DateTime> {
     stop(event);
   }
 
+  /** In a desktop browser the user can leave a date without its day. Sent as empty, it would erase the stored one. */
+  private restoreUnfinished(): void {
+    const isUnfinished = this.input.validity.badInput;
+    if (isUnfinished) this.input.value = this.complete;
+    this.showValue();
+    if (isUnfinished) Field.fireChangeEvent(this);
+  }
+
   private showValue(): void {
+    if (!this.input.validity.badInput) this.complete = this.input.value;
     const date = this.getValue();
     const text = formatter().formatDate(date);
     this.placeholder.hidden = date !== null;
