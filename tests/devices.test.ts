@@ -5,7 +5,7 @@ import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { TrustedDevices } from '../demo/server/features/devices/trustedDevices';
 import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
-import { typeAmount } from './journey/paying';
+import { holdAnswer, typeAmount, UNCLEAR } from './journey/paying';
 
 declare const core: typeof Core;
 
@@ -133,6 +133,15 @@ it('makes the phone trusted by a code, and then logs in by itself until that is 
   expect(bank.outbox.letters.at(-1)?.to).toBe('+49170555');
   await app.tap('Submit');
   await app.seeNotice('code is wrong');
+  // The bank trusts the phone, but the phone never gets the key: it needs a new code.
+  const answer = await holdAnswer(app, '**/devices/activate');
+  answer.lose();
+  await app.fill('Confirmation code', bank.outbox.lastCode());
+  await app.tap('Submit');
+  await app.see(UNCLEAR);
+  demo.trustedDevices.clear();
+  await app.tap('Resend code');
+  await app.seeNotice('code was sent');
   Object.assign(bank.use(TrustedDevices).candidates.get(demo) ?? {}, { code: '004711' });
   await app.fill('Confirmation code', '004711');
   await app.screenshot('code');

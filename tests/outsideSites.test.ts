@@ -116,10 +116,36 @@ const MISHAPS_OF_MEMBERS: typeof MISHAPS = {
     await app.until('LOGIN');
     await app.logIn('demo');
   },
+  async 'the battery is empty before the proof is stored'(app, link) {
+    await app.restart();
+    await app.onPhone(({ files, calls }) => {
+      files.changesLeft = 0;
+      calls.length = 0;
+    });
+    await app.openLink(link);
+    await expect.poll(() => app.phoneCalls('no-backup')).not.toBe('[]');
+    await app.page.reload();
+    await app.untilStarted();
+    await app.logIn('demo');
+  },
   async 'the phone has no screen lock to keep secrets, and ends the application twice'(app, link) {
     await app.onPhone(({ secretStore }) => secretStore.setScreenLock(false));
     await app.restart();
     await app.openLink(link);
+    await app.restart();
+    await app.onPhone(({ secretStore }) => secretStore.setScreenLock(true));
+    await app.logIn('demo');
+  },
+  async 'the phone has no screen lock, is offline for a while, and then ends the application'(app, link) {
+    await app.onPhone(({ secretStore }) => secretStore.setScreenLock(false));
+    await app.page.context().setOffline(true);
+    await app.openLink(link);
+    await app.see(KEPT);
+    await app.back();
+    await app.seeNotice(KEPT);
+    await app.untilQuiet();
+    await app.until('HOME');
+    await app.page.context().setOffline(false);
     await app.restart();
     await app.onPhone(({ secretStore }) => secretStore.setScreenLock(true));
     await app.logIn('demo');
@@ -141,6 +167,8 @@ it.each([
   { payment: FEE, as: undefined, mishaps: MISHAPS },
 ])('$payment.name counts', { timeout: 240_000 }, async ({ payment, as, mishaps }) => {
   const app = await start({ as, phone: 'android' });
+  // The phone sends its push token at a time of its own. Without a connection, that failure would replace other notices.
+  await app.page.route('**/api/firebase/**', (route) => route.fulfill({ status: 204 }));
   for (const [name, happen] of Object.entries(mishaps)) {
     await app.open(as ? 'HOME' : 'LOGIN');
     const link = await pay(app, payment);

@@ -3,7 +3,13 @@ import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isRefusal } from './decideOutcome';
 import { getBody } from './errorQueries';
-import { dropSiteAnswer, getSiteAnswers, type KeptAnswer, type SiteAnswer } from './store/siteAnswers';
+import {
+  dropSiteAnswer,
+  getSiteAnswers,
+  isKept,
+  type KeptAnswer,
+  type SiteAnswer,
+} from './store/siteAnswers';
 
 /** For how long an answer is sent again to a server that fails each time, in ms. */
 const LONGEST_TRY = 24 * 60 * 60_000;
@@ -18,9 +24,14 @@ let restsUntil = 0;
 
 const nameOf = ({ id, data }: SiteAnswer) => JSON.stringify([id, data]);
 
-/** False for a copy of an answer that the server has, or is getting. */
-export function isNewAnswer(answer: SiteAnswer): boolean {
+/** False for an answer that the server has, or is getting. */
+function isNewAnswer(answer: SiteAnswer): boolean {
   return !handled.has(nameOf(answer));
+}
+
+/** True for a copy of an answer that the server has taken or refused. */
+export function isSettled(answer: SiteAnswer): boolean {
+  return !isNewAnswer(answer) && !isKept(answer);
 }
 
 /**

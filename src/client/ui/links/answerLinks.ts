@@ -1,6 +1,6 @@
 import { resolveCommand } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { findDueAnswer, isNewAnswer, postponeAnswers } from '@/client/utils/deliverSiteAnswer';
+import { findDueAnswer, isSettled, postponeAnswers } from '@/client/utils/deliverSiteAnswer';
 import { toHttpRequestData } from '@/client/utils/entities/operationParameters';
 import { keepSiteAnswer } from '@/client/utils/store/siteAnswers';
 import { host, type WaitingLink } from '@/host/HostLibrary';
@@ -8,6 +8,12 @@ import type { PageRedirectDescriptor } from './parseCustomUrl';
 
 /** The links by which other sites send a user back, and the parameter that names what the user was doing. */
 const COMMANDS: Readonly<Record<string, string>> = { externalRedirect: 'id', wizardExternalRedirect: 'key' };
+
+/**
+ * The link that stays, because phones without a screen lock can't store its answer. It is found again with each home
+ * page, and must not bring the user back to a failing page each time.
+ */
+let onlyCopy: string | undefined;
 
 /**
  * Keeps another site's answer apart from the stored link: it belongs to whoever went to that site, and no later link may
@@ -20,12 +26,18 @@ export function keepAnswer(
   const id = parameters.getString(COMMANDS[command] ?? '') ?? '';
   const token = parameters.getString('token');
   const answer = { command, id, token, data: toHttpRequestData(parameters) };
-  if (host.getWaitingLink()?.url === waiting?.url) host.setWaitingLink(null);
-  if (!isNewAnswer(answer)) return;
-  postponeAnswers(0);
+  const dropLink = () => {
+    if (host.getWaitingLink()?.url === waiting?.url) host.setWaitingLink(null);
+  };
+  if (isSettled(answer)) {
+    dropLink();
+    return;
+  }
+  if (waiting?.url !== onlyCopy) postponeAnswers(0);
+  // The phone can end the application at any time: until the answer is stored, the link is the only copy.
   void keepSiteAnswer(answer).then((isStored) => {
-    // Phones without a screen lock can't store secrets: they keep the link.
-    if (!isStored && isNewAnswer(answer) && !host.getWaitingLink()) host.setWaitingLink(waiting);
+    if (isStored || isSettled(answer)) dropLink();
+    else onlyCopy = waiting?.url;
   });
 }
 

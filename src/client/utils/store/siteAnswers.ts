@@ -34,6 +34,10 @@ const read = (data = noBackup.data) =>
 const isSame = (one: SiteAnswer, other: SiteAnswer) =>
   one.id === other.id && JSON.stringify(one.data) === JSON.stringify(other.data);
 
+export function isKept(answer: SiteAnswer): boolean {
+  return read().some((other) => isSame(other, answer));
+}
+
 /** Remembers who goes to the site: the phone may end the application meanwhile, and somebody else may log in. */
 export function beginSiteVisit(): void {
   setItem(VISITOR, getAsker());
@@ -43,8 +47,9 @@ export function beginSiteVisit(): void {
 export function keepSiteAnswer(answer: SiteAnswer): Promise<boolean> {
   const owner = getItem(VISITOR) ?? getSessionUserId();
   noBackup.change((data) => {
-    const others = read(data).filter((other) => !isSame(other, answer));
-    data.siteAnswers = [...others, { ...answer, owner, since: Date.now() }];
+    const kept = read(data);
+    if (kept.some((other) => isSame(other, answer))) return;
+    data.siteAnswers = [...kept, { ...answer, owner, since: Date.now() }];
   });
   return noBackup.save();
 }

@@ -5,6 +5,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import type { Asker } from '@/client/utils/Asker';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { isRefusal } from '@/client/utils/decideOutcome';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isLogout } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -166,8 +167,11 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   private async resend(sendOtpWithId: SendActivationCode): Promise<void> {
-    const id = this.sent.device?.id ?? '';
-    this.sent = await this.write(DevicesApi.resendDeviceActivationCode, { id, sendOtpWithId });
+    const { device } = this.sent;
+    if (device) {
+      const id = device.id ?? '';
+      this.sent = await this.write(DevicesApi.resendDeviceActivationCode, { id, sendOtpWithId });
+    } else await this.requestActivation(sendOtpWithId);
     this.notificationHandler.showInfo(message('CONFIGURATION.resendConfirmationCode'));
   }
 
@@ -199,7 +203,13 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async activate(proof: DeviceActivation): Promise<void> {
     const lateNotice = message('DEVICES.deviceActivated');
-    await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret: keepTrust });
+    try {
+      await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret: keepTrust });
+    } catch (error) {
+      // If only the response was lost, the server has used up this request, and sends no further code for it.
+      if (!isRefusal(error)) this.sent = {};
+      throw error;
+    }
     this.tellActivated();
     this.goOn();
   }
