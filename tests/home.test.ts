@@ -170,6 +170,12 @@ it("the server's own home page stays current, and has the menu beside it", async
   await app.seeNotice(/permission/);
   await app.see('For the <b>cake</b>');
 
+  faults.add({ path: '/accounts', drop: true });
+  await app.tap(app.page.locator('.sideNavButton'));
+  await app.tap('Accounts');
+  await app.seeNotice(/connect/);
+  await app.page.locator('.sideNav').waitFor({ state: 'hidden' });
+
   bank.use(HomePages).hideQuickActions = true;
   await app.tap('Events');
   await app.until('CUSTOM_CONTENT');

@@ -49,6 +49,10 @@ export class CustomHomePanel extends AbstractWidget {
     menu.addStyleName('sideNavButton');
     sideNav.classList.add('sideNav');
     sideNav.append(close.element);
+    // A chosen entry closes the menu, which would otherwise cover a notice that the entry can't be opened.
+    sideNav.addEventListener('click', ({ target }) => {
+      if (this.isSideNavOpen() && target instanceof Element && target.closest('button')) toggle();
+    });
     this.topPanel.append(menu.element);
     this.overlay.hidden = true;
     this.overlay.addEventListener('click', () => this.isSideNavOpen() && toggle());
