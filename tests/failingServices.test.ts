@@ -87,6 +87,7 @@ test.each(ON_PHONE)(
     await use(app);
     await app.page.clock.runFor(50_000);
     await app.page.locator('.progressBarContainer.progressBarHidden').waitFor({ state: 'attached' });
+    expect((await app.notice.allInnerTexts()).join()).not.toContain('Searching');
     await answerWith('error');
     await use(app);
     await app.page.clock.runFor(1000);

@@ -1,6 +1,6 @@
 import { MarkerClusterer, SuperClusterAlgorithm } from '@googlemaps/markerclusterer';
 import { Icon } from '@/client/model/Icon';
-import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { askPosition } from '@/client/utils/device/askPosition';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { GoogleMapHelper, type MapBuilder } from '@/client/utils/maps/GoogleMapHelper';
 import { LatitudeLongitude } from '@/client/utils/maps/LatitudeLongitude';
@@ -11,7 +11,6 @@ import { IconButton } from '@/client/widgets/buttons/IconButton';
 import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { ContentHelper } from '@/rest/files/ContentHelper';
-import { ErrorCode } from '@/rest/model/errors/ErrorCode';
 import type { GeographicalCoordinate } from '@/rest/model/users/Address';
 import { PlatformResponseCallback } from '@/rest/PlatformResponseCallback';
 import { CustomInfoWindow } from './CustomInfoWindow';
@@ -25,9 +24,6 @@ const MIN_CLUSTER_SIZE = 4;
 const MAX_LATITUDE = 85;
 /** The time in ms until the page around the map has its layout, or until a move of the map has ended. */
 const SETTLE_TIME = 250;
-
-/** How long to wait for the phone's position, in ms. The phone itself gives up earlier, if it responds at all. */
-const LONGEST_SEARCH = 45_000;
 
 type Position = GeographicalCoordinate | null | undefined;
 
@@ -175,26 +171,15 @@ export class GoogleMapHolder<T> extends AbstractWidget implements MapBuilder {
     if (this.isSearching) return;
     shell().notices.hideNotice();
     this.setSearching(true);
-    const stop = () => {
-      clearTimeout(timer);
-      this.setSearching(false);
-    };
-    const onFound = (answer: string) => {
-      if (isGivenUp) return;
-      stop();
-      this.showMyLocation(JSON.parse(answer), callback);
-    };
-    const onFailure = (error: string) => {
-      if (isGivenUp) return;
-      stop();
-      PlatformResponseCallback.defaultFailureAction(error);
-    };
-    let isGivenUp = false;
-    const timer = setTimeout(() => {
-      onFailure(String(ErrorCode.GPS_TIMEOUT));
-      isGivenUp = true;
-    }, LONGEST_SEARCH);
-    DeviceHelper.getCurrentPosition(PlatformResponseCallback.of(onFound, onFailure));
+    void askPosition()
+      .finally(() => this.setSearching(false))
+      .then(
+        (position) => this.showMyLocation(position, callback),
+        (error: string) => {
+          // The error closes the open popup, which by then can be that of another page.
+          if (this.element.isConnected) PlatformResponseCallback.defaultFailureAction(error);
+        },
+      );
   }
 
   showMyLocation(position: Position, callback?: (position: GeographicalCoordinate | null) => void): void {

@@ -1,6 +1,6 @@
 import { AddressDistance } from '@/client/model/AddressDistance';
 import { Icon } from '@/client/model/Icon';
-import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { askPosition } from '@/client/utils/device/askPosition';
 import { shell } from '@/client/utils/shell';
 import { Turn } from '@/client/utils/Turn';
 import { DistanceUnitEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
@@ -87,9 +87,7 @@ export class DistanceField extends CompositeField<AddressDistance> {
     this.nearMe.location = undefined;
     notices.showInfo(message('UI.searchingGPS'));
     try {
-      const position = await this.turn.renew().wait(askPosition(), true);
-      const { latitude, longitude }: GeographicalCoordinate = JSON.parse(position);
-      this.nearMe.location = { latitude, longitude };
+      this.nearMe.location = await this.turn.renew().wait(askPosition(), true);
     } catch (error) {
       notices.hideNotice();
       PlatformResponseCallback.defaultFailureAction(String(error));
@@ -98,10 +96,6 @@ export class DistanceField extends CompositeField<AddressDistance> {
     notices.hideNotice();
     Field.fireChangeEvent(this);
   }
-}
-
-function askPosition(): Promise<string> {
-  return new Promise((onSuccess, onFailure) => DeviceHelper.getCurrentPosition({ onSuccess, onFailure }));
 }
 
 function createNearMeRow(): IconTitle {
