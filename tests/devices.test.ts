@@ -247,8 +247,12 @@ it('lets nobody skip a required activation, which another trusted phone can appr
   await first.until('HOME');
   await first.seeNotice('now activated as trusted');
 
-  policy.activationMode = 'requiredNoMediums';
+  // The server offers only a way of sending codes that this application doesn't know.
+  server.faults.add({ path: '/devices/data-for-send', status: 200, body: { mediums: ['letter'] } });
   const second = await start({ server, as: 'felix' });
+  await second.seeNotice('you cannot receive a code');
+  policy.activationMode = 'requiredNoMediums';
+  await second.logIn('felix');
   await second.seeNotice('you cannot receive a code');
   policy.activationMode = 'requiredWithDevice';
   await second.logIn('felix');

@@ -5,6 +5,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import type { Asker } from '@/client/utils/Asker';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
+import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isLogout } from '@/client/utils/errorQueries';
@@ -115,6 +116,10 @@ export class TrustedDeviceActivationPage extends Page {
     if (activationResult) {
       this.tellActivated();
       this.isSkipped = true;
+      return column();
+    }
+    if (this.isRequired && getKnownMediums(dataForSendingOtp.mediums).length === 0) {
+      this.obstacle = 'DEVICES.error.deviceRequiredNoMediums';
       return column();
     }
     const step = new MediumStep(
