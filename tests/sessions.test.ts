@@ -206,7 +206,10 @@ it.each(['android', undefined] as const)('stores nothing that only a session may
       const { Configuration } = core;
       await Promise.all([Configuration.saveBackupData(), Configuration.saveNoBackupData()]);
       const files = 'pretendPhone' in window ? pretendPhone.files : null;
-      return JSON.stringify([Object.values(localStorage), files?.list().map((name) => files.read(name))]);
+      const fromCache = { cache: 'only-if-cached', mode: 'same-origin' } as const;
+      const cached = await fetch('/api/self/accounts', fromCache).then((answer) => answer.text(), String);
+      const read = files?.list().map((name) => files.read(name));
+      return JSON.stringify([Object.values(localStorage), read, cached]);
     });
     return texts.filter((text) => stored.includes(text));
   };

@@ -114,6 +114,8 @@ export class Demonstration {
     response.setHeader('Access-Control-Allow-Headers', '*, Authorization');
     response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
     response.setHeader('Access-Control-Expose-Headers', '*');
+    // Otherwise a browser's cache still holds the member's balances after the logout.
+    if (/^\/api\/(?!images\/)/.test(url)) response.setHeader('Cache-Control', 'no-store');
     if (method === 'OPTIONS') return noContent.sendTo(response);
     if (await this.faults.play(method, url, response)) return;
     const reply = (await this.routes.answer(request)) ?? (await this.answerWithoutRoute(request));
