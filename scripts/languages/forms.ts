@@ -308,7 +308,6 @@ export const FORMS: Readonly<Record<string, BundleForm>> = {
   zh: {
     covers: 'fr',
     lacks: [
-      'PAYMENTS.externalPaymentAmount.CANCEL',
       'PAYMENTS.paidTo',
       'PAYMENTS.successfulPayment.externalWithNumber',
       'USERS.publicRegistrationCreatedEmailValidation',

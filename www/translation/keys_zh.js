@@ -867,6 +867,7 @@ function populate_zh() {
     "PAYMENTS.error.userNotInPosChannel": "该用户未开通 POS 渠道",
     "PAYMENTS.expirationComments": "到期备注",
     "PAYMENTS.expirationDate": "到期日期",
+    "PAYMENTS.externalPaymentAmount.CANCEL": "取消 <b>{0}</b> 的外部付款，收款方：",
     "PAYMENTS.externalPaymentCanceled": "外部付款已取消",
     "PAYMENTS.fields": "付款信息",
     "PAYMENTS.from": "付款方",
