@@ -16,10 +16,13 @@ import { untilQrCode } from './readQrCode';
 
 const { start, device } = journey();
 
-/** Sets the bank's clock to this time of the day on which summer time ends, and returns the time that has passed. */
+/**
+ * Sets the bank's clock, and returns how much time has passed.
+ * @param time in October 2026, when summer time ends on the 25th, such as "25T02:45+02:00"
+ */
 function setBankTime(time: string): number {
   const before = Date.now();
-  vi.setSystemTime(new Date(`2026-10-25T${time}`));
+  vi.setSystemTime(new Date(`2026-10-${time}`));
   return Date.now() - before;
 }
 
@@ -32,7 +35,7 @@ async function openTill(): Promise<App> {
     vi.unstubAllEnvs();
   });
   vi.stubEnv('TZ', 'Europe/Amsterdam');
-  setBankTime('02:45+02:00');
+  setBankTime('25T02:45+02:00');
   const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
   await choosePrinter(app, 'Automatic print on receive payment');
   await app.page.clock.install();
@@ -47,7 +50,7 @@ async function passUntil(app: App, time: string): Promise<void> {
 }
 
 /** Lets the time pass while the phone sleeps: its timers and its uptime stand still. */
-async function sleepUntil(app: App, time: string, happen: () => void): Promise<void> {
+async function sleepUntil(app: App, time: string, happen = () => {}): Promise<void> {
   await app.onPhone((phone) => phone.pause());
   const now = await app.page.evaluate(() => Date.now());
   await app.page.clock.setSystemTime(now + setBankTime(time));
@@ -102,7 +105,7 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   receipts.push(await tearOff(app));
 
   // Summer time ends. The response to the next payment is lost, and the payment is found in the list.
-  await passUntil(app, '02:10+01:00');
+  await passUntil(app, '25T02:10+01:00');
   anna.confirmation = 'otp';
   await receive(app, '7.50');
   await app.tap(/^Scan QR/);
@@ -118,7 +121,7 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   receipts.push(await tearOff(app));
 
   // The customer approves the payment while the till can't hear of it.
-  await passUntil(app, '09:30+01:00');
+  await passUntil(app, '25T09:30+01:00');
   demo.confirmation = 'device';
   demo.trustedDevices.set('own', 'its key');
   await receive(app, '12.00', 'demo');
@@ -135,7 +138,7 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   await app.until('PAYMENT_DETAILS');
   const code = await untilQrCode(app.content);
   const ticket = bank.use(Transactions).get(code.split('/').at(-1) ?? '', 'ticket');
-  await sleepUntil(app, '18:15+01:00', () => approveTicket(bank, ticket, accountOf(app, 'ben')));
+  await sleepUntil(app, '25T18:15+01:00', () => approveTicket(bank, ticket, accountOf(app, 'ben')));
   await app.see('Payment done');
   await app.tap('View transaction');
   await app.until('TRANSACTION_DETAILS');
@@ -143,7 +146,7 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   receipts.push(await tearOff(app));
 
   // The printer doesn't respond once, and prints when it is asked again.
-  await passUntil(app, '23:20+01:00');
+  await passUntil(app, '25T23:20+01:00');
   await app.onPhone(({ answers }) => Object.assign(answers, { 'bluetoothSerial.write': 'never' }));
   await receive(app, '3.00', 'ben');
   await enterPassword(app);
@@ -182,4 +185,10 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   const shown = [];
   for (let row = 0; row < sales.length; row++) shown.unshift(await readRow(app, row));
   expect(shown).toEqual(booked);
+
+  // The next morning, the page that was left open doesn't show the former day's total as today's.
+  await app.back();
+  await today.waitFor();
+  await sleepUntil(app, '26T07:30+01:00');
+  await expect.poll(() => today.innerText()).toContain('€ 0.00');
 });

@@ -17,4 +17,9 @@ export class TransactionsPage extends Page {
     const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
     return column(new AccountSummarySimpleList(accounts, (account) => new AccountRow(account)));
   }
+
+  /** Loads the totals again after a sleep: "today" may be another day by then. */
+  override onShown(): void {
+    this.setResumeHandler(() => this.layout.reloadIfCurrent(this));
+  }
 }
