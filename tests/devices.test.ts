@@ -256,13 +256,23 @@ it('lets nobody skip a required activation, which another trusted phone can appr
   await second.seeNotice('you cannot receive a code');
   policy.activationMode = 'requiredWithDevice';
   await second.logIn('felix');
+  const approve = async (code: string) => {
+    await first.open('HOME');
+    await first.tap(/^Scan QR/);
+    await first.scan(code);
+    await first.tap('Approve');
+  };
   const code = await confirmationCode(second);
   await second.screenshot('otherPhone');
-  await first.tap(/^Scan QR/);
-  await first.scan(code);
-  await first.tap('Approve');
+  const answer = await holdAnswer(second, '**/devices/activate');
+  answer.lose();
+  await approve(code);
+  await second.see(UNCLEAR);
+  await second.tap('Tap to reload');
+  await approve(await confirmationCode(second, code));
   await second.until('HOME');
-  expect(server.bank.members.get('felix').trustedDevices.size).toBe(2);
+  // The bank also trusts the phone whose key was lost.
+  expect(server.bank.members.get('felix').trustedDevices.size).toBe(3);
 
   await openSecurity(second, /^Require authentication/);
   await second.tap(/^Remove trusted device/);

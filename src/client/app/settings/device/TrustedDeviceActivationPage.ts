@@ -182,16 +182,24 @@ export class TrustedDeviceActivationPage extends Page {
 
   private async askOtherPhone(): Promise<Content> {
     await this.requestActivation({});
-    const deviceId = this.sent.device?.id ?? '';
+    const getId = () => this.sent.device?.id ?? '';
+    const handler = ownDeviceConfirmationHandler(() => ({
+      deviceId: getId(),
+      deviceAction: DeviceActionEnum.ACTIVATE,
+      type: DeviceConfirmationTypeEnum.MANAGE_DEVICE,
+    }));
+    const createConfirmation = async () => {
+      if (!this.sent.device) await this.requestActivation({});
+      return handler.createConfirmation();
+    };
     const form = new AuthenticationForm(CompatibilityHelper.getDeviceOnlyInput(), {
-      deviceHandler: ownDeviceConfirmationHandler(() => ({
-        deviceId,
-        deviceAction: DeviceActionEnum.ACTIVATE,
-        type: DeviceConfirmationTypeEnum.MANAGE_DEVICE,
-      })),
+      deviceHandler: { ...handler, createConfirmation },
       onSubmit: (approval) =>
         approval &&
-        this.activate({ deviceId, deviceConfirmationId: approval.slice(DEVICE_CONFIRMATION_PREFIX.length) }),
+        this.activate({
+          deviceId: getId(),
+          deviceConfirmationId: approval.slice(DEVICE_CONFIRMATION_PREFIX.length),
+        }),
     });
     form.setVisible(true);
     return column(pageHint(message('CONFIGURATION.activateRequiredTrustedDevice.hint')), form);
@@ -211,7 +219,7 @@ export class TrustedDeviceActivationPage extends Page {
     try {
       await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret: keepTrust });
     } catch (error) {
-      // If only the response was lost, the server has used up this request, and sends no further code for it.
+      // If only the response was lost, this request is used up: the next code or approval needs a new one.
       if (!isRefusal(error)) this.sent = {};
       throw error;
     }
