@@ -1,10 +1,12 @@
 import { expect, it } from 'vitest';
+import { installShell, type Shell } from '@/client/utils/shell';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import { prepareFields, shownText } from '../../../../../tests/fixtures/fieldTests';
 import type { TransactionQuery } from './TransactionDataList';
 import { TransactionSearchFiltersPanel } from './TransactionSearchFiltersPanel';
 
 prepareFields();
+installShell(() => ({ notices: { hideNotice() {} } }) as unknown as Shell);
 
 const main = { id: '1', name: 'Main', currency: { transactionNumberPattern: '###' } };
 const time = { id: '2', name: 'Time' };
