@@ -217,6 +217,21 @@ it('reloads itself once when a newer build has replaced its scripts, but not wit
   expect(await failToOpen()).toBe(1);
 });
 
+it('reloads itself for a missing page only after the outcome of what was sent before', async () => {
+  const app = await start({ as: 'ben' });
+  await app.open('SEND_INVITE');
+  await replaceBuild(app.page, /InformationPage-/);
+  const invitation = await holdAnswer(app, /\/api\/invite$/);
+  const box = app.content.locator('input[type=email]');
+  await box.fill('kim@example.org');
+  await app.tap('Send');
+  await app.beginToOpen('INFORMATION');
+  await app.see(/^Could not connect/);
+  invitation.deliver();
+  await app.seeNotice('successfully sent');
+  await Promise.all([app.page.waitForEvent('domcontentloaded'), app.beginToOpen('INFORMATION')]);
+});
+
 it('reloads itself also for a missing part of the page on screen, but keeps a form and what is typed there', async () => {
   expectProblem(/dynamically imported module.*ImageGallery/);
   expectProblem(/dynamically imported module.*AddressMap/);

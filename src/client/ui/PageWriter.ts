@@ -13,6 +13,7 @@ import type { Html } from '@/utils/Html';
 import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
 import type { Page } from './Page';
+import { runningWrites } from './runningWrites';
 
 /**
  * Null shows no notice, as for minor changes and intermediate steps; undefined shows the page's title with "Processed".
@@ -94,6 +95,7 @@ export class PageWriter {
   ): Promise<Result> {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
+    runningWrites.count++;
     const { progress = true, context, onResponse, keepSecret, keep = keepSecret, lateNotice } = options;
     const wasOffline = !host.hasConnection();
     const asker = new Asker();
@@ -128,6 +130,7 @@ export class PageWriter {
       throw noteFailure(error, { context, isLate: !this.hasTurn(), isUnclear, title, checkAt });
     } finally {
       this.isRunning = false;
+      runningWrites.count--;
       bar.renew();
       this.page.clearValidationMarks();
     }
