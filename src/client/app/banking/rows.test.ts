@@ -4,9 +4,9 @@ import type { AccountStatus } from '@/rest/model/banking/Account';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { restSettings } from '@/rest/restHooks';
 import { prepareFields, shownText } from '../../../../tests/fixtures/fieldTests';
-import { TransactionSummaryRow } from '../pos/transactions/TransactionSummaryRow';
+import { TransactionSummaryRow } from '../pos/transactions/TransactionSummarySimpleList';
 import { AccountsSummaryRow } from './accounts/AccountsSummaryRow';
-import { InstallmentRow } from './searches/InstallmentRow';
+import { InstallmentRow } from './searches/InstallmentDataList';
 import { TransEntryRow } from './TransEntryRow';
 
 prepareFields();

@@ -1,10 +1,14 @@
+import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
+import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
+import { pictureOf } from '@/client/widgets/images/createPicture';
+import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import type { Call } from '@/rest/ask';
 import type { Reference, ReferenceQuery } from '@/rest/model/messaging/Reference';
-import { ReferenceRow } from './ReferenceRow';
 
 export type UserRatingQuery = ReferenceQuery & { user: string };
 
@@ -22,5 +26,19 @@ export abstract class RatingDataList extends QueryDataList<UserRatingQuery, Refe
       onTap: ({ id }) => shell().navigation.open(details, Parameters.ofIds(id)),
     });
     this.setDependentStyle('smallSpace');
+  }
+}
+
+/** A reference or a payment feedback in a list. */
+class ReferenceRow extends ListRow {
+  constructor(rating: Reference) {
+    super({
+      picture: pictureOf(rating.relatedUser, Icon.NO_IMAGE),
+      title: rating.relatedUser?.display,
+      sub: formatDay(rating.date),
+      description: rating.comments,
+      figure: rating.level && new StarsRating(rating.level),
+    });
+    this.addStyleName('referenceRow');
   }
 }

@@ -1,11 +1,13 @@
 import { Parameters } from '@/client/model/Parameters';
 import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { InstallmentsApi } from '@/rest/api/banking/InstallmentsApi';
 import type { RequestOf } from '@/rest/ask';
 import type { TransactionSearchData } from '@/rest/model/banking/SearchData';
 import type { InstallmentResult } from '@/rest/model/banking/TransactionResult';
-import { InstallmentRow } from './InstallmentRow';
+import { findCurrency } from '../findCurrency';
+import { TransEntryRow } from '../TransEntryRow';
 
 export type InstallmentQuery = RequestOf<typeof InstallmentsApi.searchInstallments>;
 
@@ -21,5 +23,23 @@ export class InstallmentDataList extends QueryDataList<InstallmentQuery, Install
 
   static openDetails({ transaction }: InstallmentResult): void {
     shell().navigation.open('TRANSACTION_DETAILS', Parameters.ofIds(transaction?.id));
+  }
+}
+
+export class InstallmentRow extends TransEntryRow {
+  constructor(installment: InstallmentResult, data: TransactionSearchData) {
+    const { transaction, dueDate, status, number, totalInstallments, amount } = installment;
+    // A payment that recurs until it is cancelled has no total number of installments.
+    const isCounted = number !== undefined && totalInstallments !== undefined;
+    super({
+      user: transaction?.related?.user ?? transaction?.relatedUser,
+      relatedName: transaction?.relatedName,
+      date: dueDate,
+      isDateOnly: true,
+      installmentStatus: status,
+      infoLines: isCounted ? [message('PAYMENTS.installmentNumberOfTotal', number, totalInstallments)] : [],
+      amount,
+      currency: findCurrency(data.accountTypes, transaction?.currency),
+    });
   }
 }

@@ -1,8 +1,12 @@
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
+import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
+import { createBlock, createPart } from '@/client/widgets/core/parts';
+import { createPicture } from '@/client/widgets/images/createPicture';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
+import { ImageSize } from '@/rest/files/ContentHelper';
 import type { AdCategory } from '@/rest/model/marketplace/AdCategory';
 import type { AdCategoriesBreadcrumb } from './AdCategoriesBreadcrumb';
-import { AdCategoryRow } from './AdCategoryRow';
 
 /** The categories of one level, as tiles. */
 export class AdCategoriesList extends SimpleList<AdCategory> {
@@ -16,5 +20,24 @@ export class AdCategoriesList extends SimpleList<AdCategory> {
     this.setRowResolver((category) => new AdCategoryRow(category));
     this.setRowClickHandler(onTap);
     this.container.before(breadcrumb.element);
+  }
+}
+
+class AdCategoryRow extends AbstractWidget {
+  constructor(category: AdCategory) {
+    super();
+    const name = formatter().formatName(category);
+    const picture = createPicture(
+      { image: category.image, text: formatter().formatInitialOfText(name), size: ImageSize.MEDIUM },
+      'listPicture',
+    );
+    const title = createPart('rowTitle infoBoxLabelNormalLeft', name);
+    this.initWidget(
+      createBlock(
+        'rowContent contentRowSmall adCategoryRow',
+        picture,
+        createBlock('rowInfoLeft rowInfoLeft-middle', title),
+      ),
+    );
   }
 }

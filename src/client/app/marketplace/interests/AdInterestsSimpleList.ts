@@ -1,8 +1,11 @@
+import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ListRow } from '@/client/widgets/lists/ListRow';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
 import type { AdInterest } from '@/rest/model/marketplace/AdInterest';
-import { AdInterestRow } from './AdInterestRow';
 
 export class AdInterestsSimpleList extends SimpleList<AdInterest> {
   constructor(interests: readonly AdInterest[]) {
@@ -11,5 +14,19 @@ export class AdInterestsSimpleList extends SimpleList<AdInterest> {
     this.setRowResolver((interest) => new AdInterestRow(interest));
     this.setRowClickHandler(({ id }) => shell().navigation.open('EDIT_AD_INTEREST', Parameters.ofIds(id)));
     this.setItems(interests);
+  }
+}
+
+class AdInterestRow extends ListRow {
+  constructor({ name, adUser, keywords = [], category }: AdInterest) {
+    super({
+      picture: { icon: Icon.STAR_OUTLINE },
+      title: name,
+      sub: adUser && formatter().formatDisplayName(adUser),
+      lines: [
+        keywords.length > 0 && `${message('MARKETPLACE.keywords')}: ${keywords.join(', ')}`,
+        category && `${message('MARKETPLACE.category')}: ${formatter().formatCategoryPath(category)}`,
+      ],
+    });
   }
 }

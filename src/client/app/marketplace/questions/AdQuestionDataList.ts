@@ -1,10 +1,13 @@
+import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
+import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
+import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { AdQuestionsApi } from '@/rest/api/marketplace/AdQuestionsApi';
 import type { AdKind } from '@/rest/model/enums';
 import type { AdQuestion } from '@/rest/model/marketplace/Advertisement';
-import { AdQuestionRow } from './AdQuestionRow';
 
 export interface AdQuestionQuery {
   readonly user: string;
@@ -21,5 +24,18 @@ export class AdQuestionDataList extends QueryDataList<AdQuestionQuery, AdQuestio
       onTap: ({ id }) => shell().navigation.open('AD_QUESTION_DETAILS', Parameters.ofIds(id)),
     });
     this.addStyleName('extendedInfo');
+  }
+}
+
+class AdQuestionRow extends ListRow {
+  constructor(question: AdQuestion) {
+    super({
+      picture: { image: question.advertisement?.image, icon: Icon.NO_IMAGE },
+      hasBigPicture: true,
+      title: question.advertisement?.name,
+      sub: formatter().formatDisplayName(question.user),
+      description: question.question,
+      caption: formatDay(question.questionDate),
+    });
   }
 }

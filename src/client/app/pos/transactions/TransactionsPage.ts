@@ -1,10 +1,24 @@
+import { Parameters } from '@/client/model/Parameters';
+import { Period } from '@/client/model/Period';
 import { Page } from '@/client/ui/Page';
+import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { shell } from '@/client/utils/shell';
+import { Turn } from '@/client/utils/Turn';
+import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
+import { AbstractWidget, type Content } from '@/client/widgets/core/AbstractWidget';
+import { element } from '@/client/widgets/core/element';
+import { createBlock } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
+import { isOlderThan } from '@/rest/isOlderThan';
+import type { Account } from '@/rest/model/banking/Account';
+import { TransferKind } from '@/rest/model/enums';
+import { JsonHelper } from '@/rest/model/json/JsonHelper';
+import { ACCOUNT_CARD_STYLE, createAccountHeader } from '../../banking/accountCard';
 import { AccountSummarySimpleList } from '../../banking/accounts/AccountSummarySimpleList';
-import { AccountRow } from './AccountRow';
+import { createTotal } from './createTotal';
+import { ownPaymentsIn } from './ownPaymentsIn';
 import { periodAccount } from './periodAccount';
 
 export class TransactionsPage extends Page {
@@ -22,4 +36,62 @@ export class TransactionsPage extends Page {
   override onShown(): void {
     this.setResumeHandler(() => this.layout.reloadIfCurrent(this));
   }
+}
+
+/** What an account received at this point of sale today, this week and this month. */
+class AccountRow extends AbstractWidget {
+  private readonly turn = new Turn();
+  private readonly loadingLabel = element(
+    'div',
+    'infoBoxLabelSpace accountCardLabel',
+    message('TRANSACTIONS.loadingBalances'),
+  );
+
+  constructor(private readonly account: Account) {
+    super();
+    this.initWidget(
+      createBlock(`${ACCOUNT_CARD_STYLE} accountRow`, createAccountHeader(account.type), this.loadingLabel),
+    );
+    this.loadPeriods();
+  }
+
+  private async loadPeriods(): Promise<void> {
+    const lines = element('div', 'accountCardLines');
+    try {
+      for (const period of [Period.TODAY, Period.WEEK, Period.MONTH]) {
+        lines.append(this.createLine(period, await this.loadStatus(period)));
+      }
+    } catch (error) {
+      this.loadingLabel.textContent = message('TRANSACTIONS.unavailable');
+      throw error;
+    }
+    this.loadingLabel.replaceWith(lines);
+    ScriptBridge.refreshScroll(true);
+  }
+
+  private loadStatus(period: Period): Promise<Account> {
+    return this.turn.load(AccountsApi.getAccountStatusByOwnerAndType, {
+      owner: 'self',
+      accountType: this.account.type?.id ?? '',
+      kinds: [TransferKind.PAYMENT],
+      ...ownPaymentsIn(period),
+      extraQuery: isOlderThan(15, 0) ? new Map([['transferKinds', TransferKind.PAYMENT]]) : null,
+    });
+  }
+
+  private createLine(period: Period, answer: Account): HTMLElement {
+    const received = element('span', 'accountCardValue');
+    received.append(
+      createTotal(this.account.currency, JsonHelper.getBigDecimal(answer.status?.incoming, 'sum')),
+    );
+    const line = element('button', 'infoBox accountCardLine');
+    line.append(element('span', '', PeriodTranslationHandler.translate('PERIOD', period)), received);
+    line.addEventListener('click', () => openSearch(period, answer));
+    return line;
+  }
+}
+
+function openSearch(period: Period, account: Account): void {
+  periodAccount.give(account);
+  shell().navigation.open('TRANSACTION_SEARCH', Parameters.of({ period }));
 }

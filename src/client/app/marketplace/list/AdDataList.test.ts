@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { host } from '@/host/HostLibrary';
 import { prepareFields } from '../../../../../tests/fixtures/fieldTests';
-import { AdRow } from './AdRow';
+import { AdRow } from './AdDataList';
 
 prepareFields();
 
