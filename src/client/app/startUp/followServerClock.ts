@@ -31,10 +31,18 @@ export function followServerClock(): void {
   askIn(HOUR - minute * MINUTE - second * SECOND + SECOND);
 }
 
-/** Looks at the clock each minute meanwhile: a browser doesn't tell when its computer has slept. */
+/**
+ * Looks at the clock each minute meanwhile: a browser doesn't tell when its computer has slept. The minutes aren't
+ * counted, because a browser also delays the timers of a page in the background.
+ */
 function askIn(delay: number): void {
   clearTimeout(timer);
-  const next = () => (delay > MINUTE && !hasJumped() ? askIn(delay - MINUTE) : void askForTime());
+  const due = performance.now() + delay;
+  const next = () => {
+    const rest = due - performance.now();
+    if (rest > 0 && !hasJumped()) askIn(rest);
+    else void askForTime();
+  };
   timer = setTimeout(next, Math.min(delay, MINUTE));
 }
 
