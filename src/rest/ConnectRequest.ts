@@ -2,7 +2,7 @@ import { host } from '@/host/HostLibrary';
 import { trimToEmpty } from '@/utils/MobileUtils';
 import { SilentApiCallback } from './ApiCallback';
 import { HttpMethod } from './HttpMethod';
-import { ServerMobileRestException } from './model/errors/exceptions';
+import { isAnswered, type ServerMobileRestException } from './model/errors/exceptions';
 import { ResponseHttpStatus } from './model/errors/ResponseHttpStatus';
 import { buildRequest, exchange } from './RestRequest';
 import { isHttps, withoutSlash } from './rootAddress';
@@ -80,11 +80,8 @@ export class ConnectRequest {
       callback: new SilentApiCallback<null>(() => this.onConnectResult(address, null, isSecure)),
     };
     exchange(request, buildRequest(request, withoutSlash(address)), (error) => {
-      const isServer =
-        error instanceof ServerMobileRestException &&
-        error.errorJson !== null &&
-        error.status !== ResponseHttpStatus.NOT_FOUND;
-      if (isServer) this.onConnectResult(address, error, isSecure);
+      if (isAnswered(error) && error.status !== ResponseHttpStatus.NOT_FOUND)
+        this.onConnectResult(address, error, isSecure);
       else this.tryNext();
     });
   }

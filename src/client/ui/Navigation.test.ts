@@ -47,7 +47,7 @@ const CASES: [way: MobilePageAnchor[], step: (navigation: Navigation) => void, h
   // Back leads to the last payment, but not through those before it.
   [
     ['HOME', 'RECEIVE_PAYMENT', 'PAYMENT_DETAILS', 'PAYMENTS', 'CONFIRM_PAYMENT'],
-    (to) => to.replace('PAYMENT_DETAILS'),
+    (to) => to.replace('PAYMENT_DETAILS', null, true),
     'HOME PAYMENTS PAYMENT_DETAILS',
   ],
   [

@@ -63,12 +63,12 @@ export class Navigation implements Navigator {
     );
   }
 
-  replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void {
+  replace(anchor: MobilePageAnchor, parameters?: Parameters | null, forgetsFormer = false): void {
     this.show(
       () => createPage(new HistoryEntry(anchor, parameters ?? undefined)),
       (page) => {
         this.history.pop();
-        if (page.anchor === MobilePageAnchor.PAYMENT_DETAILS) this.forgetFormerPayment();
+        if (forgetsFormer) this.forgetFormer(anchor);
         this.push(page);
       },
     );
@@ -207,12 +207,9 @@ export class Navigation implements Navigator {
     this.history.push(enter(page));
   }
 
-  /**
-   * Runs when the result of a payment replaces its confirmation. Drops the result of the payment before, and the pages
-   * that led there: otherwise Back would lead a shop through the payments of all its customers of the day.
-   */
-  private forgetFormerPayment(): void {
-    const former = this.findIndex(({ anchor }) => anchor === MobilePageAnchor.PAYMENT_DETAILS);
+  /** Removes the latest page with this anchor, and the pages that led there. The first page stays. */
+  private forgetFormer(anchor: MobilePageAnchor): void {
+    const former = this.findIndex((entry) => entry.anchor === anchor);
     if (former > 0) this.history.splice(1, former);
   }
 

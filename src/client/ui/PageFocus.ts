@@ -1,8 +1,8 @@
 import { shell } from '@/client/utils/shell';
+import { FIELDS } from '@/utils/fieldSelector';
 import type { Page } from './Page';
 
 const CONTROLS = 'a[href], button, input, select, textarea, [tabindex]';
-const FIELDS = 'input, select, textarea, [contenteditable]';
 
 const getControls = ({ widget }: Page): Element[] => [...(widget?.querySelectorAll(CONTROLS) ?? [])];
 

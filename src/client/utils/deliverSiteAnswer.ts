@@ -8,6 +8,7 @@ import {
   getSiteAnswers,
   isKept,
   type KeptAnswer,
+  nameOf,
   type SiteAnswer,
 } from './store/siteAnswers';
 
@@ -17,12 +18,10 @@ const LONGEST_TRY = 24 * 60 * 60_000;
 /** After a failure, answers aren't sent by themselves for this time, in ms: the user must be able to go on. */
 const PAUSE = 60_000;
 
-/** The answers that are being sent, or were settled since the start: a site can send the user back more than once. */
+/** The names of the answers that are being sent, or were settled since the start. */
 const handled = new Set<string>();
 
 let restsUntil = 0;
-
-const nameOf = ({ id, data }: SiteAnswer) => JSON.stringify([id, data]);
 
 /** False for an answer that the server has, or is getting. */
 function isNewAnswer(answer: SiteAnswer): boolean {

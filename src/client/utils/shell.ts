@@ -80,8 +80,11 @@ export interface Navigator {
 
   open(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
   openWithParameters(anchor: MobilePageAnchor, parameters: Parameters | null): void;
-  /** Opens the page in place of the current one. */
-  replace(anchor: MobilePageAnchor, parameters?: Parameters | null): void;
+  /**
+   * Opens the page in place of the current one.
+   * @param forgetsFormer also removes the former page with this anchor, and the pages that led there, from the history
+   */
+  replace(anchor: MobilePageAnchor, parameters?: Parameters | null, forgetsFormer?: boolean): void;
   /** Goes back one step, or to the nearest page in the history that has one of the target's anchors. */
   back(target?: BackTarget): void;
   backOrOpen(anchor: MobilePageAnchor, parameters?: Parameters | null): void;

@@ -1,5 +1,6 @@
 import { isAndroid } from '@/host/platform';
 import { state } from '@/host/state';
+import { FIELDS } from '@/utils/fieldSelector';
 import { getMainContentHeight } from './screen';
 
 type ScrollIntoView = (height: number, scrollable?: HTMLElement) => void;
@@ -18,7 +19,7 @@ export function onHideKeyBoard(): void {
 /** Leaves a button or a title focused: screen readers would lose their place. */
 function leaveField(): void {
   const focused = document.activeElement as HTMLElement | null;
-  if (focused?.matches('input, textarea, select, iframe, [contenteditable]')) focused.blur();
+  if (focused?.matches(`${FIELDS}, iframe`)) focused.blur();
 }
 
 /** The part of an open popup that scrolls while the page behind it is locked. */

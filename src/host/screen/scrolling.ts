@@ -1,5 +1,6 @@
 import { isAndroid, isIos } from '@/host/platform';
 import { state } from '@/host/state';
+import { FIELDS } from '@/utils/fieldSelector';
 import { ContentScroller } from './ContentScroller';
 import { addKeyboardListeners, hideKeyBoard, isKeyboardShown, makeRoom, noteWindowHeight } from './keyboard';
 import { getMainContentHeight, getTopBarHeight } from './screen';
@@ -7,8 +8,6 @@ import { getMainContentHeight, getTopBarHeight } from './screen';
 /** Room for the bar that Android shows above the keyboard, in pixels. */
 const KEYBOARD_MARGIN = 50;
 const REFRESH_DELAY = 50;
-/** What the user types into. Titles and buttons get the focus, too, for screen readers, and must not scroll the page. */
-const FIELDS = 'input, select, textarea, [contenteditable]';
 
 let sizeCheck = 0;
 
@@ -48,6 +47,7 @@ export function scrollIntoView(height: number, scrollable?: HTMLElement | null):
   const scroller = state.scrollEl;
   if (!scrollable) scroller?.refresh();
   const focused = document.activeElement;
+  // A title or button that has the focus must not scroll the page.
   if (!focused?.matches(FIELDS)) return;
   const hidden = focused.getBoundingClientRect().bottom - getTopBarHeight() - height;
   if (hidden <= 0) return;

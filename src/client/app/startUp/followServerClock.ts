@@ -5,7 +5,7 @@ import { DateHelper } from '@/client/utils/format/DateHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { MobileApi } from '@/rest/api/common/MobileApi';
 import { ask } from '@/rest/ask';
-import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
+import { isAnswered } from '@/rest/model/errors/exceptions';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -55,7 +55,6 @@ async function askForTime(): Promise<void> {
     if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
     followServerClock();
   } catch (error) {
-    const isRefused = error instanceof ServerMobileRestException && error.errorJson !== null;
-    askIn(isRefused ? HOUR : MINUTE);
+    askIn(isAnswered(error) ? HOUR : MINUTE);
   }
 }

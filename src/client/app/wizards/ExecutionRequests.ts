@@ -26,7 +26,7 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import type { Call } from '@/rest/ask';
 import { WizardActionEnum } from '@/rest/model/enums';
-import { ServerMobileRestException, UnknownOutcomeException } from '@/rest/model/errors/exceptions';
+import { isAnswered, UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 import { keepRegisteredUser } from '../registration/registeredUser';
 import { getLateNotice } from './executionParts';
@@ -108,8 +108,7 @@ export class ExecutionRequests {
     try {
       await this.advance(WizardsApi.backWizardExecution, { key });
     } catch (error) {
-      const isAnswer = error instanceof ServerMobileRestException && error.errorJson !== null;
-      if (!isAnswer || isLogout(error)) throw error;
+      if (!isAnswered(error) || isLogout(error)) throw error;
       if (isOnScreen(this.page)) shell().navigation.back();
     }
   }

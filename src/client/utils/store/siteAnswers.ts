@@ -31,8 +31,10 @@ const getAsker = () => getSessionUserId() ?? GUEST;
 const read = (data = noBackup.data) =>
   Array.isArray(data.siteAnswers) ? (data.siteAnswers as readonly KeptAnswer[]) : [];
 
-const isSame = (one: SiteAnswer, other: SiteAnswer) =>
-  one.id === other.id && JSON.stringify(one.data) === JSON.stringify(other.data);
+/** Copies of an answer have the same name: a site can send the user back more than once. */
+export const nameOf = ({ id, data }: SiteAnswer) => JSON.stringify([id, data]);
+
+const isSame = (one: SiteAnswer, other: SiteAnswer) => nameOf(one) === nameOf(other);
 
 export function isKept(answer: SiteAnswer): boolean {
   return read().some((other) => isSame(other, answer));

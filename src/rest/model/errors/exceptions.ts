@@ -156,3 +156,8 @@ export class ServerMobileRestException extends BaseMobileException {
     this.errorJson = dropNulls(errorJson);
   }
 }
+
+/** Whether the platform server itself responded with this error, and not a proxy in its place. */
+export function isAnswered(error: unknown): error is ServerMobileRestException {
+  return error instanceof ServerMobileRestException && error.errorJson !== null;
+}

@@ -304,7 +304,11 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const { navigation } = this;
     const isPageBefore = this.confirmation.kind && navigation.getPreviousAnchor() === destination?.anchor;
     if (!destination || isPageBefore) navigation.back();
-    else navigation.replace(destination.anchor, destination.parameters);
+    else {
+      const { anchor, parameters } = destination;
+      // Otherwise, Back would lead a shop through the payments of all its customers of the day.
+      navigation.replace(anchor, parameters, anchor === 'PAYMENT_DETAILS');
+    }
   }
 }
 

@@ -183,17 +183,16 @@ export class TrustedDeviceActivationPage extends Page {
   private async askOtherPhone(): Promise<Content> {
     await this.requestActivation({});
     const getId = () => this.sent.device?.id ?? '';
-    const handler = ownDeviceConfirmationHandler(() => ({
-      deviceId: getId(),
-      deviceAction: DeviceActionEnum.ACTIVATE,
-      type: DeviceConfirmationTypeEnum.MANAGE_DEVICE,
-    }));
-    const createConfirmation = async () => {
+    const deviceHandler = ownDeviceConfirmationHandler(async () => {
       if (!this.sent.device) await this.requestActivation({});
-      return handler.createConfirmation();
-    };
+      return {
+        deviceId: getId(),
+        deviceAction: DeviceActionEnum.ACTIVATE,
+        type: DeviceConfirmationTypeEnum.MANAGE_DEVICE,
+      };
+    });
     const form = new AuthenticationForm(CompatibilityHelper.getDeviceOnlyInput(), {
-      deviceHandler: { ...handler, createConfirmation },
+      deviceHandler,
       onSubmit: (approval) =>
         approval &&
         this.activate({

@@ -26,12 +26,12 @@ export interface DeviceConfirmationHandler {
 
 /** For operations that the logged user confirms with another phone of their own. */
 export function ownDeviceConfirmationHandler(
-  describe: () => CreateDeviceConfirmation,
+  describe: () => CreateDeviceConfirmation | Promise<CreateDeviceConfirmation>,
 ): DeviceConfirmationHandler {
   const api = DeviceConfirmationsApi;
   return {
     createConfirmation: async () => ({
-      id: (await ask(api.createDeviceConfirmation, { createDeviceConfirmation: describe() })) ?? '',
+      id: (await ask(api.createDeviceConfirmation, { createDeviceConfirmation: await describe() })) ?? '',
     }),
     getQrCodeUrl: ({ id }) =>
       ContentHelper.getApiUrl(
