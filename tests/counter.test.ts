@@ -378,10 +378,18 @@ test("a till prints the server's time after a change of time, and after a correc
   expect(await printTime()).toBe('02:59');
 
   currentClientTime = '2024-10-27T02:00:01.000+01:00';
+  await app.page.route(
+    /data-for-user/,
+    async (route) => {
+      const response = await route.fetch();
+      await clock.setSystemTime(Date.now() + 5 * 3_600_000);
+      await route.fulfill({ response });
+    },
+    { times: 1 },
+  );
   const answer = app.page.waitForResponse(/data-for-user/);
   await clock.fastForward(35_000);
   await answer;
-  await clock.setSystemTime(Date.now() + 5 * 3_600_000);
   expect(await printTime()).toBe('02:00');
 
   // To the application, a computer's sleep looks the same.

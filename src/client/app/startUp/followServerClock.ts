@@ -27,6 +27,10 @@ Application.addActivityHandler('resume', () => {
  */
 export function followServerClock(): void {
   lead = getLead();
+  askAfterFullHour();
+}
+
+function askAfterFullHour(): void {
   const { minute, second } = DateHelper.getCurrentDateTime();
   askIn(HOUR - minute * MINUTE - second * SECOND + SECOND);
 }
@@ -53,7 +57,8 @@ async function askForTime(): Promise<void> {
   try {
     const answer = await ask(MobileApi.getMobileDataForUser, { fields: ['currentClientTime'] });
     if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
-    followServerClock();
+    // What the clock did while the answer was on its way counts, too.
+    askAfterFullHour();
   } catch (error) {
     askIn(isAnswered(error) ? HOUR : MINUTE);
   }
