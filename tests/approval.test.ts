@@ -5,6 +5,7 @@ import { DeviceConfirmations } from '../demo/server/features/confirmation/device
 import { DevicePolicies } from '../demo/server/features/devices/DevicePolicies';
 import { type App, journey } from './journey';
 import { holdAnswer } from './journey/paying';
+import { assignTill } from './journey/trusting';
 import { untilQrCode } from './readQrCode';
 
 declare const core: typeof Core;
@@ -132,7 +133,7 @@ it("gives nobody who holds a till the use of its owner's trusted phone", async (
   server.bank.use(LoginSettings).guestsMayApprove = false;
   server.bank.use(DevicePolicies).of(shop).activatesAtOnce = true;
   const app = await start({ server, as: 'shop', phone: 'android' });
-  await app.page.evaluate((id) => core.Configuration.setAccessClient('1', 'shop', '-pos', id), shop.id);
+  await assignTill(app);
   await app.beginToOpen('TRUSTED_DEVICE_ACTIVATION');
   await app.seeNotice('now activated as trusted');
   await app.restart();

@@ -6,6 +6,7 @@ import { TrustedDevices } from '../demo/server/features/devices/trustedDevices';
 import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
 import { holdAnswer, typeAmount, UNCLEAR } from './journey/paying';
+import { enterCode, openSecurity } from './journey/trusting';
 
 declare const core: typeof Core;
 
@@ -14,18 +15,6 @@ const { start, demonstrate } = journey();
 const stored = (app: App) => app.page.evaluate(() => core.Configuration.getSettings());
 /** Found by its id, since the keypad has a key of the same name. */
 const removeButton = (app: App) => app.content.locator('#remove');
-
-async function openSecurity(app: App, entry: RegExp): Promise<void> {
-  await app.open('SECURITY_SETTINGS');
-  await app.tap(entry);
-  await app.until();
-}
-
-async function enterCode(app: App): Promise<void> {
-  await app.field('Confirmation code').waitFor();
-  await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
-  await app.tap('Submit');
-}
 
 it('sets a PIN, logs in with it, changes, names and removes it', async () => {
   const app = await start({ as: 'demo' });

@@ -4,6 +4,7 @@ import { Passwords } from '../demo/server/features/access/passwords';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
 import { confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
+import { assignTill, enterCode, openSecurity } from './journey/trusting';
 
 declare const core: typeof Core;
 
@@ -44,26 +45,6 @@ async function logInWithFinger(app: App, username: string): Promise<void> {
   await app.untilLoggedIn();
 }
 
-/** Makes the phone the shop's point of sale, without the page that assigns it. */
-async function assignTill(app: App): Promise<void> {
-  await app.page.evaluate(
-    (ownerId) => core.Configuration.setAccessClient('1', 'shop', '-pos', ownerId),
-    getMember(app, 'shop').id,
-  );
-}
-
-async function enterCode(app: App): Promise<void> {
-  await app.tap('Next');
-  await app.field('Confirmation code').waitFor();
-  await app.fill('Confirmation code', app.server.bank.outbox.lastCode());
-  await app.tap('Submit');
-}
-
-async function openSecurity(app: App, entry: RegExp): Promise<void> {
-  await app.open('SECURITY_SETTINGS');
-  await app.tap(entry);
-}
-
 /**
  * Sends one request, whose response changes what the phone keeps.
  * @param finish what the member does after the response, if they are still logged in
@@ -88,6 +69,7 @@ const SETTING: readonly Errand[] = [
     /\/devices\/activate$/,
     async (app) => {
       await app.open('TRUSTED_DEVICE_ACTIVATION');
+      await app.tap('Next');
       await enterCode(app);
     },
   ],
@@ -252,6 +234,7 @@ it.each(CASES)('removes nothing of others for a member who %s', async (_, moment
 it('asks nobody for a second code who has logged in again before the phone became trusted', async () => {
   const app = await start({ as: 'felix', phone: 'android' });
   const answer = await holdAnswer(app, /\/devices\/activate$/);
+  await app.tap('Next');
   await Promise.all([app.page.waitForRequest(/\/devices\/activate$/), enterCode(app)]);
   await app.logIn('felix');
   await app.until('TRUSTED_DEVICE_ACTIVATION');

@@ -49,6 +49,11 @@ export abstract class Page {
   private readonly writer = new PageWriter(this);
   /** Set while the widget is being built; `isReady` means that the page is shown as soon as the widget is there. */
   private build: { isReady: boolean } | null = null;
+  /**
+   * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
+   * is rebuilt.
+   */
+  protected readonly keptFor: readonly MobilePageAnchor[] | null = null;
   private keptInHistory = false;
   private resumeRegistration: ActivityHandlerRegistration | null = null;
 
@@ -205,6 +210,7 @@ export abstract class Page {
     this.entry.scrollPosition = next.entry === this.entry ? 0 : (host.scrollEl?.startY ?? 0);
     this.removeResumeHandler();
     if (next !== this) this.writer.forgetSuccess();
+    if (this.keptFor) this.keptInHistory = next !== this && this.keptFor.includes(next.anchor);
     this.onLeave(next);
   }
 

@@ -21,8 +21,7 @@ export interface Search<T> {
 
 /** Base of the pages with a paged list and, on some, filters. */
 export abstract class SearchPage<T> extends Page {
-  /** After one of these pages, the list is shown again as the user left it; after all others, the page is rebuilt. */
-  protected abstract readonly keptFor: readonly MobilePageAnchor[];
+  protected abstract override readonly keptFor: readonly MobilePageAnchor[];
   /**
    * What the page waits for before it is shown. `data`: only its own data. `outcome`: also the first rows or their
    * error. `rows`: also the first rows, and if they fail to load, the page isn't shown.
@@ -69,10 +68,6 @@ export abstract class SearchPage<T> extends Page {
       registerPullUpAction: () => list.registerPullUpAction(),
       reload: () => list.refresh(),
     });
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next !== this && this.keptFor.includes(next.anchor));
   }
 
   override getBackAction(): (() => void) | null {

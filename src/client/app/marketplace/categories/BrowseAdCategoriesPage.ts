@@ -18,6 +18,7 @@ import { AdCategoriesList } from './AdCategoriesList';
 
 /** The first page of the marketplace. Each time the page is built, it begins a new search. */
 export class BrowseAdCategoriesPage extends Page {
+  protected override readonly keptFor = ['AD_SEARCH'] as const;
   private readonly keywords = new TextField();
   private readonly listButton = new ActionButton({
     key: 'MARKETPLACE.listAdvertisements',
@@ -83,10 +84,6 @@ export class BrowseAdCategoriesPage extends Page {
     this.filters?.initFilters();
     this.state.backToLevel(this.state.currentLevel);
     this.showLevel();
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'AD_SEARCH');
   }
 
   override getBackAction(): () => void {

@@ -23,6 +23,7 @@ const PAGE_SIZE = 999_999_999;
 
 /** The advertisements that match the search, as markers on a map. Open filters take the place of the map. */
 export class AdMapSearchPage extends Page {
+  protected override readonly keptFor = ['VIEW_AD'] as const;
   private readonly searchTurn = this.createTurn();
   private readonly mapPanel = element('div');
   private readonly noResults = element('div', 'noResults', message('UI.noSearchResults'));
@@ -85,10 +86,6 @@ export class AdMapSearchPage extends Page {
 
   override onResize(): void {
     if (this.showsMap()) this.parts?.map.resize(false);
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'VIEW_AD');
   }
 
   private async search(): Promise<void> {

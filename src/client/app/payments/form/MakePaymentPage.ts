@@ -6,7 +6,6 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
-import type { Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
@@ -52,6 +51,7 @@ const STARTS: readonly MobilePageAnchor[] = ['SEND_PAYMENT_REQUEST', 'PAY_EXTERN
 
 /** The form of a payment, a payment request or an external payment. */
 export class MakePaymentPage extends AbstractPaymentPage {
+  protected override readonly keptFor = ['CONFIRM_PAYMENT'] as const;
   private readonly head = new DetailsHead();
   private readonly typeChoice = new TypeChoice(this, {
     loadType: (turn, type) => this.loadType(turn, type),
@@ -122,10 +122,6 @@ export class MakePaymentPage extends AbstractPaymentPage {
   override onShown(): void {
     if (this.skipForm) this.submit(true);
     else this.typeChoice.tellMaturityPolicy();
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'CONFIRM_PAYMENT');
   }
 
   /** A ticket has no form, so the confirmation opens at once. */

@@ -1,6 +1,5 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
-import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { Turn } from '@/client/utils/Turn';
@@ -27,6 +26,7 @@ import { getDefaultAmount, getPaymentToReceive, isPayerFirst } from './counter';
 
 /** Asks for the type and the fields of a payment whose payer is known. Stays hidden if nothing is left to ask. */
 export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
+  protected override readonly keptFor = ['CONFIRM_RECEIVE_PAYMENT'] as const;
   protected readonly submitKey: PlainKey = 'PAYMENTS.receivePayment';
   private readonly typeChoice = new TypeChoice(this, {
     loadType: (turn, type) => this.loadType(turn, type),
@@ -58,10 +58,6 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
 
   override onShown(): void {
     this.typeChoice.tellMaturityPolicy();
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'CONFIRM_RECEIVE_PAYMENT');
   }
 
   protected async loadData(): Promise<PaymentData> {

@@ -8,13 +8,14 @@ import { element } from '@/client/widgets/core/element';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { paymentToReceive, withdrawHandOver } from '../paymentToConfirm';
-import { followsChoice } from '../start/chooseParty';
+import { PARTY_FOLLOWERS } from '../start/chooseParty';
 import { offersContacts } from '../start/partyOptions';
 import { SelectUserForPaymentPanel } from '../start/SelectUserForPaymentPanel';
 import { cardParameters, isPayerFirst } from './counter';
 
 /** Asks for the payer. If there is only one option, such as scanning a code, the page stays hidden and starts it. */
 export class SelectPayerPage extends Page {
+  protected override readonly keptFor = PARTY_FOLLOWERS;
   private panel: SelectUserForPaymentPanel | null = null;
 
   override getTitle(): string {
@@ -55,9 +56,5 @@ export class SelectPayerPage extends Page {
 
   override onShown(): void {
     this.panel?.runSingleOption();
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(followsChoice(next));
   }
 }

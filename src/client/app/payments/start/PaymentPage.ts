@@ -7,11 +7,12 @@ import type { MobileAppOperationEnum } from '@/rest/model/enums';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { dataCallOf } from '../dataCallOf';
 import { getFlowTitle } from '../getFlowTitle';
-import { followsChoice } from './chooseParty';
+import { PARTY_FOLLOWERS } from './chooseParty';
 import { SelectUserForPaymentPanel } from './SelectUserForPaymentPanel';
 
 /** The start of a payment, a payment request or an external payment: asks for the other party. */
 export class PaymentPage extends Page {
+  protected override readonly keptFor = PARTY_FOLLOWERS;
   private panel: SelectUserForPaymentPanel | null = null;
 
   private get mode(): PaymentMode {
@@ -44,10 +45,6 @@ export class PaymentPage extends Page {
   /** Starts the scanner only now, so that the user finds this page behind it after canceling the scan. */
   override onShown(): void {
     if (this.panel?.singleOption === 'scan') this.panel.runSingleOption();
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(followsChoice(next));
   }
 
   private isSystemOnly(): boolean {

@@ -13,12 +13,14 @@ import {
   AUTOCOMPLETE,
   chooseParty,
   createPrincipalField,
-  followsChoice,
+  PARTY_FOLLOWERS,
   principalTypeToAsk,
 } from './chooseParty';
 
 /** Asks for the other party's login name, number or the like. */
 export class PaymentSelectPrincipalPage extends Page {
+  protected override readonly keptFor = PARTY_FOLLOWERS;
+
   private get mode(): PaymentMode | null {
     return this.parameters.getEnum('paymentMode', PaymentMode);
   }
@@ -42,9 +44,5 @@ export class PaymentSelectPrincipalPage extends Page {
       new FormPanel(!isLookUp && element('h2', 'formTitle', type.name), field),
       new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => afterLookUps(next) })),
     );
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(followsChoice(next));
   }
 }

@@ -1,8 +1,8 @@
 import { HandOver } from '@/client/model/HandOver';
+import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { type Party, selectedParty } from '@/client/model/payments/selectedParty';
-import type { Page } from '@/client/ui/Page';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -30,10 +30,12 @@ export function createPrincipalField(type: PrincipalType, next: () => void): Pri
   return field;
 }
 
-/** Whether the page follows the choice of a party. Then that choice is kept: Back finds what was typed. */
-export function followsChoice({ anchor }: Page): boolean {
-  return ['MAKE_PAYMENT', 'FINISH_RECEIVE_PAYMENT', 'CONFIRM_RECEIVE_PAYMENT'].includes(anchor);
-}
+/** The pages that follow the choice of a party, which is kept for them: Back finds what was typed. */
+export const PARTY_FOLLOWERS: readonly MobilePageAnchor[] = [
+  'MAKE_PAYMENT',
+  'FINISH_RECEIVE_PAYMENT',
+  'CONFIRM_RECEIVE_PAYMENT',
+];
 
 /** Opens the payment form for the party. Without a party, shows an error and returns false. */
 export function chooseParty(party: Party | null, type: PrincipalType, mode: PaymentMode | null): boolean {

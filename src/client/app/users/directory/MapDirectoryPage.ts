@@ -24,6 +24,7 @@ const NEAR_ME_DISTANCE = 10;
 
 /** Shows users as markers on a map, or the filters in place of the map. */
 export class MapDirectoryPage extends Page {
+  protected override readonly keptFor = ['USER_PROFILE'] as const;
   private readonly searchTurn = this.createTurn();
   private readonly mapPanel = element('div', 'mapPanel');
   private map: GoogleMapHolder<User> | null = null;
@@ -77,10 +78,6 @@ export class MapDirectoryPage extends Page {
 
   override onResize(): void {
     if (this.showsMap()) this.map?.resize(true);
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'USER_PROFILE');
   }
 
   private createBar(): HTMLElement {

@@ -25,6 +25,7 @@ import { purchase } from './purchase';
 
 /** Buys vouchers of one type, or sends one by e-mail. A preview follows, except for buying on old servers. */
 export class BuyVoucherPage extends Page {
+  protected override readonly keptFor = ['BUY_VOUCHER_PREVIEW'] as const;
   private readonly isSending = this.anchor === 'SEND_VOUCHER';
   private readonly credential = this.registerForm(new CredentialStep());
 
@@ -54,10 +55,6 @@ export class BuyVoucherPage extends Page {
         new ActionPanel(next, createCancelButton('VOUCHERS.cancel')),
       ),
     );
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'BUY_VOUCHER_PREVIEW');
   }
 
   private createHeader({ type }: DataForBuy): Content {

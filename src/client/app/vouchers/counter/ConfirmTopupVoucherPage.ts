@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -21,6 +20,7 @@ import { BaseVoucherPage } from './BaseVoucherPage';
 
 /** Asks for the data of a top-up and, for a blank voucher, of its activation. Then tops it up, or opens the preview. */
 export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
+  protected override readonly keptFor = ['PREVIEW_TOPUP_VOUCHER'] as const;
   private amountField: AmountField | null = null;
   private activation: ActivationFields | null = null;
   private paymentFields: CustomFieldForm | null = null;
@@ -64,10 +64,6 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
 
   protected override getSubmitCommand(data: DataForTopUp): SubmitHandler {
     return (password) => this.confirmTopup(data, password);
-  }
-
-  protected override onLeave(next: Page): void {
-    this.setKeptInHistory(next.anchor === 'PREVIEW_TOPUP_VOUCHER');
   }
 
   private confirmTopup(data: DataForTopUp, password: string | null): void {
