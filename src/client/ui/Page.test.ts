@@ -28,7 +28,7 @@ const wrongAmount = () =>
   refusal(ResponseHttpStatus.UNPROCESSABLE_ENTITY, { code: 'validation', properties: ['amount'] });
 
 class FormPage extends Page {
-  readonly amount = this.registerField(new TextField(), 'amount');
+  readonly amount = this.inputs.registerField(new TextField(), 'amount');
   getTitle = () => this.anchor;
 
   protected override async createWidget(): Promise<HTMLElement> {

@@ -1,4 +1,3 @@
-import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
@@ -7,11 +6,9 @@ import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import type { Field } from '@/client/widgets/fields/Field';
+import { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { host } from '@/host/HostLibrary';
 import type { Call } from '@/rest/ask';
-import { InputErrorCode } from '@/rest/model/enums';
-import type { InputError } from '@/rest/model/errors/InputError';
 import { LoadMode } from '@/rest/restHooks';
 import type { Html } from '@/utils/Html';
 import type { CustomLayout } from './CustomLayout';
@@ -22,12 +19,6 @@ import { PageWriter, type WriteOptions } from './PageWriter';
 
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
-
-/** A form that marks its own invalid fields. */
-export interface ValidatedForm {
-  markValidationErrors(error: InputError): void;
-  clearValidationErrors(): void;
-}
 
 /** The part of a paged list that a page needs to restore the list when the user comes back. */
 export interface RestorableList {
@@ -43,8 +34,7 @@ export abstract class Page {
   widget: HTMLElement | null = null;
   /** The page has nothing to show and goes back at once. Set by `leadBack`. */
   leadsBack = false;
-  private readonly fields: Field<unknown>[] = [];
-  private readonly forms: ValidatedForm[] = [];
+  readonly inputs = new PageInputs();
   private readonly turn = this.createTurn();
   private readonly writer = new PageWriter(this);
   /** Set while the widget is being built; `isReady` means that the page is shown as soon as the widget is there. */
@@ -312,48 +302,5 @@ export abstract class Page {
     if (!this.entry.isOutdated) return;
     this.entry.scrollPosition = 0;
     list.reload();
-  }
-
-  registerForm<F extends ValidatedForm>(form: F): F {
-    this.forms.push(form);
-    return form;
-  }
-
-  /** Connects the field with a property of the request: the field is marked when the server refuses that property. */
-  registerField<F extends Field<unknown> | null>(field: F, property: string, required = false): F {
-    return this.registerFieldForProperties(field, required, property);
-  }
-
-  registerFieldForProperties<F extends Field<unknown> | null>(
-    field: F,
-    required: boolean,
-    ...properties: string[]
-  ): F {
-    if (!field) return field;
-    field.setPropertyNames(properties);
-    field.setRequired(required);
-    field.addStyleName(
-      ...properties.map((name) => CssClassPrefix.getCssClass(CssClassPrefix.FORM_FIELD, name)),
-    );
-    this.fields.push(field);
-    return field;
-  }
-
-  markFieldAsError(property: string): void {
-    for (const field of this.fields) {
-      if (field.getPropertyNames().includes(property)) field.markAsError();
-    }
-  }
-
-  clearValidationMarks(): void {
-    for (const field of this.fields) field.clearValidationError();
-    for (const form of this.forms) form.clearValidationErrors();
-  }
-
-  showValidationErrors(error: InputError): void {
-    if (error.code !== InputErrorCode.VALIDATION) throw new Error('Expected a validation error');
-    this.clearValidationMarks();
-    for (const property of error.properties ?? []) this.markFieldAsError(property);
-    for (const form of this.forms) form.markValidationErrors(error);
   }
 }

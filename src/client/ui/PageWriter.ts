@@ -132,7 +132,7 @@ export class PageWriter {
       this.isRunning = false;
       runningWrites.count--;
       bar.renew();
-      this.page.clearValidationMarks();
+      this.page.inputs.clearValidationMarks();
     }
   }
 

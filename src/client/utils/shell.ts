@@ -58,7 +58,7 @@ export interface Notices {
 export interface CurrentPage {
   /** Whether the page can send a change to the server now: it sends one at a time. */
   canWrite(): boolean;
-  showValidationErrors(error: InputError): void;
+  readonly inputs: { showValidationErrors(error: InputError): void };
 }
 
 export interface BackTarget {

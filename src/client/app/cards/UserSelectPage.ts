@@ -1,4 +1,3 @@
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -30,17 +29,17 @@ export class UserSelectPage extends Page {
     if (ownUsersOnly) field.getSearchParams().brokers = [Configuration.getCurrentUser()?.id ?? null];
     const next = () => afterLookUps(() => this.next(field.getValue()));
     return column(
-      new FormPanel(this.registerField(field, 'user', true)),
+      new FormPanel(this.inputs.registerField(field, 'user', true)),
       new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: next })),
     );
   }
 
   private next(user: User | null): void {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (user) {
       openCardFor(user, this.initializes ? 'NFC_FINISH_INITIALIZE' : 'NFC_PERSONALIZE');
       return;
     }
-    refuseField(this, 'user', message('CONFIGURATION.error.personalizeUserRequired'));
+    this.inputs.refuseField('user', message('CONFIGURATION.error.personalizeUserRequired'));
   }
 }

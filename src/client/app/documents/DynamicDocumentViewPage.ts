@@ -42,7 +42,7 @@ export class DynamicDocumentViewPage extends Page {
 
   private createForm(fields: readonly CustomField[]): Content {
     const panel = new FormPanel();
-    const form = this.registerForm(new CustomFieldForm(panel));
+    const form = this.inputs.registerForm(new CustomFieldForm(panel));
     form.setFields(fields);
     const submit = async () => {
       const result = await this.process(toStringValues(form.getCustomValues()));

@@ -1,6 +1,5 @@
 import type { HierarchyItem } from '@/client/model/HierarchyItem';
 import { LoggedUser } from '@/client/ui/LoggedUser';
-import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -12,6 +11,7 @@ import { HierarchyResolver } from '@/client/widgets/fields/selection/HierarchyRe
 import { MultiSelectionField } from '@/client/widgets/fields/selection/MultiSelectionField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { SendMessage } from '@/rest/api/messaging/MessagesApi';
 import type { Entity } from '@/rest/model/common/Entity';
 import { MessageDestinationEnum } from '@/rest/model/enums';
@@ -32,30 +32,30 @@ export class AddresseeFields {
 
   /** @param userId the only addressee; null if the user chooses the addressees */
   constructor(
-    page: Page,
+    inputs: PageInputs,
     { destinations = [], categories = [], groups }: MessageDataForSend,
     private readonly userId: string | null,
   ) {
     this.destinations = destinations;
     this.categories = categories;
     if (destinations.length > 1 && !userId) {
-      this.destination = page.registerField(createDestinationField(destinations), 'destination', true);
+      this.destination = inputs.registerField(createDestinationField(destinations), 'destination', true);
       this.destination.addChangeHandler(() => this.followDestination());
     }
     if (LoggedUser.isAdministrator() || destinations.includes(SYSTEM)) {
       const resolver = nameResolver<Entity>();
       const field = new SingleSelectionField({ label: message('MESSAGES.category'), resolver });
-      this.category = page.registerField(field, 'category', true);
+      this.category = inputs.registerField(field, 'category', true);
       this.category.setOptions(categories);
     }
     if (destinations.includes(GROUP)) {
       const resolver = new HierarchyResolver<Group>(true);
       const field = new MultiSelectionField({ label: message('MESSAGES.sendTo.GROUP'), resolver });
-      this.groups = page.registerField(field, 'group', true);
+      this.groups = inputs.registerField(field, 'group', true);
       this.groups.setOptions(HierarchyHelper.getGroupItems(groups));
     }
     if (destinations.includes(USER)) {
-      this.users = page.registerField(
+      this.users = inputs.registerField(
         new MultiUserAutocompleteField(message('MESSAGES.sendTo')),
         'toUsers',
         true,

@@ -1,5 +1,4 @@
 import { Parameters } from '@/client/model/Parameters';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import type { Place } from '@/client/utils/failureNotes';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -30,8 +29,16 @@ const QUOTE_STYLE = 'border-left:1px solid silver;margin-left: 5px;padding-left:
 
 export class EditMessagePage extends Page {
   private readonly replyId = this.parameters.getText('replyId');
-  private readonly subject = this.registerField(new TextField(message('MESSAGES.subject')), 'subject', true);
-  private readonly body = this.registerField(new RichTextField(message('MESSAGES.message')), 'body', true);
+  private readonly subject = this.inputs.registerField(
+    new TextField(message('MESSAGES.subject')),
+    'subject',
+    true,
+  );
+  private readonly body = this.inputs.registerField(
+    new RichTextField(message('MESSAGES.message')),
+    'body',
+    true,
+  );
 
   override getTitle(): string {
     return message(this.replyId ? 'MESSAGES.replyHeading' : 'MESSAGES.sendHeading');
@@ -59,7 +66,7 @@ export class EditMessagePage extends Page {
     // offers, such as a whole group.
     if (user && !data.destinations?.includes(MessageDestinationEnum.USER))
       throw new PageNotAvailableException('No message can be written to this user');
-    const addressees = new AddresseeFields(this, data, user);
+    const addressees = new AddresseeFields(this.inputs, data, user);
     await addressees.selectGivenUser();
     return this.createForm(addressees.getFields(), (written) =>
       this.write(
@@ -80,10 +87,10 @@ export class EditMessagePage extends Page {
   }
 
   private async send(deliver: Deliver): Promise<void> {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     const body = this.body.getValue();
     if (isBlankHtml(body)) {
-      refuseField(this, 'body', message('MESSAGES.error.messageRequired'));
+      this.inputs.refuseField('body', message('MESSAGES.error.messageRequired'));
       return;
     }
     const id = await deliver({ body, subject: this.subject.getText() });

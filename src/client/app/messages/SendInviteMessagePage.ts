@@ -20,7 +20,7 @@ export class SendInviteMessagePage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.load(InviteApi.getInviteDataForSend, {});
-    const addresses = this.registerField(
+    const addresses = this.inputs.registerField(
       new MultiTextSelectionField(message('USERS.email')),
       'toEmails',
       true,
@@ -31,14 +31,14 @@ export class SendInviteMessagePage extends Page {
     const broker = LoggedUser.isBroker()
       ? new BooleanField({ label: message('MESSAGES.assignBroker') })
       : null;
-    const subject = this.registerField(new TextField(message('MESSAGES.subject')), 'subject');
+    const subject = this.inputs.registerField(new TextField(message('MESSAGES.subject')), 'subject');
     subject.setValue(data.subject ?? null);
     subject.setReadOnly(true);
-    const body = this.registerField(new RichTextField(message('MESSAGES.message')), 'body');
+    const body = this.inputs.registerField(new RichTextField(message('MESSAGES.message')), 'body');
     body.setValue(data.body ?? null);
     body.setReadOnly(true);
     const onTap = () => this.send(addresses.getValue(), broker?.getValue());
-    const form = new FormPanel(addresses, this.registerField(broker, 'assignBroker'), subject, body);
+    const form = new FormPanel(addresses, this.inputs.registerField(broker, 'assignBroker'), subject, body);
     return column(
       form.addFormStyle('mediumSpace'),
       new ActionPanel(new ActionButton({ key: 'MESSAGES.send', onTap })).addFormStyle('smallSpace'),

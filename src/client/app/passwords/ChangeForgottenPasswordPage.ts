@@ -1,5 +1,4 @@
 import type { Parameters } from '@/client/model/Parameters';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { isGeneratedPassword } from '@/client/utils/compatibility/passwords';
 import {
@@ -72,7 +71,7 @@ export class ChangeForgottenPasswordPage extends Page {
   }
 
   private createCodeForm(user: string): Content {
-    const code = this.registerField(new TextField(message('LOGIN.verificationCode')), 'code');
+    const code = this.inputs.registerField(new TextField(message('LOGIN.verificationCode')), 'code');
     code.setPlaceholder(message('LOGIN.enterVerificationCode'));
     code.setAutoComplete('one-time-code');
     code.disableAutoCorrection();
@@ -114,7 +113,7 @@ export class ChangeForgottenPasswordPage extends Page {
     const answer = this.question && this.createAnswerField();
     const chosen = isGeneratedPassword(data)
       ? null
-      : new NewPasswordFields(this, { passwordInput: getLoginPasswordInput() }, submit);
+      : new NewPasswordFields(this.inputs, { passwordInput: getLoginPasswordInput() }, submit);
     return column(
       answer && new FormPanel(this.question),
       answer && new FormPanel(answer),
@@ -124,7 +123,7 @@ export class ChangeForgottenPasswordPage extends Page {
   }
 
   private createAnswerField(): TextField {
-    const field = this.registerField(new TextField(), 'securityAnswer');
+    const field = this.inputs.registerField(new TextField(), 'securityAnswer');
     field.setPlaceholder(message('LOGIN.securityAnswer'));
     field.disableAutoCorrection();
     return field;
@@ -151,7 +150,7 @@ export class ChangeForgottenPasswordPage extends Page {
       this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidKeySecurityAnswer'));
       this.navigation.replace('LOGIN');
     } else if (code === ForgottenPasswordErrorCode.INVALID_SECURITY_ANSWER) {
-      refuseField(this, 'securityAnswer', message('LOGIN.error.invalidSecurityAnswer'));
+      this.inputs.refuseField('securityAnswer', message('LOGIN.error.invalidSecurityAnswer'));
     } else {
       throw error;
     }

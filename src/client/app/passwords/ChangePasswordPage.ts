@@ -79,9 +79,9 @@ export class ChangePasswordPage extends Page {
     const submit = () => {
       if (chosen.validate()) void this.change(old?.getValue() ?? null, chosen.getValue());
     };
-    const chosen = new NewPasswordFields(this, { passwordType }, submit);
+    const chosen = new NewPasswordFields(this.inputs, { passwordType }, submit);
     old?.setEnterCommand(() => chosen.fields[0].focus());
-    const form = new FormPanel(this.registerField(old, 'oldPassword'), ...chosen.fields);
+    const form = new FormPanel(this.inputs.registerField(old, 'oldPassword'), ...chosen.fields);
     form.showTitle(passwordType.name ?? '');
     return [form, new ActionPanel(new ActionButton({ key: 'USERS.change', onTap: submit }))];
   }
@@ -117,7 +117,7 @@ export class ChangePasswordPage extends Page {
         changePassword: { oldPassword, newPassword },
       });
     } catch (error) {
-      if (isInvalidPassword(error)) this.markFieldAsError('oldPassword');
+      if (isInvalidPassword(error)) this.inputs.markFieldAsError('oldPassword');
       throw error;
     }
     this.notificationHandler.deferToNextPage().showInfo(message('USERS.changeDone', this.type.name ?? ''));

@@ -1,5 +1,4 @@
 import { Parameters } from '@/client/model/Parameters';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
@@ -36,12 +35,12 @@ export class ForgotPasswordPage extends Page {
     ...(this.data.extraForgotPasswordPrincipalTypes ?? []),
     ...(this.data.principalTypes ?? []),
   ]);
-  private readonly user = this.registerField(this.createUserField(), 'user');
+  private readonly user = this.inputs.registerField(this.createUserField(), 'user');
   private readonly medium = this.createMediumField();
   private readonly provider = getForgotPasswordCaptchaInput(this.data)?.provider;
   private readonly captcha =
     this.provider === CaptchaProviderEnum.INTERNAL
-      ? this.registerField(new CaptchaField(), 'captchaResponse')
+      ? this.inputs.registerField(new CaptchaField(), 'captchaResponse')
       : null;
   private readonly recaptcha =
     this.provider === CaptchaProviderEnum.RECAPTCHA_V_2 ? new RecaptchaField() : null;
@@ -110,7 +109,7 @@ export class ForgotPasswordPage extends Page {
     if (!this.recaptcha) {
       void this.request(this.captcha?.getValue());
     } else if (this.getUserKey() === null) {
-      refuseField(this, 'user', message('GENERAL.error.required', message('UI.user')));
+      this.inputs.refuseField('user', message('GENERAL.error.required', message('UI.user')));
     } else {
       this.showRecaptcha(true);
     }

@@ -1,14 +1,14 @@
-import type { Page } from '@/client/ui/Page';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { PasswordField, type PasswordFieldOptions } from '@/client/widgets/confirmation/inputs/PasswordField';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 
 /** A new password, typed twice. */
 export class NewPasswordFields {
   readonly fields: readonly [PasswordField, PasswordField];
 
   constructor(
-    private readonly page: Page,
+    private readonly inputs: PageInputs,
     options: PasswordFieldOptions,
     onEnter: () => void,
   ) {
@@ -17,8 +17,8 @@ export class NewPasswordFields {
     password.setEnterCommand(() => confirmation.focus());
     confirmation.setEnterCommand(onEnter);
     this.fields = [
-      page.registerField(password, 'newPassword'),
-      page.registerField(confirmation, 'confirmNewPassword'),
+      inputs.registerField(password, 'newPassword'),
+      inputs.registerField(confirmation, 'confirmNewPassword'),
     ];
   }
 
@@ -28,7 +28,7 @@ export class NewPasswordFields {
 
   /** Shows an error when the two fields differ. */
   validate(): boolean {
-    this.page.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (this.getValue() === this.fields[1].getValue()) return true;
     shell().notices.showError(message('USERS.error.passwordDoesNotMatch'));
     for (const field of this.fields) field.markAsError();

@@ -60,12 +60,12 @@ export class AssignForm {
     this.way.setVisible(ways.length > 1);
     this.way.addChangeHandler(() => {
       shell().notices.hideNotice();
-      page.clearValidationMarks();
+      page.inputs.clearValidationMarks();
       this.showChosenWay();
       ScriptBridge.refreshScroll(false);
     });
 
-    page.registerField(this.code, 'code');
+    page.inputs.registerField(this.code, 'code');
     this.code.enableTextValue();
     this.code.setLabel(message('CONFIGURATION.assignCode'));
     this.code.setPlaceholder(message('CONFIGURATION.enterAssignCode'));

@@ -1,4 +1,3 @@
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { Page } from '@/client/ui/Page';
 import type { WriteOptions } from '@/client/ui/PageWriter';
@@ -65,10 +64,10 @@ export class PosAssignPage extends Page {
     // An earlier assignment may have ended since this page was built: the new one would only use up a second code.
     if (Configuration.hasAccessClient()) return this.layout.reload();
     this.notificationHandler.hideNotice();
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (code === '') {
       const label = message(newType ? 'GENERAL.verificationCode' : 'CONFIGURATION.assignCode');
-      refuseField(this, 'code', message('GENERAL.error.required', label));
+      this.inputs.refuseField('code', message('GENERAL.error.required', label));
       return;
     }
     const prefix = DeviceHelper.getDeviceId();
@@ -83,7 +82,7 @@ export class PosAssignPage extends Page {
       this.navigation.back();
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-      refuseField(this, 'code', message('CONFIGURATION.error.invalidActivationCode'));
+      this.inputs.refuseField('code', message('CONFIGURATION.error.invalidActivationCode'));
     }
   }
 

@@ -31,7 +31,7 @@ export abstract class AbstractProfileItemPage extends Page {
   protected abstract readonly texts: ItemTexts;
   protected readonly id = this.parameters.getText('id');
   protected readonly isNew = this.id === '';
-  protected readonly credential = this.registerForm(new CredentialStep());
+  protected readonly credential = this.inputs.registerForm(new CredentialStep());
 
   protected abstract remove(confirmationPassword: string | null): Promise<unknown>;
 
@@ -51,7 +51,7 @@ export abstract class AbstractProfileItemPage extends Page {
     field.setText(name ?? null);
     field.setReadOnly(isReadOnly);
     if (!this.isNew) keepStored(field);
-    return this.registerField(field, 'name', !isReadOnly);
+    return this.inputs.registerField(field, 'name', !isReadOnly);
   }
 
   protected createActions(

@@ -45,12 +45,12 @@ export class EditAddressPage extends AbstractProfileItemPage {
     this.isPrivacyOnly = !this.isNew && !canEdit(data) && data.managePrivacy === true;
     this.name = this.createNameField(data.address?.name, this.isPrivacyOnly);
     const form = new FormPanel(this.name).addFormStyle('mediumSpace');
-    this.addressForm = this.registerForm(new AddressForm(form, data, this.isNew));
+    this.addressForm = this.inputs.registerForm(new AddressForm(form, data, this.isNew));
     if (this.isPrivacyOnly)
       for (const field of this.addressForm.getFields()) this.addressForm.showAsReadOnly(field);
     this.hidden = createSwitch('ADDRESSES.hidden', data.address?.hidden, !data.managePrivacy);
     if (!this.isNew) keepStored(this.hidden);
-    form.add(this.registerField(this.hidden, 'hidden'));
+    form.add(this.inputs.registerField(this.hidden, 'hidden'));
     return this.credential.around(
       form,
       data.useMap &&

@@ -36,9 +36,9 @@ export class EditContactInfoPage extends AbstractProfileItemPage {
     removed: 'USERS.contactInfoRemoved',
   };
   private readonly form = new FormPanel().addFormStyle('mediumSpace');
-  private readonly email = this.registerField(new TextField(message('USERS.email')), 'email');
-  private readonly phones = this.registerForm(new CustomFieldForm(this.form));
-  private readonly customFields = this.registerForm(new CustomFieldForm(this.form));
+  private readonly email = this.inputs.registerField(new TextField(message('USERS.email')), 'email');
+  private readonly phones = this.inputs.registerForm(new CustomFieldForm(this.form));
+  private readonly customFields = this.inputs.registerForm(new CustomFieldForm(this.form));
   private readonly image = Upload.temporary(true);
   private data: ContactInfoData = {};
   private name!: TextField;

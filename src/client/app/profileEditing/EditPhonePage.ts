@@ -94,7 +94,7 @@ export class EditPhonePage extends AbstractProfileItemPage {
       isNumberReadOnly,
       onNumberChange: () => this.warnOfLostVerification(data),
     });
-    this.registerForm(form.numberForm);
+    this.inputs.registerForm(form.numberForm);
     this.credential.around(
       form,
       this.createActions(data, (password) => this.save(form.getPhone(), password)),

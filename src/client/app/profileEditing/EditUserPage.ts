@@ -25,7 +25,7 @@ type BasicField = (typeof BASIC_FIELDS)[number];
 /** A user's names, e-mail address and custom fields, as far as the logged user may edit them. */
 export class EditUserPage extends Page {
   private readonly user = this.parameters.getText('id') || 'self';
-  private readonly credential = this.registerForm(new CredentialStep());
+  private readonly credential = this.inputs.registerForm(new CredentialStep());
   private readonly texts: Partial<Record<BasicField, TextField>> = {};
   private customFields!: SectionedFieldForm;
   private data: UserDataForEdit = {};
@@ -61,7 +61,11 @@ export class EditUserPage extends Page {
     if (name === 'username') field.disableAutoCorrection();
     field.keepStored();
     this.texts[name] = field;
-    return this.registerField(field, name, action.edit === true && (name !== 'email' || emailRequired));
+    return this.inputs.registerField(
+      field,
+      name,
+      action.edit === true && (name !== 'email' || emailRequired),
+    );
   }
 
   private addCustomFields(panel: FormPanel): void {
@@ -71,7 +75,7 @@ export class EditUserPage extends Page {
       const action = this.getAction(field);
       return action && (action.edit || values.some((value) => value.field === field && !isEmpty(value)));
     };
-    this.customFields = this.registerForm(new SectionedFieldForm(panel));
+    this.customFields = this.inputs.registerForm(new SectionedFieldForm(panel));
     this.customFields.showFields(customFields.filter(isShown), values, false);
     for (const field of this.customFields.getFields()) {
       if (!this.getAction(field.definition)?.edit) field.setReadOnly();

@@ -34,7 +34,11 @@ export class EnablePhoneForSmsPage extends Page {
     resolver: optionResolver(({ number, name }) => [number, name].filter(Boolean).join(' - ')),
     comparator: EntityHelper.areEquals,
   });
-  private readonly code = this.registerField(new TextField(message('PHONES.verificationCode')), 'code', true);
+  private readonly code = this.inputs.registerField(
+    new TextField(message('PHONES.verificationCode')),
+    'code',
+    true,
+  );
   private readonly sendButton = new ActionButton({
     icon: Icon.SMS,
     key: 'PHONES.sendVerificationCode',
@@ -139,7 +143,7 @@ export class EnablePhoneForSmsPage extends Page {
   }
 
   private refuseCode(reason: string): false {
-    this.markFieldAsError('code');
+    this.inputs.markFieldAsError('code');
     this.notificationHandler.showError(reason);
     return false;
   }

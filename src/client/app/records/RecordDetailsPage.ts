@@ -25,7 +25,7 @@ import { forgetSingleRecord, isOwn, rememberSingleRecord } from './singleRecords
 
 /** Shows, edits or creates a record. Types with a view page have separate pages for showing and editing. */
 export class RecordDetailsPage extends Page {
-  private readonly credential = this.registerForm(new CredentialStep());
+  private readonly credential = this.inputs.registerForm(new CredentialStep());
   private readonly id = this.parameters.getText('id') || null;
   private readonly isView = this.anchor === 'RECORD_VIEW';
   /** Absent for a new record. */
@@ -73,7 +73,7 @@ export class RecordDetailsPage extends Page {
     this.hint = isBlank(informationText) ? null : new FormPanel(new HintField(Html.trust(informationText)));
 
     const fields = new FormPanel().addFormStyle('mediumSpace').setDependentStyle('view', this.isView);
-    const form = this.registerForm(new RecordForm(fields, type));
+    const form = this.inputs.registerForm(new RecordForm(fields, type));
     if (data) form.edit(data, !view);
     else form.view(view?.customValues ?? []);
 

@@ -17,7 +17,7 @@ export abstract class RatingDetailsPage extends Page {
     text: string | undefined,
     use: 'required' | 'optional' | 'readOnly',
   ): TextAreaField {
-    const field = this.registerField(new TextAreaField(message(label)), property, use === 'required');
+    const field = this.inputs.registerField(new TextAreaField(message(label)), property, use === 'required');
     field.setRows(3);
     field.setText(text ?? null);
     field.setReadOnly(use === 'readOnly');

@@ -28,7 +28,7 @@ export class ReferenceDetailsPage extends RatingDetailsPage {
     await this.loadReference();
     const { id, viewed, data } = this;
     const shown: Reference = viewed ?? { ...data, ...data?.reference };
-    const level = this.registerField(createLevelField(shown.level, data !== null), 'level');
+    const level = this.inputs.registerField(createLevelField(shown.level, data !== null), 'level');
     const comments = this.createTextArea(
       'REFERENCES.comments',
       'comments',

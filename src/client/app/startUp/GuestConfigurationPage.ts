@@ -55,7 +55,7 @@ export class GuestConfigurationPage extends Page {
 
   private createAddressField(isLocked: boolean): TextField {
     // Not a `UrlField`, because that would add a scheme to the address: `findServer` tries which scheme is right.
-    const field = this.registerField(new TextField(message('CONFIGURATION.tesmarUrl')), 'url');
+    const field = this.inputs.registerField(new TextField(message('CONFIGURATION.tesmarUrl')), 'url');
     field.setInputType('url');
     field.setText(Configuration.getAppUrl());
     field.setReadOnly(isLocked);
@@ -65,9 +65,9 @@ export class GuestConfigurationPage extends Page {
   private async submit(appUrl: string): Promise<void> {
     if (this.navigation.switching) return;
     this.notificationHandler.hideNotice();
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (!appUrl) {
-      this.markFieldAsError('url');
+      this.inputs.markFieldAsError('url');
       this.notificationHandler.showError(message('CONFIGURATION.tesmarUrlRequired'));
       return;
     }
@@ -82,7 +82,7 @@ export class GuestConfigurationPage extends Page {
       this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
       return;
     }
-    this.markFieldAsError('url');
+    this.inputs.markFieldAsError('url');
     this.notificationHandler.showError(message('GENERAL.error.connection'));
   }
 }

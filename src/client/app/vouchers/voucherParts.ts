@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import type { Page } from '@/client/ui/Page';
 import { VoucherStatusEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,6 +7,7 @@ import { createStatus, type StatusTone } from '@/client/widgets/display/status/c
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import type { VoucherStatusEnum } from '@/rest/model/enums';
@@ -57,12 +57,12 @@ export function row(label: PlainKey, value: Part): DetailsRow {
 
 /** Adds the fields to the panel. Returns null if there are no fields. */
 export function addCustomFields(
-  page: Page,
+  inputs: PageInputs,
   panel: FormPanel,
   fields: readonly CustomField[] | undefined,
 ): CustomFieldForm | null {
   if (!fields?.length) return null;
-  const form = page.registerForm(new CustomFieldForm(panel));
+  const form = inputs.registerForm(new CustomFieldForm(panel));
   form.setFields(fields);
   return form;
 }

@@ -8,7 +8,7 @@ import type { Call } from '@/rest/ask';
 
 /** Base of the pages on which the buyer agrees to pay for an order. */
 export abstract class AbstractOrderPage extends Page {
-  protected readonly credential = this.registerForm(new CredentialStep());
+  protected readonly credential = this.inputs.registerForm(new CredentialStep());
 
   /** The amount of the order, and the party that receives it. */
   protected abstract describeOrder(): Pick<Outcome, 'amount' | 'party'>;

@@ -20,7 +20,7 @@ import { readBundle } from '../../../../scripts/keys.mjs';
 import { MobileErrorHandler } from './MobileErrorHandler';
 
 class AmountPage extends PlainPage {
-  readonly amount = this.registerField(new LabelField(), 'amount');
+  readonly amount = this.inputs.registerField(new LabelField(), 'amount');
 }
 
 let shell: OpenShell;

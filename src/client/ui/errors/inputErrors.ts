@@ -13,7 +13,8 @@ type Messages = readonly (string | null)[];
 export const handleUnprocessableEntityRestError = byCode<typeof InputErrorCode, InputError>(InputErrorCode, {
   [InputErrorCode.VALIDATION]: (error) => {
     showError('GENERAL.error.validation', buildValidationErrorList(error));
-    if (!getFailureNote(error).isLate) shell().navigation.getCurrentPage()?.showValidationErrors(error);
+    if (!getFailureNote(error).isLate)
+      shell().navigation.getCurrentPage()?.inputs.showValidationErrors(error);
     return true;
   },
   [InputErrorCode.MAX_ITEMS]: (error) =>

@@ -90,5 +90,5 @@ export function handleMobileException(error: MobileException): boolean {
 function markField(property: string): void {
   shell()
     .navigation.getCurrentPage()
-    ?.showValidationErrors({ code: InputErrorCode.VALIDATION, properties: [property] });
+    ?.inputs.showValidationErrors({ code: InputErrorCode.VALIDATION, properties: [property] });
 }

@@ -88,7 +88,7 @@ it('submits once for two Enters, again after a failure, and never during another
   failures[1]?.();
   await settle();
   const page = vi.spyOn(shell().navigation, 'getCurrentPage');
-  page.mockReturnValueOnce({ canWrite: () => false, showValidationErrors() {} });
+  page.mockReturnValueOnce({ canWrite: () => false, inputs: { showValidationErrors() {} } });
   enter();
   enter();
   expect(failures).toHaveLength(3);

@@ -95,8 +95,6 @@ export class CredentialStep extends AbstractWidget {
     if (refusesFields(error)) this.close();
   }
 
-  clearValidationErrors(): void {}
-
   /** Call this once the server has accepted the password: offers to store it for confirming by fingerprint. */
   async offerToStorePassword(): Promise<void> {
     if (this.isAsking()) await this.form?.offerToStorePassword();

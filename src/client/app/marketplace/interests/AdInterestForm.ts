@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -10,6 +9,7 @@ import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSe
 import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { AdKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
@@ -31,7 +31,7 @@ export class AdInterestForm extends FormPanel {
   private readonly interest: AdInterestEdit;
 
   constructor(
-    page: Page,
+    inputs: PageInputs,
     { adInterest: interest = {}, categories, currencies = [] }: AdInterestData,
     isEdit: boolean,
   ) {
@@ -56,14 +56,14 @@ export class AdInterestForm extends FormPanel {
     this.presetUser();
 
     this.addAll([
-      page.registerField(this.name, 'name', true),
-      page.registerField(this.keywords, 'keywords'),
-      page.registerField(this.kind, 'adType'),
-      page.registerField(this.category, 'category'),
+      inputs.registerField(this.name, 'name', true),
+      inputs.registerField(this.keywords, 'keywords'),
+      inputs.registerField(this.kind, 'adType'),
+      inputs.registerField(this.category, 'category'),
       this.user,
-      currencies.length > 1 && page.registerField(this.currency, 'currency'),
-      page.registerFieldForProperties(this.minPrice, false, 'priceRange', 'min'),
-      page.registerFieldForProperties(this.maxPrice, false, 'priceRange', 'max'),
+      currencies.length > 1 && inputs.registerField(this.currency, 'currency'),
+      inputs.registerFieldForProperties(this.minPrice, false, 'priceRange', 'min'),
+      inputs.registerFieldForProperties(this.maxPrice, false, 'priceRange', 'max'),
     ]);
   }
 

@@ -24,7 +24,7 @@ export class EditAdInterestPage extends Page {
     const data = await (id
       ? this.load(AdInterestsApi.getAdInterestDataForEdit, { id })
       : this.load(AdInterestsApi.getAdInterestDataForNew, { user: 'self' }));
-    const form = new AdInterestForm(this, data, id !== '');
+    const form = new AdInterestForm(this.inputs, data, id !== '');
     return column(
       form,
       new ActionPanel(

@@ -45,7 +45,7 @@ export class AdDetailsPage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     const data = await this.loadData();
-    const form = new AdForm(this, data, this.id !== '');
+    const form = new AdForm(this.inputs, data, this.id !== '');
     const save = (insertsNew: boolean) =>
       UploadHandler.runAfterUploads(() => this.save(form, insertsNew), form.getUploads());
     if (

@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { HierarchyHelper } from '@/client/utils/entities/HierarchyHelper';
@@ -12,6 +11,7 @@ import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSe
 import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { RichTextField } from '@/client/widgets/richText/RichTextField';
 import { FileUploadField } from '@/client/widgets/upload/FileUploadField';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
@@ -35,23 +35,23 @@ export class AdForm extends FormPanel {
   private images: FileUploadField | null = null;
 
   constructor(
-    private readonly page: Page,
+    private readonly inputs: PageInputs,
     private readonly data: AdDataForEdit,
     isEdit: boolean,
   ) {
     super();
     const ad = data.advertisement ?? {};
-    const prices = data.currencies?.length ? new AdPriceFields(page, ad, data.currencies) : null;
+    const prices = data.currencies?.length ? new AdPriceFields(inputs, ad, data.currencies) : null;
     this.ad = ad;
     this.prices = prices;
-    this.categories = page.registerField(createCategoriesField(data), 'categories', true);
-    page.registerField(this.name, 'name', true).setLabel(message('MARKETPLACE.name'));
+    this.categories = inputs.registerField(createCategoriesField(data), 'categories', true);
+    inputs.registerField(this.name, 'name', true).setLabel(message('MARKETPLACE.name'));
     this.name.setText(ad.name ?? '');
-    page
+    inputs
       .registerField(this.publicationPeriod, 'publicationPeriod', true)
       .setLabel(message('MARKETPLACE.publicationPeriod'));
     this.publicationPeriod.setValue(ad.publicationPeriod ?? null);
-    page.registerField(this.description, 'description', true).setValue(ad.description ?? null);
+    inputs.registerField(this.description, 'description', true).setValue(ad.description ?? null);
 
     this.addAll([
       this.name,
@@ -108,7 +108,7 @@ export class AdForm extends FormPanel {
   private addCustomFields(isEdit: boolean): void {
     const { customFields, binaryValues } = this.data;
     if (!customFields?.length) return;
-    this.customFields = this.page.registerForm(new CustomFieldForm(this));
+    this.customFields = this.inputs.registerForm(new CustomFieldForm(this));
     const values = toCustomFieldValues(customFields, this.ad.customValues, binaryValues);
     this.customFields.showFields(customFields, values, !isEdit);
   }
@@ -123,7 +123,7 @@ export class AdForm extends FormPanel {
       isClearable: true,
     });
     this.addresses.setValue(EntityHelper.filterByKeys(options, this.ad.addresses));
-    this.add(this.page.registerField(this.addresses, 'addresses'));
+    this.add(this.inputs.registerField(this.addresses, 'addresses'));
   }
 
   private addImages(): void {
@@ -132,7 +132,7 @@ export class AdForm extends FormPanel {
     this.images = new FileUploadField({ imagesOnly: true, maxItems: maxImages });
     this.images.setLabel(message('MARKETPLACE.images'));
     this.images.setTarget(ImageTarget.ADVERTISEMENT);
-    this.add(this.page.registerField(this.images, 'images'));
+    this.add(this.inputs.registerField(this.images, 'images'));
   }
 }
 

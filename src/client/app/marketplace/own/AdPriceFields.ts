@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -7,6 +6,7 @@ import { DatePeriodField } from '@/client/widgets/fields/dates/DatePeriodField';
 import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { CurrencyAmountField } from '@/client/widgets/fields/numbers/CurrencyAmountField';
 import { keepStored, readChanged } from '@/client/widgets/fields/storedFields';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { Currency } from '@/rest/model/banking/Currency';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { AdEdit } from '@/rest/model/marketplace/AdData';
@@ -19,9 +19,9 @@ export class AdPriceFields {
   readonly promotionalPeriod = new DatePeriodField();
   private currency: Currency | null = null;
 
-  constructor(page: Page, ad: AdEdit, currencies: readonly Currency[]) {
+  constructor(inputs: PageInputs, ad: AdEdit, currencies: readonly Currency[]) {
     const { isPromoted, promotionalPrice, promotionalPeriod } = this;
-    this.price = page.registerField(new CurrencyAmountField(currencies), 'price');
+    this.price = inputs.registerField(new CurrencyAmountField(currencies), 'price');
     this.price.setLabel(message('MARKETPLACE.price'));
     this.price.setMustBePositive(false);
     const amount = JsonHelper.getBigDecimal(ad, 'price');
@@ -33,11 +33,11 @@ export class AdPriceFields {
     this.price.addChangeHandler(() => this.followCurrency());
     this.followCurrency();
 
-    page
+    inputs
       .registerField(promotionalPrice, 'promotionalPrice')
       .setLabel(message('MARKETPLACE.promotionalPrice'));
     promotionalPrice.setValue(JsonHelper.getBigDecimal(ad, 'promotionalPrice'));
-    page
+    inputs
       .registerField(promotionalPeriod, 'promotionalPeriod')
       .setLabel(message('MARKETPLACE.promotionalPeriod'));
     promotionalPeriod.setValue(ad.promotionalPeriod ?? null);

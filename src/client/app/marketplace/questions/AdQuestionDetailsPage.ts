@@ -1,6 +1,5 @@
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import { formatMoment } from '@/client/utils/format/serverDates';
@@ -31,7 +30,11 @@ export class AdQuestionDetailsPage extends Page {
     const question = await this.load(AdQuestionsApi.getAdQuestion, { id });
     const { advertisement: ad, user } = question;
     const isOpen = !question.answerDate;
-    const answer = this.registerField(new TextAreaField(message('MARKETPLACE.answer')), 'answer', true);
+    const answer = this.inputs.registerField(
+      new TextAreaField(message('MARKETPLACE.answer')),
+      'answer',
+      true,
+    );
     answer.setRows(3);
     if (!isOpen) {
       answer.setText(question.answer ?? '');
@@ -63,9 +66,9 @@ export class AdQuestionDetailsPage extends Page {
   }
 
   private async submit(id: string, body: string): Promise<void> {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (isBlank(body)) {
-      refuseField(this, 'answer', message('MARKETPLACE.error.answerRequired'));
+      this.inputs.refuseField('answer', message('MARKETPLACE.error.answerRequired'));
       return;
     }
     await this.write(AdQuestionsApi.answerAdQuestion, { id, body });

@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import type { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
@@ -9,6 +8,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { Upload } from '@/client/widgets/upload/Upload';
 import { OperationResultTypeEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
@@ -26,7 +26,7 @@ export class OperationForm {
   private readonly upload: Upload | null = null;
 
   constructor(
-    page: Page,
+    inputs: PageInputs,
     private readonly operation: CustomOperation,
     private readonly prefilled: PrefilledParameters,
     onSubmit: () => void,
@@ -42,7 +42,7 @@ export class OperationForm {
 
     // Like the button, the keyboard's Go key submits the form, and so does a scan into a field that is set to do this.
     const confirm = () => void this.confirmation.confirm();
-    this.fields = page.registerForm(new CustomFieldForm(this.panel, confirm));
+    this.fields = inputs.registerForm(new CustomFieldForm(this.panel, confirm));
     this.panel.element.addEventListener('keydown', (event) => {
       if (!isGoKey(event)) return;
       event.preventDefault();

@@ -99,7 +99,7 @@ export class RunCustomOperationPage extends Page {
       // This button is seen only when neither the action's page nor the previous page can be loaded.
       return column(new MenuList([createActionButton(action, this.owner)]));
     }
-    const form = new OperationForm(this, operation, prefilled, () => this.onConfirmationSubmit());
+    const form = new OperationForm(this.inputs, operation, prefilled, () => this.onConfirmationSubmit());
     const view = new OperationView({
       operation,
       form,

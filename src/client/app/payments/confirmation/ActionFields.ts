@@ -1,6 +1,4 @@
 import { PaymentAction } from '@/client/model/payments/PaymentAction';
-import { requireValue } from '@/client/ui/errors/requireValue';
-import type { Page } from '@/client/ui/Page';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -11,6 +9,7 @@ import { DateField } from '@/client/widgets/fields/dates/DateField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Confirmation } from './Confirmation';
@@ -25,7 +24,7 @@ export class ActionFields extends FormPanel {
   private storedDate: DateTime | null = null;
 
   constructor(
-    private readonly page: Page,
+    private readonly inputs: PageInputs,
     private readonly confirmation: Confirmation,
   ) {
     super();
@@ -39,7 +38,7 @@ export class ActionFields extends FormPanel {
     this.comments.setValue(
       (action ? transaction?.comments : transaction?.changeExpirationDateComments) ?? null,
     );
-    if (preview?.canSetComments !== false) this.add(page.registerField(this.comments, 'comments'));
+    if (preview?.canSetComments !== false) this.add(inputs.registerField(this.comments, 'comments'));
     this.setVisible(this.hasContent());
     this.insertFirst(element('h2', 'formTitle', message('PAYMENTS.fields')));
   }
@@ -61,7 +60,7 @@ export class ActionFields extends FormPanel {
   /** A payment at a later date needs that date: without a process date, the server would pay at once. */
   validate(): boolean {
     if (!this.confirmation.action || this.when === 'now') return true;
-    return requireValue(this.page, this.getDate(), 'processDate', 'PAYMENTS.processDate');
+    return this.inputs.requireValue(this.getDate(), 'processDate', 'PAYMENTS.processDate');
   }
 
   private getExpiration(): DateTime | null {
@@ -79,7 +78,7 @@ export class ActionFields extends FormPanel {
     this.when = 'date';
     this.date.setLabel(message('PAYMENTS.expirationDate'));
     this.showStored(this.getExpiration());
-    this.add(this.page.registerField(this.date, 'newExpirationDate', true));
+    this.add(this.inputs.registerField(this.date, 'newExpirationDate', true));
   }
 
   private askForAnotherDate(): void {
@@ -115,6 +114,6 @@ export class ActionFields extends FormPanel {
     this.date.setLabel(message('PAYMENTS.processDate'));
     this.date.setVisible(this.when === 'date');
     this.add(choice);
-    this.add(this.page.registerField(this.date, 'processDate', true));
+    this.add(this.inputs.registerField(this.date, 'processDate', true));
   }
 }

@@ -48,7 +48,7 @@ const STARTS: readonly MobilePageAnchor[] = [
 
 /** Shows the server's preview, asks for the credential, and sends the payment only once. */
 export class ConfirmPaymentPage extends AbstractNfcPage {
-  private readonly credential = this.registerForm(new CredentialStep());
+  private readonly credential = this.inputs.registerForm(new CredentialStep());
   private readonly primary = new ActionButton({ onTap: () => this.next() });
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
@@ -125,7 +125,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private createForm(): Content {
     const { confirmation } = this;
     const { kind } = confirmation;
-    this.actionFields = kind && new ActionFields(this, confirmation);
+    this.actionFields = kind && new ActionFields(this.inputs, confirmation);
     this.credential.around(...createDetails(confirmation), this.actionFields, this.createActions());
     const body = column(createHead(confirmation), this.credential);
     if (kind) body.classList.add(`confirmPaymentPage-${kind}`);
@@ -159,7 +159,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   }
 
   private checkProcessDate(): boolean {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     return this.actionFields?.validate() ?? true;
   }
 

@@ -170,7 +170,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
   }
 
   private showFields(type: TransferType, typeData: PaymentTypeData): PaymentTypeFields {
-    const fields = new PaymentTypeFields(this, this.mode, type, typeData, this.invoice);
+    const fields = new PaymentTypeFields(this.inputs, this.mode, type, typeData, this.invoice);
     const to = this.isRequest ? 'TRANSACTIONS.sendingPaymentRequestTo' : 'PAYMENTS.payingTo';
     this.head.show({
       heading: message(this.to === 'self' ? 'PAYMENTS.selfPayment' : to),

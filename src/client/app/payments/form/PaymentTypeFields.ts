@@ -1,5 +1,4 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
-import type { Page } from '@/client/ui/Page';
 import { getDescriptionAvailability, getMaturityPolicy } from '@/client/utils/compatibility/banking';
 import { toStringValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
@@ -13,6 +12,7 @@ import { AmountField } from '@/client/widgets/fields/numbers/AmountField';
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { EasyInvoiceData } from '@/rest/model/banking/PaymentData';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
@@ -47,7 +47,7 @@ export class PaymentTypeFields {
   private readonly description = new TextAreaField(message('PAYMENTS.description'));
 
   constructor(
-    private readonly page: Page,
+    private readonly inputs: PageInputs,
     private readonly mode: PaymentMode | null,
     readonly type: TransferType,
     readonly typeData: PaymentTypeData,
@@ -55,12 +55,13 @@ export class PaymentTypeFields {
   ) {
     this.presetAmount =
       JsonHelper.getBigDecimal(typeData, 'fixedAmount') ?? JsonHelper.getBigDecimal(invoice, 'amount');
-    this.amount = page.registerField(new AmountField(typeData.currency), 'amount');
+    this.amount = inputs.registerField(new AmountField(typeData.currency), 'amount');
     this.addAmount();
-    this.request = mode === PaymentMode.REQUEST ? new RequestFields(page, this.form, typeData) : null;
-    page.registerForm(this.customFields);
+    this.request = mode === PaymentMode.REQUEST ? new RequestFields(inputs, this.form, typeData) : null;
+    inputs.registerForm(this.customFields);
     this.addDescriptionAndCustomFields();
-    this.scheduling = mode === PaymentMode.MAKE ? new ScheduledPaymentForm(page, this.form, typeData) : null;
+    this.scheduling =
+      mode === PaymentMode.MAKE ? new ScheduledPaymentForm(inputs, this.form, typeData) : null;
     this.addTitle();
   }
 
@@ -118,7 +119,7 @@ export class PaymentTypeFields {
     const availability = getDescriptionAvailability(typeData);
     const isOffered = availability !== AvailabilityEnum.DISABLED;
     const preset = isOffered && !isBlank(invoice?.description) ? (invoice?.description ?? null) : null;
-    this.page.registerField(description, 'description', availability === AvailabilityEnum.REQUIRED);
+    this.inputs.registerField(description, 'description', availability === AvailabilityEnum.REQUIRED);
     if (preset) description.setValue(preset);
     else if (isOffered) this.form.add(description);
 

@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -6,6 +5,7 @@ import { CheckBoxField } from '@/client/widgets/fields/choice/CheckBoxField';
 import { DateField } from '@/client/widgets/fields/dates/DateField';
 import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { SendPaymentRequest } from '@/rest/api/banking/PaymentRequestsApi';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentRequestSchedulingEnum } from '@/rest/model/enums';
@@ -18,17 +18,17 @@ export class RequestFields {
   private readonly count = new IntegerField();
   private readonly firstIsImmediate = new CheckBoxField(message('PAYMENTS.firstInstallmentIsImmediate'));
 
-  constructor(page: Page, panel: FormPanel, typeData: PaymentTypeData) {
+  constructor(inputs: PageInputs, panel: FormPanel, typeData: PaymentTypeData) {
     const { expiration, scheduled, count, firstIsImmediate } = this;
     expiration.setLabel(message('PAYMENTS.expirationDate'));
     expiration.setPlaceholder(message('TRANSACTIONS.selectDate'));
     expiration.setValue(JsonHelper.getDateTime(typeData, 'defaultExpirationDate'));
-    page.registerField(expiration, 'expirationDate', true);
+    inputs.registerField(expiration, 'expirationDate', true);
     if (!typeData.hideExpirationDate) panel.add(expiration);
     if (!typeData.maxInstallments) return;
 
     count.setLabel(message('PAYMENTS.installmentCount'));
-    page.registerField(count, 'schedulingCount', true);
+    inputs.registerField(count, 'schedulingCount', true);
     panel.addAll([scheduled, count, firstIsImmediate]);
     this.showInstallments();
     scheduled.addClickHandler(() => {

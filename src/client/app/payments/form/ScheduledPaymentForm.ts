@@ -1,5 +1,3 @@
-import { requireValue } from '@/client/ui/errors/requireValue';
-import type { Page } from '@/client/ui/Page';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
@@ -14,6 +12,7 @@ import { IntegerField } from '@/client/widgets/fields/numbers/IntegerField';
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import type { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PaymentTypeData } from '@/rest/model/banking/PaymentTypeData';
 import { PaymentSchedulingEnum, TimeFieldEnum } from '@/rest/model/enums';
@@ -60,7 +59,7 @@ export class ScheduledPaymentForm {
   private read: () => PerformPayment = () => ({});
 
   constructor(
-    private readonly page: Page,
+    private readonly inputs: PageInputs,
     private readonly panel: FormPanel,
     typeData: PaymentTypeData,
   ) {
@@ -102,7 +101,7 @@ export class ScheduledPaymentForm {
     const values = this.read();
     return this.entries.every(
       ({ field, property, label }) =>
-        !field.isVisible() || requireValue(this.page, values[property], property, label),
+        !field.isVisible() || this.inputs.requireValue(values[property], property, label),
     );
   }
 
@@ -178,7 +177,7 @@ export class ScheduledPaymentForm {
   ): F {
     field.setLabel(message(label));
     this.entries.push({ field, property, label });
-    return this.page.registerField(field, property, true);
+    return this.inputs.registerField(field, property, true);
   }
 }
 

@@ -61,7 +61,7 @@ export class TypeChoice {
   submit(send: (fields: PaymentTypeFields) => unknown): void {
     const { fields } = this;
     if (!fields || this.turn.isRunning) return;
-    this.page.clearValidationMarks();
+    this.page.inputs.clearValidationMarks();
     UploadHandler.runAfterUploads(() => send(fields), [fields.customFields]);
   }
 

@@ -112,7 +112,13 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
 
   private showFields(type: TransferType, typeData: PaymentTypeData): PaymentTypeFields {
     const fixedAmount = typeData.fixedAmount ?? getPaymentToReceive().amount?.toPlainString();
-    const fields = new PaymentTypeFields(this, PaymentMode.RECEIVE, type, { ...typeData, fixedAmount }, null);
+    const fields = new PaymentTypeFields(
+      this.inputs,
+      PaymentMode.RECEIVE,
+      type,
+      { ...typeData, fixedAmount },
+      null,
+    );
     if (isPayerFirst()) fields.suggestAmount(getDefaultAmount(typeData.currency));
 
     const { fromUser } = this.data;

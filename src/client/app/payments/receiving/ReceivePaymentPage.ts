@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import type { Page } from '@/client/ui/Page';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import type { TokenData } from '@/client/utils/device/cardSteps';
@@ -24,7 +23,7 @@ import { cardParameters, getDefaultAmount } from './counter';
 
 /** Asks for the amount and the receiving account: the first step if the amount comes before the payer. */
 export class ReceivePaymentPage extends AbstractReceivePaymentPage {
-  private readonly amount = this.registerField(new AmountField(), 'amount');
+  private readonly amount = this.inputs.registerField(new AmountField(), 'amount');
   private account: Account | null = null;
   /** The payer's card. It isn't kept in the parameters, because these stay in the history for the next customer. */
   private card: TokenData | null = null;
@@ -65,10 +64,10 @@ export class ReceivePaymentPage extends AbstractReceivePaymentPage {
   }
 
   private next({ accounts, principalTypes }: PaymentData): void {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     const amount = this.amount.getValue();
     if (!amount || amount.signum() <= 0) {
-      refuseField(this, 'amount', message('PAYMENTS.error.noAmount'));
+      this.inputs.refuseField('amount', message('PAYMENTS.error.noAmount'));
       return;
     }
     paymentToReceive.give({ accounts, account: this.account, amount });

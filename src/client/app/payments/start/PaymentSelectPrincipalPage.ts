@@ -32,14 +32,14 @@ export class PaymentSelectPrincipalPage extends Page {
   protected override createWidget(): Content {
     const type = principalTypeToAsk.require(this);
     const next = (): void => {
-      this.clearValidationMarks();
-      if (!chooseParty(field.getValue(), type, this.mode)) this.markFieldAsError('user');
+      this.inputs.clearValidationMarks();
+      if (!chooseParty(field.getValue(), type, this.mode)) this.inputs.markFieldAsError('user');
     };
     const isLookUp = !type.id && type.internalName === AUTOCOMPLETE;
     const field = isLookUp
       ? new UserAutoCompleteField({ label: type.name })
       : createPrincipalField(type, next);
-    this.registerField(field, 'user', true);
+    this.inputs.registerField(field, 'user', true);
     return column(
       new FormPanel(!isLookUp && element('h2', 'formTitle', type.name), field),
       new ActionPanel(new ActionButton({ key: 'GENERAL.next', onTap: () => afterLookUps(next) })),

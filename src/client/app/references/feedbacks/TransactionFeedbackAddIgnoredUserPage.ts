@@ -1,4 +1,3 @@
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -17,7 +16,7 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
   }
 
   protected override createWidget(): Content {
-    const user = this.registerField(
+    const user = this.inputs.registerField(
       new UserAutoCompleteField({ label: message('USERS.selectUser') }),
       'user',
       true,
@@ -30,9 +29,9 @@ export class TransactionFeedbackAddIgnoredUserPage extends Page {
   }
 
   private async add(user: User | null): Promise<void> {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (!user?.id) {
-      refuseField(this, 'user', message('REFERENCES.error.userRequired'));
+      this.inputs.refuseField('user', message('REFERENCES.error.userRequired'));
       return;
     }
     await this.write(PaymentFeedbacksApi.addPaymentFeedbackIgnoredUser, { user: 'self', body: user.id });

@@ -1,4 +1,3 @@
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -85,7 +84,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     const replies = role.name === 'reply';
     const rates = edits || role.name === 'give';
     const remarkUse = edits ? 'optional' : 'readOnly';
-    const level = this.registerField(createLevelField(feedback.level, rates), 'level');
+    const level = this.inputs.registerField(createLevelField(feedback.level, rates), 'level');
     const comments = this.createTextArea(
       'REFERENCES.comments',
       'comments',
@@ -139,7 +138,7 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
     { level, comments, replyComments, managerComments }: Entered,
   ): Promise<void> {
     this.notificationHandler.hideNotice();
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     if (role.name === 'give') {
       const request = { key: this.paymentKey, paymentFeedbackGive: { ...role.feedback, comments, level } };
       await this.finish(
@@ -162,7 +161,10 @@ export class TransactionFeedbackDetailsPage extends RatingDetailsPage {
         'REFERENCES.feedbackSavedSuccessfully',
       );
     } else if (!replyComments || isBlank(replyComments)) {
-      refuseField(this, 'replyComments', message('GENERAL.error.required', message('REFERENCES.reply')));
+      this.inputs.refuseField(
+        'replyComments',
+        message('GENERAL.error.required', message('REFERENCES.reply')),
+      );
     } else {
       await this.finish(
         PaymentFeedbacksApi.replyPaymentFeedback,

@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -6,6 +5,7 @@ import { PasswordField } from '@/client/widgets/confirmation/inputs/PasswordFiel
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { NewPassword } from '@/rest/api/users/UsersApi';
 import type { PasswordType } from '@/rest/model/access/PasswordInput';
 import { Html } from '@/utils/Html';
@@ -23,11 +23,11 @@ export class PasswordsSection extends AbstractWidget {
   private readonly fields: HTMLElement;
 
   /** @param isOptional the fields are hidden until the person who registers the user chooses to assign passwords */
-  constructor(page: Page, types: readonly PasswordType[], isOptional: boolean) {
+  constructor(inputs: PageInputs, types: readonly PasswordType[], isOptional: boolean) {
     super();
     this.values = types.map((type) => {
       const createField = (label: string, member: string) =>
-        page.registerField(
+        inputs.registerField(
           new PasswordField({ label, passwordType: type }),
           `${type.internalName}.${member}`,
           true,

@@ -97,7 +97,7 @@ export class RegistrationForm extends AbstractWidget {
   build(): void {
     const { data, user } = this.options;
     if (data) {
-      this.page.registerForm(this.fieldForm);
+      this.page.inputs.registerForm(this.fieldForm);
       this.fieldForm.setFields(getDefinitions(data, this.isMobileEnabled(), this.isLandLineEnabled()));
       this.addImages(data);
       if (user) this.fillFromUser(user);
@@ -194,13 +194,12 @@ export class RegistrationForm extends AbstractWidget {
     this.confirmation = new AuthenticationForm(input);
     this.confirmation.setDependentStyle('mediumSpace', true);
     this.element.append(this.confirmation.element);
-    this.page.registerForm({
+    this.page.inputs.registerForm({
       markValidationErrors: (error) => {
         // In a wizard, a later step may have replaced this form: then the error isn't about this form.
         const isAsking = this.element.isConnected && this.isShowingConfirmation();
         if (isAsking && refusesFields(error)) this.toggleSubView();
       },
-      clearValidationErrors() {},
     });
   }
 
@@ -271,7 +270,11 @@ export class RegistrationForm extends AbstractWidget {
 
   private addSecurityQuestion({ securityQuestions }: UserDataForNew): void {
     if (!securityQuestions?.length) return;
-    this.securityQuestion = new SecurityQuestionSection(this.page, securityQuestions, this.options.user);
+    this.securityQuestion = new SecurityQuestionSection(
+      this.page.inputs,
+      securityQuestions,
+      this.options.user,
+    );
     this.add(this.securityQuestion);
   }
 
@@ -286,7 +289,7 @@ export class RegistrationForm extends AbstractWidget {
       'phone' in profileFieldActions && phoneConfiguration?.mobileAvailability !== AvailabilityEnum.DISABLED;
     const isOptional =
       !this.options.asMember && !LoggedUser.isGuest() && ('email' in profileFieldActions || hasMobile);
-    this.passwords = new PasswordsSection(this.page, passwordTypes, isOptional);
+    this.passwords = new PasswordsSection(this.page.inputs, passwordTypes, isOptional);
     this.add(this.passwords);
   }
 
@@ -294,14 +297,14 @@ export class RegistrationForm extends AbstractWidget {
     if (!agreements?.length) return;
     const acceptedIds = this.options.acceptedAgreements;
     this.agreements = AgreementsList.forAccepting(agreements, { acceptAll: isOlderThan(13, 0), acceptedIds });
-    this.page.registerField(this.agreements.acceptAllField, 'acceptAgreement', true);
+    this.page.inputs.registerField(this.agreements.acceptAllField, 'acceptAgreement', true);
     this.add(createSection('agreements', createHeading(message('USERS.agreements')), this.agreements));
   }
 
   private addCaptcha(data: UserDataForNew): void {
     const provider = getRegistrationCaptchaInput(data)?.provider;
     if (provider === CaptchaProviderEnum.INTERNAL) {
-      this.captcha = this.page.registerField(
+      this.captcha = this.page.inputs.registerField(
         new CaptchaField(EntityHelper.getIdentifier(data.group)),
         'captchaText',
         true,
@@ -317,6 +320,6 @@ export class RegistrationForm extends AbstractWidget {
   private addActivationChoice(): void {
     this.sendsActivationEmail = new BooleanField({ label: message('USERS.sendActivationEmail') });
     this.sendsActivationEmail.setValue(true);
-    this.add(this.page.registerField(this.sendsActivationEmail, 'skipActivationEmail'));
+    this.add(this.page.inputs.registerField(this.sendsActivationEmail, 'skipActivationEmail'));
   }
 }

@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -6,6 +5,7 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSelectionField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { UserNew } from '@/rest/api/users/UsersApi';
 import type { Entity } from '@/rest/model/common/Entity';
 import type { PrefilledUser } from '@/rest/model/users/UserDataForNew';
@@ -17,7 +17,7 @@ export class SecurityQuestionSection extends AbstractWidget {
   private readonly question: SingleSelectionField<Entity>;
   private readonly answer = new TextField(message('USERS.answer'));
 
-  constructor(page: Page, questions: readonly Entity[], user: PrefilledUser | null | undefined) {
+  constructor(inputs: PageInputs, questions: readonly Entity[], user: PrefilledUser | null | undefined) {
     super();
     const title = message('USERS.securityQuestion');
     this.question = new SingleSelectionField<Entity>({
@@ -38,8 +38,8 @@ export class SecurityQuestionSection extends AbstractWidget {
       createSection(
         'questions',
         createHeading(title, message('USERS.securityQuestionDescription')),
-        page.registerField(this.question, 'securityQuestion'),
-        page.registerField(this.answer, 'securityAnswer', true),
+        inputs.registerField(this.question, 'securityQuestion'),
+        inputs.registerField(this.answer, 'securityAnswer', true),
       ),
     );
   }

@@ -40,7 +40,7 @@ export class ChangeDeviceNamePage extends Page {
 
   protected override async createWidget(): Promise<Content> {
     const named = await this.loadNamed();
-    this.registerField(this.name, 'name').setText(named.name ?? null);
+    this.inputs.registerField(this.name, 'name').setText(named.name ?? null);
     return column(
       pageHint(message(named.hint)),
       new FormPanel(this.name),

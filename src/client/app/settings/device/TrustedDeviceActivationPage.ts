@@ -127,7 +127,7 @@ export class TrustedDeviceActivationPage extends Page {
       new ActionButton({ key: 'CONFIGURATION.next', onTap: () => this.askForCode(step.getChoice()) }),
       this.createLeaveButton('CONFIGURATION.notNow'),
     );
-    this.registerField(step.phone, 'mobilePhone');
+    this.inputs.registerField(step.phone, 'mobilePhone');
     this.mediumStep = step;
     return column(step);
   }
@@ -138,7 +138,7 @@ export class TrustedDeviceActivationPage extends Page {
     if (Configuration.getSettings().deviceActivation) return this.goOn();
     await this.requestActivation(choice);
     const spamHint = choice.medium === SendMediumEnum.EMAIL ? message('CONFIGURATION.checkSpamFolder') : '';
-    const code = this.registerField(createCodeField(), 'code');
+    const code = this.inputs.registerField(createCodeField(), 'code');
     const submit = () => this.activate({ code: code.getText() });
     code.setEnterCommand(() => {
       ScriptBridge.hideKeyboard();

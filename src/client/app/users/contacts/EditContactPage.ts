@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
@@ -53,7 +52,7 @@ export class EditContactPage extends Page {
   }
 
   private createForNew(data: ContactDataForEdit, chosen: User | null): Content {
-    const userField = this.registerField(createUserField(chosen), 'contact', true);
+    const userField = this.inputs.registerField(createUserField(chosen), 'contact', true);
     const panel = new FormPanel(userField);
     const form = this.createForm(panel, data);
     return column(
@@ -91,7 +90,7 @@ export class EditContactPage extends Page {
 
   private createForm(panel: FormPanel, data: ContactDataForEdit): CustomFieldForm {
     const { customFields, contact, binaryValues } = data;
-    const form = this.registerForm(new CustomFieldForm(panel));
+    const form = this.inputs.registerForm(new CustomFieldForm(panel));
     const values = toCustomFieldValues(customFields, contact?.customValues, binaryValues);
     form.showFields(customFields, values, !this.contactId);
     return form;
@@ -100,7 +99,7 @@ export class EditContactPage extends Page {
   private async add(user: User | null, contact: ContactDataForEdit['contact']): Promise<void> {
     // Old servers expect the user in the path, so the request can't be sent without one.
     if (!user && isOlderThan(11, 0)) {
-      refuseField(this, 'contact', message('USERS.noUserSelected'));
+      this.inputs.refuseField('contact', message('USERS.noUserSelected'));
       return;
     }
     const request = { userId: user?.id ?? '', contact: { ...contact, contact: user?.id } };

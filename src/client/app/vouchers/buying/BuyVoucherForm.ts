@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import {
   canBuyMultiple,
   getPaymentCustomFields,
@@ -18,6 +17,7 @@ import { SingleSelectionField } from '@/client/widgets/fields/selection/SingleSe
 import { TextAreaField } from '@/client/widgets/fields/text/TextAreaField';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { CustomValues } from '@/rest/model/common/CustomValues';
 import { VoucherGiftEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
@@ -44,7 +44,7 @@ export class BuyVoucherForm extends FormPanel {
   });
 
   constructor(
-    page: Page,
+    inputs: PageInputs,
     private readonly data: DataForBuy,
     isSending: boolean,
   ) {
@@ -54,14 +54,14 @@ export class BuyVoucherForm extends FormPanel {
     this.count = isSending ? null : createCountField(data.type?.maxVouchersPerBuy);
     this.amount = createAmountField(data);
     this.addAll([
-      isSending && page.registerField(this.email, 'email', true),
-      page.registerField(this.count, 'count', true),
-      page.registerField(this.amount, 'amount', data.fixedAmount === undefined),
-      isSending && page.registerField(this.note, 'message'),
+      isSending && inputs.registerField(this.email, 'email', true),
+      inputs.registerField(this.count, 'count', true),
+      inputs.registerField(this.amount, 'amount', data.fixedAmount === undefined),
+      isSending && inputs.registerField(this.note, 'message'),
       !isSending && data.type?.gift === VoucherGiftEnum.CHOOSE && this.usage,
     ]);
-    this.paymentFields = addCustomFields(page, this, getPaymentCustomFields(data));
-    this.voucherFields = addCustomFields(page, this, data.voucherCustomFields);
+    this.paymentFields = addCustomFields(inputs, this, getPaymentCustomFields(data));
+    this.voucherFields = addCustomFields(inputs, this, data.voucherCustomFields);
   }
 
   getBuyBody(): BuyVoucher {

@@ -27,7 +27,7 @@ import { purchase } from './purchase';
 export class BuyVoucherPage extends Page {
   protected override readonly keptFor = ['BUY_VOUCHER_PREVIEW'] as const;
   private readonly isSending = this.anchor === 'SEND_VOUCHER';
-  private readonly credential = this.registerForm(new CredentialStep());
+  private readonly credential = this.inputs.registerForm(new CredentialStep());
 
   override getTitle(): string {
     return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
@@ -41,7 +41,7 @@ export class BuyVoucherPage extends Page {
       type: this.parameters.getRequiredString('typeId'),
     });
     const input = getConfirmationPasswordInput(data);
-    const form = new BuyVoucherForm(this, data, isSending);
+    const form = new BuyVoucherForm(this.inputs, data, isSending);
     const next = new ActionButton({
       key: input || !isOlderThan(15, 0) ? 'GENERAL.next' : 'VOUCHERS.submit',
       onTap: () =>
@@ -64,7 +64,7 @@ export class BuyVoucherPage extends Page {
   }
 
   private submit(data: DataForBuy, form: BuyVoucherForm, password: string | null): void {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     const buysAtOnce = !this.isSending && isOlderThan(15, 0);
     const send = () => (buysAtOnce ? this.buy(data, form, password) : this.openPreview(data, form));
     UploadHandler.runAfterUploads(send, [form.paymentFields, form.voucherFields]);

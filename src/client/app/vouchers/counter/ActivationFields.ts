@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { SendMediumEnumTranslationHandler } from '@/client/utils/text/SendMediumEnumTranslationHandler';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -8,6 +7,7 @@ import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButto
 import { optionResolver } from '@/client/widgets/fields/selection/OptionResolver';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { SendMediumEnum, VoucherPinOnActivationEnum } from '@/rest/model/enums';
 import type { DataForTopUp } from '@/rest/model/vouchers/voucherData';
 import type { TopUpVoucher } from '@/rest/model/vouchers/voucherOrders';
@@ -37,7 +37,7 @@ export class ActivationFields extends FormPanel {
   private readonly pinConfirmation = new PasswordField({ label: message('VOUCHERS.pinConfirm') });
 
   constructor(
-    page: Page,
+    inputs: PageInputs,
     private readonly data: DataForTopUp,
   ) {
     super();
@@ -48,11 +48,11 @@ export class ActivationFields extends FormPanel {
     this.mobilePhone?.setPlaceholder(data.phoneConfiguration?.mobileExample ?? null);
     this.addAll([
       this.medium,
-      page.registerField(this.email, 'email', true),
-      page.registerField(this.mobilePhone, 'mobilePhone', true),
+      inputs.registerField(this.email, 'email', true),
+      inputs.registerField(this.mobilePhone, 'mobilePhone', true),
       this.manualPin,
-      page.registerField(this.pin, 'pin', true),
-      page.registerField(this.pinConfirmation, 'pinConfirmation', true),
+      inputs.registerField(this.pin, 'pin', true),
+      inputs.registerField(this.pinConfirmation, 'pinConfirmation', true),
     ]);
     for (const choice of [this.medium, this.manualPin])
       choice.addChangeHandler(() => this.showChosenFields());

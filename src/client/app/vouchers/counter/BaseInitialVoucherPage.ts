@@ -1,5 +1,4 @@
 import { Icon } from '@/client/model/Icon';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { describedEntry } from '@/client/ui/frames/describedEntry';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -61,13 +60,13 @@ export abstract class BaseInitialVoucherPage extends Page {
       ScriptBridge.hideKeyboard();
       this.submitToken();
     });
-    return this.registerField(field, 'token', true);
+    return this.inputs.registerField(field, 'token', true);
   }
 
   private switchFields(): void {
     const opens = this.codeForm.hidden;
     this.codeField.setText('');
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     this.notificationHandler.hideNotice();
     this.choice.hidden = Boolean(opens);
     this.codeForm.hidden = !opens;
@@ -81,11 +80,11 @@ export abstract class BaseInitialVoucherPage extends Page {
   }
 
   private submitToken(): void {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     this.notificationHandler.hideNotice();
     const token = this.codeField.getText();
     if (isBlank(token)) {
-      refuseField(this, 'token', message('VOUCHERS.error.tokenRequired'));
+      this.inputs.refuseField('token', message('VOUCHERS.error.tokenRequired'));
     } else {
       this.proceed(token);
     }

@@ -1,5 +1,4 @@
 import { Parameters } from '@/client/model/Parameters';
-import { refuseField } from '@/client/ui/errors/refuseField';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
 import type { PageConfiguration } from '@/client/ui/PageConfiguration';
@@ -46,7 +45,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
   protected token = '';
   /** Null if the voucher has no picture. */
   protected header: HTMLElement | null = null;
-  private readonly credential = this.registerForm(
+  private readonly credential = this.inputs.registerForm(
     new CredentialStep({
       allowsBiometrics: false,
       onToggle: (isAsking) => this.toggleConfirmation(isAsking),
@@ -114,7 +113,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     const field = new AmountField(type?.configuration?.currency);
     field.setLabel(message(label));
     field.setMustBePositive(false);
-    return this.registerField(field, 'amount', true);
+    return this.inputs.registerField(field, 'amount', true);
   }
 
   /** Checks the form, waits for its uploads, and sends it, including the amount if there is a field for it. */
@@ -123,11 +122,11 @@ export abstract class BaseVoucherPage<Data> extends Page {
     forms: readonly (CustomFieldForm | null)[],
     send: (amount: { readonly amount?: string }) => Promise<void>,
   ): void {
-    this.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     const amount = amountField?.getValue();
     if (amountField && (!amount || isZero(amount))) {
       this.credential.close();
-      refuseField(this, 'amount', message('PAYMENTS.error.noAmount'));
+      this.inputs.refuseField('amount', message('PAYMENTS.error.noAmount'));
       return;
     }
     UploadHandler.runAfterUploads(() => send(amount ? { amount: amount.toPlainString() } : {}), forms);

@@ -42,7 +42,7 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
     const isPartial = allowsPartialRedeems(data);
     this.amountField = isPartial ? this.createAmountField(type, 'VOUCHERS.amountToRedeem') : null;
     const form = new FormPanel(this.amountField);
-    this.customFields = addCustomFields(this, form, getPaymentCustomFields(data));
+    this.customFields = addCustomFields(this.inputs, form, getPaymentCustomFields(data));
     const information = createInformationBox()
       .addRows(
         row('VOUCHERS.token', token),

@@ -41,9 +41,9 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
     const { type, amount } = data;
     const customFields = new FormPanel();
     this.amountField = amount === undefined ? this.createAmountField(type, 'VOUCHERS.amount') : null;
-    this.activation = data.isActivation ? new ActivationFields(this, data) : null;
-    this.paymentFields = addCustomFields(this, customFields, data.paymentCustomFields);
-    this.voucherFields = addCustomFields(this, customFields, data.voucherCustomFields);
+    this.activation = data.isActivation ? new ActivationFields(this.inputs, data) : null;
+    this.paymentFields = addCustomFields(this.inputs, customFields, data.paymentCustomFields);
+    this.voucherFields = addCustomFields(this.inputs, customFields, data.voucherCustomFields);
     return [
       createInformationBox()
         .addRows(row('VOUCHERS.amount', formatInCurrencyOf(type, amount)))

@@ -1,5 +1,4 @@
 import { buildValidationErrorList } from '@/client/ui/errors/inputErrors';
-import type { Page } from '@/client/ui/Page';
 import {
   applyAddressValues,
   getAddressFieldDefinitions,
@@ -11,6 +10,7 @@ import { AddressFieldEnumTranslationHandler } from '@/client/utils/text/enumTran
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { AddressFieldEnum, InputErrorCode } from '@/rest/model/enums';
 import { valuesOf } from '@/rest/model/enums/serverEnum';
 import type { AdDeliveryMethod } from '@/rest/model/marketplace/Advertisement';
@@ -28,12 +28,12 @@ export class AddressForm extends FormPanel {
   private configuration: AddressConfiguration = {};
 
   constructor(
-    private readonly page: Page,
+    private readonly inputs: PageInputs,
     private readonly data: ShoppingCartDataForCheckout,
   ) {
     super();
     this.add(this.choice);
-    this.form = page.registerForm(new CustomFieldForm(this));
+    this.form = inputs.registerForm(new CustomFieldForm(this));
     this.form.setFieldAddedHandler((field) => field.enableTextValue());
     this.choice.addChangeHandler(() => this.fill());
   }
@@ -54,7 +54,7 @@ export class AddressForm extends FormPanel {
   /** Marks the required fields that are empty, and names them in a notice. */
   validate(): boolean {
     const { notices } = shell();
-    this.page.clearValidationMarks();
+    this.inputs.clearValidationMarks();
     notices.hideNotice();
     const address = this.getAddress();
     const { enabledFields = [], requiredFields = [] } = this.configuration;
@@ -68,7 +68,7 @@ export class AddressForm extends FormPanel {
       [message('GENERAL.error.required', AddressFieldEnumTranslationHandler.translate(field))],
     ]);
     const error = { code: InputErrorCode.VALIDATION, propertyErrors: Object.fromEntries(errors) };
-    this.page.showValidationErrors(error);
+    this.inputs.showValidationErrors(error);
     notices.showError(messageHtml('GENERAL.error.validation', buildValidationErrorList(error)));
     ScriptBridge.refreshScroll(true);
     return false;

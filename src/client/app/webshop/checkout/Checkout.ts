@@ -1,4 +1,3 @@
-import type { Page } from '@/client/ui/Page';
 import { getMaxDeliveryTime } from '@/client/utils/compatibility/marketplace';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
@@ -11,6 +10,7 @@ import type { RadioButtonGroupField } from '@/client/widgets/fields/choice/Radio
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { ShoppingCartCheckout } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Entity } from '@/rest/model/common/Entity';
@@ -34,7 +34,7 @@ export class Checkout {
   private position = 0;
 
   constructor(
-    page: Page,
+    inputs: PageInputs,
     private readonly data: ShoppingCartDataForCheckout,
     onConfirm: () => void,
   ) {
@@ -45,7 +45,8 @@ export class Checkout {
       deliveryMethods,
     );
     this.paymentTypes = createChoice('paymentType', message('MARKETPLACE.selectPaymentType'), paymentTypes);
-    this.address = new AddressForm(page, data);
+    this.address = new AddressForm(inputs, data);
+    inputs.registerForm({ markValidationErrors: () => this.showMarkedStep() });
     this.summary = new CheckoutSummary(cart);
     this.confirmButton = new ActionButton({ onTap: onConfirm });
     this.steps = present([
@@ -88,12 +89,6 @@ export class Checkout {
     return true;
   }
 
-  /** Shows the first step that has a field with an error, if there is one. */
-  showMarkedStep(): void {
-    const position = this.steps.findIndex((step) => step.querySelector('[aria-invalid=true]'));
-    if (position >= 0) this.showStep(position);
-  }
-
   private createNext(mayGoOn = () => true): ActionPanel {
     const onTap = () => mayGoOn() && this.showStep(this.position + 1);
     return new ActionPanel(new ActionButton({ key: 'MARKETPLACE.next', onTap }));
@@ -103,6 +98,12 @@ export class Checkout {
     this.position = position;
     for (const [index, step] of this.steps.entries()) step.hidden = index !== position;
     ScriptBridge.refreshScroll(true);
+  }
+
+  /** Shows the first step that has a field with an error, if there is one. */
+  private showMarkedStep(): void {
+    const position = this.steps.findIndex((step) => step.querySelector('[aria-invalid=true]'));
+    if (position >= 0) this.showStep(position);
   }
 
   private applyMethod(): void {

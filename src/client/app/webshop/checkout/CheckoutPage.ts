@@ -7,7 +7,6 @@ import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
-import type { InputError } from '@/rest/model/errors/InputError';
 import { AbstractOrderPage } from '../AbstractOrderPage';
 import { recountCarts } from '../recountCarts';
 import { Checkout } from './Checkout';
@@ -28,7 +27,7 @@ export class CheckoutPage extends AbstractOrderPage {
       this.notificationHandler.deferToNextPage().showError(message('MARKETPLACE.error.noTransferType'));
       return column();
     }
-    const checkout: Checkout = new Checkout(this, data, () =>
+    const checkout: Checkout = new Checkout(this.inputs, data, () =>
       this.credential.run(checkout.getPasswordInput(), (password) =>
         this.confirmCheckout(data.cart?.id ?? id, checkout.getOrder(), password),
       ),
@@ -48,11 +47,6 @@ export class CheckoutPage extends AbstractOrderPage {
   override getNotificationStyle(): string | null {
     const { checkout } = this;
     return checkout?.isOnSummary() ? Page.getFloatingNotificationStyle(checkout.summary) : null;
-  }
-
-  override showValidationErrors(error: InputError): void {
-    super.showValidationErrors(error);
-    this.checkout?.showMarkedStep();
   }
 
   protected override describeOrder() {

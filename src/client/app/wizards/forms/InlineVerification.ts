@@ -48,7 +48,7 @@ export class InlineVerification extends AbstractWidget {
     const seconds = execution.step?.verificationCodeSeconds ?? 0;
     this.field = new VerificationField(medium, { seconds, isCountingAtStart: false });
     this.field.setSendCommand(() => this.sendVerificationCode(page));
-    const panel = new FormPanel(page.registerField(this.field, this.subject.property, true));
+    const panel = new FormPanel(page.inputs.registerField(this.field, this.subject.property, true));
     panel.addFormStyle('tinySpace');
     this.initWidget(panel);
     this.addStyleName(this.subject.style);

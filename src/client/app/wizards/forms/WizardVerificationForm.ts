@@ -27,7 +27,7 @@ export class WizardVerificationForm extends AbstractWidget {
       : new IconMessage(Icon.MOBILE, messageHtml('WIZARDS.verificationSent.sms', sentTo));
     sent.addStyleName('iconMessage-spaced');
     this.property = isEmail ? 'emailVerification' : 'smsVerification';
-    this.field = page.registerField(new VerificationField(medium), this.property, true);
+    this.field = page.inputs.registerField(new VerificationField(medium), this.property, true);
     this.field.setSendCommand(async () => {
       await sendWizardCode(page, execution, medium);
       this.field.restartCountdown();

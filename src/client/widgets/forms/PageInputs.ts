@@ -1,0 +1,75 @@
+import { CssClassPrefix } from '@/client/model/CssClassPrefix';
+import { shell } from '@/client/utils/shell';
+import type { PlainKey } from '@/client/utils/text/KeyArguments';
+import { message } from '@/client/utils/text/TranslationHelper';
+import type { Field } from '@/client/widgets/fields/Field';
+import { InputErrorCode } from '@/rest/model/enums';
+import type { InputError } from '@/rest/model/errors/InputError';
+
+/** A form that marks its own invalid fields. */
+interface ValidatedForm {
+  markValidationErrors(error: InputError): void;
+  clearValidationErrors?(): void;
+}
+
+/** What the user fills in on a page: the fields are marked when the server, or the page itself, refuses their values. */
+export class PageInputs {
+  private readonly fields: Field<unknown>[] = [];
+  private readonly forms: ValidatedForm[] = [];
+
+  registerForm<F extends ValidatedForm>(form: F): F {
+    this.forms.push(form);
+    return form;
+  }
+
+  /** Connects the field with a property of the request: the field is marked when the server refuses that property. */
+  registerField<F extends Field<unknown> | null>(field: F, property: string, required = false): F {
+    return this.registerFieldForProperties(field, required, property);
+  }
+
+  registerFieldForProperties<F extends Field<unknown> | null>(
+    field: F,
+    required: boolean,
+    ...properties: string[]
+  ): F {
+    if (!field) return field;
+    field.setPropertyNames(properties);
+    field.setRequired(required);
+    field.addStyleName(
+      ...properties.map((name) => CssClassPrefix.getCssClass(CssClassPrefix.FORM_FIELD, name)),
+    );
+    this.fields.push(field);
+    return field;
+  }
+
+  markFieldAsError(property: string): void {
+    for (const field of this.fields) {
+      if (field.getPropertyNames().includes(property)) field.markAsError();
+    }
+  }
+
+  /** Marks the field of the property, and shows why its value is refused. */
+  refuseField(property: string, reason: string): void {
+    this.markFieldAsError(property);
+    shell().notices.showError(reason);
+  }
+
+  /** Returns false for a missing value, after marking its field and showing a notice. */
+  requireValue(value: unknown, property: string, label: PlainKey): boolean {
+    if (value !== null && value !== undefined) return true;
+    this.refuseField(property, message('GENERAL.error.required', message(label)));
+    return false;
+  }
+
+  clearValidationMarks(): void {
+    for (const field of this.fields) field.clearValidationError();
+    for (const form of this.forms) form.clearValidationErrors?.();
+  }
+
+  showValidationErrors(error: InputError): void {
+    if (error.code !== InputErrorCode.VALIDATION) throw new Error('Expected a validation error');
+    this.clearValidationMarks();
+    for (const property of error.properties ?? []) this.markFieldAsError(property);
+    for (const form of this.forms) form.markValidationErrors(error);
+  }
+}
