@@ -143,8 +143,7 @@ export class EnablePhoneForSmsPage extends Page {
   }
 
   private refuseCode(reason: string): false {
-    this.inputs.markFieldAsError('code');
-    this.notificationHandler.showError(reason);
+    this.inputs.refuseField('code', reason);
     return false;
   }
 }

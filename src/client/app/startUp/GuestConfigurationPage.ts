@@ -67,8 +67,7 @@ export class GuestConfigurationPage extends Page {
     this.notificationHandler.hideNotice();
     this.inputs.clearValidationMarks();
     if (!appUrl) {
-      this.inputs.markFieldAsError('url');
-      this.notificationHandler.showError(message('CONFIGURATION.tesmarUrlRequired'));
+      this.inputs.refuseField('url', message('CONFIGURATION.tesmarUrlRequired'));
       return;
     }
     this.layout.mainPanel.showLoadingPanel(LoadMode.FULL);
@@ -82,8 +81,7 @@ export class GuestConfigurationPage extends Page {
       this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
       return;
     }
-    this.inputs.markFieldAsError('url');
-    this.notificationHandler.showError(message('GENERAL.error.connection'));
+    this.inputs.refuseField('url', message('GENERAL.error.connection'));
   }
 }
 
