@@ -1,51 +1,58 @@
+import { isNumeric } from '@/utils/MobileUtils';
 import { ApiCallback, type RestResponse } from './ApiCallback';
+import { RequestHeader } from './RequestHeader';
 
-/** A function that sends a request: an operation of the server, or several combined by `asCall`. */
-export type Call<Parameters, Result> = (parameters: Parameters, callback: ApiCallback<Result>) => void;
+/** A function that asks the server: an operation, or a function that sends several requests. */
+export type Call<Request, Result> = (request: Request) => Promise<Result>;
 
-export type RequestOf<C> = C extends (parameters: infer Parameters, callback: never) => void
-  ? Parameters
-  : never;
+export type RequestOf<C> = C extends (request: infer Request) => unknown ? Request : never;
 
-/**
- * Sends a request and waits for its response; an error is thrown. To load data for a page, use a `Turn` instead: it
- * drops responses that come after the user has left the page.
- * @param onResponse called before the promise settles, with the headers of the response
- */
-export function ask<Parameters, Result>(
-  call: Call<Parameters, Result>,
-  parameters: NoInfer<Parameters>,
-  onResponse?: (response: RestResponse) => void,
-): Promise<Result> {
-  return new Promise((resolve, reject) => call(parameters, new PromiseCallback(resolve, reject, onResponse)));
+/** Where rows stand in a list that the server sends in pages. */
+export interface Paging {
+  readonly currentPage?: number | null;
+  readonly pageSize?: number | null;
+  readonly hasNextPage?: boolean;
 }
 
-/**
- * Turns a function into a `Call`. The function can send several requests, or a different one on older servers.
- * @param run passes on the response whose headers the caller needs, if any
- */
-export function asCall<Parameters, Result>(
-  run: (parameters: Parameters, onResponse: (response: RestResponse) => void) => Promise<Result>,
-): Call<Parameters, Result> {
-  return (parameters, callback) => {
-    run(parameters, (response) => callback.setResponse(response)).then(
-      (result) => callback.onSuccess(result),
-      (error: unknown) => callback.onFailure(error),
+export interface ResultPage<T> extends Paging {
+  readonly rows: readonly T[];
+}
+
+type Send<Result> = (callback: ApiCallback<Result>) => void;
+
+/** Sends a request of the REST client, and waits for its result. Only needed where no operation serves. */
+export function ask<Result>(send: Send<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => send(new PromiseCallback(resolve, reject)));
+}
+
+/** Like `ask`, for a request whose response has a page of rows. */
+export function askForPage<Result>(send: Send<Result>): Promise<[Result, Paging]> {
+  return new Promise((resolve, reject) => {
+    const callback = new PromiseCallback<Result>(
+      (result) => resolve([result, readPaging(callback.getResponse())]),
+      reject,
     );
-  };
+    send(callback);
+  });
 }
 
 class PromiseCallback<T> extends ApiCallback<T> {
   constructor(
     override readonly onSuccess: (result: T) => void,
     override readonly onFailure: (error: unknown) => void,
-    private readonly onResponse?: (response: RestResponse) => void,
   ) {
     super();
   }
+}
 
-  override setResponse(response: RestResponse): void {
-    super.setResponse(response);
-    this.onResponse?.(response);
-  }
+function readPaging(response: RestResponse | null): Paging {
+  const readInteger = (header: string) => {
+    const text = response?.getHeader(header);
+    return isNumeric(text) ? Number(text) : null;
+  };
+  return {
+    currentPage: readInteger(RequestHeader.CURRENT_PAGE),
+    pageSize: readInteger(RequestHeader.PAGE_SIZE),
+    hasNextPage: response?.getHeader(RequestHeader.HAS_NEXT_PAGE) === 'true',
+  };
 }

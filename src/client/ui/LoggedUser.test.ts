@@ -8,8 +8,10 @@ import { getAuthenticationHeaders } from '@/rest/authentication';
 import { LoggedUser } from './LoggedUser';
 import { openShell } from './testing/openShell';
 
-vi.mock('@/rest/api/access/AuthApi', () => ({ AuthApi: { logout: vi.fn() } }));
-vi.mock('@/rest/api/messaging/FirebaseApi', () => ({ FirebaseApi: { assignFcmToken: vi.fn() } }));
+vi.mock('@/rest/api/access/AuthApi', () => ({ AuthApi: { logout: vi.fn(async () => {}) } }));
+vi.mock('@/rest/api/messaging/FirebaseApi', () => ({
+  FirebaseApi: { assignFcmToken: vi.fn(async () => {}) },
+}));
 
 const getToken = () => new Map(getAuthenticationHeaders()).get('Session-Token');
 const logIn = (id: string, sessionToken: string, principal?: string) =>
@@ -35,7 +37,7 @@ it("keeps each user's principal and token apart", () => {
 
 it('sends the logout with the session token, and then clears the token', () => {
   let sentWith: unknown;
-  vi.mocked(AuthApi.logout).mockImplementation(() => {
+  vi.mocked(AuthApi.logout).mockImplementation(async () => {
     sentWith = getToken();
   });
   logIn('1', 't1', 'ann');

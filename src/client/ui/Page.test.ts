@@ -3,6 +3,7 @@ import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import type { ApiCallback } from '@/rest/ApiCallback';
+import { ask } from '@/rest/ask';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { type RestHooks, restHooks } from '@/rest/restHooks';
@@ -16,7 +17,7 @@ import { type OpenShell, openShell } from './testing/openShell';
 let sent: ApiCallback<string>[];
 let app: OpenShell;
 
-const call = (_: object, callback: ApiCallback<string>) => void sent.push(callback);
+const call = (_: object) => ask<string>((callback) => void sent.push(callback));
 const settle = () => vi.advanceTimersByTimeAsync(200);
 const shown = () => document.querySelector('main > :not([hidden])')?.textContent;
 const notice = () =>

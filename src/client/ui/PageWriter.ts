@@ -6,7 +6,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { host } from '@/host/HostLibrary';
-import { ask, type Call } from '@/rest/ask';
+import type { Call } from '@/rest/ask';
 import { UnsupportedMobileOperationException } from '@/rest/model/errors/exceptions';
 import { isFailureOfOnce } from '@/rest/sendRequest';
 import type { Html } from '@/utils/Html';
@@ -96,11 +96,11 @@ export class PageWriter {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
     runningWrites.count++;
-    const { progress = true, context, onResponse, keepSecret, keep = keepSecret, lateNotice } = options;
+    const { progress = true, context, keepSecret, keep = keepSecret, lateNotice } = options;
     const wasOffline = !host.hasConnection();
     const asker = new Asker();
     const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
-    const send = () => ask(call, parameters, onResponse);
+    const send = async () => call(parameters);
     const answer = keepSecret ? this.requireSecretStore().then(send) : send();
     // The loading bar ends when the user leaves the page; the write doesn't.
     const bar = this.page.createTurn();

@@ -70,9 +70,9 @@ it('reads the card that started a point of sale before it opens the first page',
 it.each([
   ['shows', 'Dana', '12'],
   ["doesn't show", 'Ben', null],
-])('%s %s the counts of new messages and notifications that Dana asked for', (_, reader, badge) => {
-  const read = vi.spyOn(MessagesApi, 'messagesStatus').mockImplementation(() => {});
-  const viewed = vi.spyOn(NotificationsApi, 'notificationsStatus').mockImplementation(() => {});
+])('%s %s the counts of new messages and notifications that Dana asked for', async (_, reader, badge) => {
+  vi.spyOn(MessagesApi, 'messagesStatus').mockResolvedValue({ newMessages: 12 });
+  vi.spyOn(NotificationsApi, 'notificationsStatus').mockResolvedValue({ newNotifications: 12 });
   const logIn = (id: string) => {
     const permissions = { notifications: { enable: true }, messages: { my: { view: true } } };
     Session.data = { user: { id }, permissions };
@@ -83,8 +83,7 @@ it.each([
   shell.layout.topPanel.online = true;
   TesmarMobile.refreshCounters();
   logIn(reader);
-  read.mock.lastCall?.[1].onSuccess({ newMessages: 12 });
-  viewed.mock.lastCall?.[1].onSuccess({ newNotifications: 12 });
+  await vi.advanceTimersByTimeAsync(0);
   expect(NotificationHelper.getBadge('MESSAGES')).toBe(badge);
   expect(NotificationHelper.getBadge('NOTIFICATIONS')).toBe(badge);
   NotificationHelper.setMessageCount(0);

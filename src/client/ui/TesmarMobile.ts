@@ -9,7 +9,6 @@ import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { shell } from '@/client/utils/shell';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import { SilentApiCallback } from '@/rest/ApiCallback';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
 import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { ResponseCallback } from '@/rest/ResponseCallback';
@@ -94,21 +93,16 @@ export const TesmarMobile = {
     const asker = new Asker();
     const { topPanel } = getLayout();
     const anchor = shell().navigation.getCurrentAnchor();
+    const ignore = () => {};
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.NOTIFICATIONS)) {
-      NotificationsApi.notificationsStatus(
-        {},
-        new SilentApiCallback((status) => {
-          if (asker.isHere()) NotificationHelper.setNotificationCount(status.newNotifications ?? 0);
-        }),
-      );
+      NotificationsApi.notificationsStatus({}).then((status) => {
+        if (asker.isHere()) NotificationHelper.setNotificationCount(status.newNotifications ?? 0);
+      }, ignore);
     }
     if (topPanel.isButtonVisible(anchor, TopBarButtonType.MESSAGES)) {
-      MessagesApi.messagesStatus(
-        {},
-        new SilentApiCallback((status) => {
-          if (asker.isHere()) NotificationHelper.setMessageCount(status.newMessages ?? 0);
-        }),
-      );
+      MessagesApi.messagesStatus({}).then((status) => {
+        if (asker.isHere()) NotificationHelper.setMessageCount(status.newMessages ?? 0);
+      }, ignore);
     }
   },
 };

@@ -3,7 +3,6 @@ import { HandOver } from '@/client/model/HandOver';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { element } from '@/client/widgets/core/element';
-import type { Call } from '@/rest/ask';
 import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { moveMoney } from './frames/moveMoney';
@@ -63,9 +62,10 @@ it('keeps a value for the page that took it, also when rebuilt, but not for anot
 it('knows after a return that runs the page again that its request is on its way, until the server refuses it', async () => {
   const { navigation } = shell;
   let refuse: (error: Error) => void = () => {};
-  const call: Call<object, string> = (_, { onFailure }) => {
-    refuse = onFailure;
-  };
+  const call = (_: object) =>
+    new Promise<string>((_, reject) => {
+      refuse = reject;
+    });
   const runAgain = () => {
     open('HELP');
     run(() => navigation.back({ parameters: Parameters.of({ reRun: true }) }));

@@ -1,5 +1,4 @@
-import type { RestResponse } from '@/rest/ApiCallback';
-import { ask, type Call } from '@/rest/ask';
+import type { Call } from '@/rest/ask';
 import type { ContextAction } from '@/rest/model/errors/ContextAction';
 import { type LoadMode, restHooks } from '@/rest/restHooks';
 import { noteFailure } from './failureNotes';
@@ -12,8 +11,6 @@ export interface RequestOptions {
   readonly progress?: boolean | LoadMode;
   /** What the user was doing: some error messages depend on it. */
   readonly context?: ContextAction | null;
-  /** Called with the response and its headers before the promise settles. */
-  readonly onResponse?: (response: RestResponse) => void;
 }
 
 /**
@@ -36,9 +33,11 @@ export class Turn {
   load<Parameters, Result>(
     call: Call<Parameters, Result>,
     parameters: NoInfer<Parameters>,
-    { progress, context, onResponse }: RequestOptions = {},
+    { progress, context }: RequestOptions = {},
   ): Promise<Result> {
-    const answer = ask(call, parameters, onResponse).catch((error: unknown) => {
+    // As `async`, this also rejects with an error that the call throws at once.
+    const send = async () => call(parameters);
+    const answer = send().catch((error: unknown) => {
       throw noteFailure(error, { context });
     });
     return this.wait(answer, progress);

@@ -1,4 +1,3 @@
-import { asCall, ask, type Call } from '@/rest/ask';
 import {
   ErrorKind,
   ForbiddenErrorCode,
@@ -36,17 +35,15 @@ const VOUCHER_RESULTS: readonly VoucherStatusEnum[] = [VoucherStatusEnum.OPEN, V
  * Decides how a request that moves money has ended. A response with the expected result means success. A refusal is
  * thrown unchanged. Anything else is thrown as an `UnknownOutcomeException`.
  */
-export function decideOutcome<Parameters, Result>(
-  call: Call<Parameters, Result>,
+export async function decideOutcome<Result>(
+  answer: Promise<Result>,
   { hasResult = () => true, isOnce = false }: OutcomeRules<Result>,
-): Call<Parameters, Result> {
-  return asCall(async (parameters, onResponse) => {
-    const result = await ask(call, parameters, onResponse).catch((error: unknown) => {
-      throw isRefusal(error, isOnce) ? error : new UnknownOutcomeException(String(error));
-    });
-    if (!hasResult(result)) throw new UnknownOutcomeException('The answer lacks what was to be made');
-    return result;
+): Promise<Result> {
+  const result = await answer.catch((error: unknown) => {
+    throw isRefusal(error, isOnce) ? error : new UnknownOutcomeException(String(error));
   });
+  if (!hasResult(result)) throw new UnknownOutcomeException('The answer lacks what was to be made');
+  return result;
 }
 
 /** Whether the request surely wasn't carried out: the server refused it, or never received it. */

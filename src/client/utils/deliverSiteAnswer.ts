@@ -1,4 +1,3 @@
-import { asCall, ask, type Call } from '@/rest/ask';
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isRefusal } from './decideOutcome';
@@ -50,24 +49,22 @@ export function postponeAnswers(time = PAUSE): void {
   restsUntil = Date.now() + time;
 }
 
-/** Wraps the request that delivers the answer, which stays stored until the server has taken or refused it. */
-export function deliverSiteAnswer<Parameters, Result>(
+/** Waits for the request that delivers the answer, which stays stored until the server has taken or refused it. */
+export async function deliverSiteAnswer<Result>(
   answer: KeptAnswer,
-  call: Call<Parameters, Result>,
-): Call<Parameters, Result> {
-  return asCall(async (parameters, onResponse) => {
-    handled.add(nameOf(answer));
-    try {
-      const result = await ask(call, parameters, onResponse);
-      dropSiteAnswer(answer);
-      return result;
-    } catch (error) {
-      const hasFailed = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR) !== null;
-      if (isFinal(error) || (hasFailed && Date.now() - answer.since > LONGEST_TRY)) dropSiteAnswer(answer);
-      else handled.delete(nameOf(answer));
-      throw error;
-    }
-  });
+  delivery: Promise<Result>,
+): Promise<Result> {
+  handled.add(nameOf(answer));
+  try {
+    const result = await delivery;
+    dropSiteAnswer(answer);
+    return result;
+  } catch (error) {
+    const hasFailed = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR) !== null;
+    if (isFinal(error) || (hasFailed && Date.now() - answer.since > LONGEST_TRY)) dropSiteAnswer(answer);
+    else handled.delete(nameOf(answer));
+    throw error;
+  }
 }
 
 /** Whether the server refuses the answer itself, and not the user, who may only have to log in again. */

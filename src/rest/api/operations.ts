@@ -1,6 +1,6 @@
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import type { Call } from '@/rest/ask';
+import { ask, askForPage, type Call, type ResultPage } from '@/rest/ask';
 import type { HttpMethod } from '@/rest/HttpMethod';
 import { type ConstantOf, constantOf } from '@/rest/model/enums/serverEnum';
 import { RequestHeader } from '@/rest/RequestHeader';
@@ -27,7 +27,10 @@ export interface OperationRow {
    * and a user who gets no response is told that it may have been carried out. This also holds for `confirmed` ones.
    */
   readonly once?: true;
-  /** The kind of the result. Without it, the callback gets no result. A missing object or list becomes an empty one. */
+  /**
+   * The kind of the result. Without it, the operation has none. A missing object or list becomes an empty one. A list with
+   * the query parameter `page` is a `ResultPage`.
+   */
   readonly result?: Kind;
   /** The response may have no content. The result is null then, not an empty object or list. */
   readonly mayBeEmpty?: true;
@@ -42,7 +45,7 @@ type Given<K> = K extends readonly [infer Element]
     : ConstantOf<K>;
 
 /**
- * The result of a row that says `object` instead of, for example, `object<Message>`. No callback accepts this type, so
+ * The result of a row that says `object` instead of, for example, `object<Message>`. Callers can read nothing of it, so
  * the compiler reports an error.
  */
 interface Untyped {
@@ -79,10 +82,15 @@ export type ParametersOf<O> = object &
   (O extends { readonly confirmed: true } ? { confirmationPassword?: string | null } : unknown) &
   (O extends { readonly extraQuery: true } ? { extraQuery?: ExtraQuery | null } : unknown);
 
-export type ResultOf<O> = O extends { readonly result: infer K }
-  ? Answered<K> | (O extends { readonly mayBeEmpty: true } ? null : never)
-  : // biome-ignore lint/suspicious/noConfusingVoidType: what a callback without a result takes
-    void;
+export type ResultOf<O> = O extends {
+  readonly query: { readonly page: unknown };
+  readonly result: readonly [infer K];
+}
+  ? ResultPage<NonNullable<Answered<K>>>
+  : O extends { readonly result: infer K }
+    ? Answered<K> | (O extends { readonly mayBeEmpty: true } ? null : never)
+    : // biome-ignore lint/suspicious/noConfusingVoidType: a call without a result is a `Promise<void>`
+      void;
 
 /** The function that sends the request of a row. */
 export type Operation<Row> = Call<ParametersOf<Row>, ResultOf<Row>> & { readonly row: Row };
@@ -95,8 +103,11 @@ export function operations<const Table extends Readonly<Record<string, Operation
   table: Table,
 ): OperationsOf<Table> {
   const functions = Object.entries(table).map(([name, row]) => {
-    const call: Call<SentParameters, unknown> = (parameters, callback) =>
-      send(`${className}.${name}`, row, parameters, callback);
+    const call: Call<SentParameters, unknown> = (parameters) => {
+      const start = (callback: ApiCallback<unknown>) =>
+        send(`${className}.${name}`, row, parameters, callback);
+      return isPaged(row) ? askForPage(start).then(([rows, paging]) => ({ rows, ...paging })) : ask(start);
+    };
     return [name, Object.assign(call, { row })];
   });
   return Object.fromEntries(functions) as OperationsOf<Table>;
@@ -156,6 +167,10 @@ function send(
     empty,
     callback,
   });
+}
+
+function isPaged({ query, result }: OperationRow): boolean {
+  return query?.page !== undefined && result !== undefined && isList(result);
 }
 
 function emptyResult({ result, mayBeEmpty }: OperationRow): unknown {

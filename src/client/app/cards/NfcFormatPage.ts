@@ -10,7 +10,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { NfcHelper } from '@/client/widgets/cards/NfcHelper';
 import { NfcApi, type NfcSession, type NfcToken } from '@/rest/api/access/NfcApi';
-import { asCall, ask } from '@/rest/ask';
 import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { isNfcError } from '@/rest/model/errors/ErrorCode';
@@ -62,13 +61,13 @@ export class NfcFormatPage extends AbstractNfcStartPage {
 
   /** Erases the card through `write`: it runs to its end and shows the outcome even if the user leaves the page. */
   private erase(steps: () => Promise<PlainKey>): Promise<PlainKey> {
-    return this.write(asCall(steps), {}, { context, lateNotice: null });
+    return this.write(steps, {}, { context, lateNotice: null });
   }
 }
 
 async function eraseKnownCard(nfcTokenParameter: NfcToken, session: NfcSession): Promise<PlainKey> {
   await finishCardAuthentication(session, context);
-  const outcome = await ask(NfcApi.cancelNfc, { nfcTokenParameter }).then<PlainKey, PlainKey>(
+  const outcome = await NfcApi.cancelNfc({ nfcTokenParameter }).then<PlainKey, PlainKey>(
     () => 'CONFIGURATION.cardFormatted',
     () => 'CONFIGURATION.cardFormattedWithErrors',
   );

@@ -1,7 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { SimpleList } from '@/client/widgets/lists/SimpleList';
-import type { ApiCallback } from '@/rest/ApiCallback';
 import { DocumentsApi } from '@/rest/api/customization/DocumentsApi';
 import { DocumentKind } from '@/rest/model/enums';
 import type { UserDocument } from '@/rest/model/operations/UserDocument';
@@ -29,7 +28,7 @@ export class DocumentList extends SimpleList<UserDocument> {
     this.setRowResolver((document) => new DocumentRow(document));
   }
 
-  protected override fetchData(callback: ApiCallback<readonly UserDocument[] | null>): void {
-    DocumentsApi.listUserDocuments({ user: 'self' }, callback);
+  protected override fetchData(): Promise<readonly UserDocument[]> {
+    return DocumentsApi.listUserDocuments({ user: 'self' });
   }
 }

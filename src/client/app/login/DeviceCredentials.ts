@@ -11,7 +11,6 @@ import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
-import { ask } from '@/rest/ask';
 import { setDataForLogin } from './loginData';
 
 /** Keeps the stored PIN and the trusted device in step with what the server still accepts. */
@@ -42,7 +41,7 @@ export class DeviceCredentials {
     const pin = this.pinToDelete;
     this.pinToDelete = null;
     if (pin?.userId !== Configuration.getCurrentUserId()) return;
-    ask(DevicePinsApi.deleteDevicePin, { key: pin.key, devicePinRemoveParams: {} }).catch(() => {});
+    DevicePinsApi.deleteDevicePin({ key: pin.key, devicePinRemoveParams: {} }).catch(() => {});
   }
 
   /** @param progress false for a request that the user didn't cause, which shows no loading bar */

@@ -12,7 +12,6 @@ import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
-import { ask } from '@/rest/ask';
 import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 import { NotificationDataList } from './NotificationDataList';
 
@@ -97,9 +96,9 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
 }
 
 function markAsRead(id: string | null | undefined): void {
-  if (id?.trim()) ask(NotificationsApi.markNotificationsAsRead, { ids: [id] }).catch(ignore);
+  if (id?.trim()) NotificationsApi.markNotificationsAsRead({ ids: [id] }).catch(ignore);
 }
 
 function reportViewed(): void {
-  ask(NotificationsApi.setNotificationsViewed, {}).catch(ignore);
+  NotificationsApi.setNotificationsViewed({}).catch(ignore);
 }

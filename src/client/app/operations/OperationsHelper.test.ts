@@ -4,9 +4,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import { SilentApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import { ask } from '@/rest/ask';
 import { buildPath } from '@/rest/buildPath';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
@@ -98,9 +96,9 @@ it.each<[RunOperationResult, leaves: boolean, endsOn: string]>([
 });
 
 it('gives the number that a script returns as a text', async () => {
-  const result = ask(runOperation, { operation: DIRECT, scope: 'record', contextId: '12', body: NO_FORM });
+  const result = runOperation({ operation: DIRECT, scope: 'record', contextId: '12', body: NO_FORM });
   await answer(JSON.parse('{ "resultType": "plainText", "content": 7.5 }'));
-  expect(await result).toEqual({ resultType: 'plainText', content: '7.5' });
+  expect(await result).toMatchObject({ resultType: 'plainText', content: '7.5' });
 });
 
 it.each([
@@ -114,7 +112,7 @@ it.each([
 ] as const)('loads the form of an operation with the scope %s', (scope, start) => {
   const send = vi.spyOn(ApiClient, 'sendRequest').mockImplementation(() => {});
   const request = { scope, operation: '5', contextId: '12', prefilled: new Map([['note', 'hi']]) };
-  OperationsHelper.loadDataForRun(request, new SilentApiCallback());
+  OperationsHelper.loadDataForRun(request);
   const { path = '', pathParameters, queryParameters } = send.mock.lastCall?.[0] ?? {};
   expect(buildPath(path, pathParameters, queryParameters)).toBe(`${start}/operations/5/data-for-run?note=hi`);
 });

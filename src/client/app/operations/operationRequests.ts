@@ -2,10 +2,9 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { getFileName } from '@/client/utils/entities/getFileName';
 import { noteFailure } from '@/client/utils/failureNotes';
-import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
-import { asCall, ask } from '@/rest/ask';
+import { askForPage, type Paging } from '@/rest/ask';
 import type { FileToSend } from '@/rest/files/uploadFile';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
@@ -43,37 +42,35 @@ export interface RunRequest extends OperationContext {
   readonly file?: FileToSend | null;
 }
 
+/** If the result has rows, it also tells which page of them they are. */
+export type RunResult = RunOperationResult & Paging;
+
 /** Loads all data of an operation, with its form. */
-export function loadDataForRun(
-  { scope, operation, contextId: id, prefilled }: DataForRunRequest,
-  callback: ApiCallback<CustomOperation>,
-): void {
+export async function loadDataForRun({
+  scope,
+  operation,
+  contextId: id,
+  prefilled,
+}: DataForRunRequest): Promise<CustomOperation> {
   const request = { operation, extraQuery: prefilled };
   switch (scope) {
     case OperationScopeEnum.INTERNAL:
-      OperationsApi.getOperationDataForRun(request, callback);
-      break;
+      return OperationsApi.getOperationDataForRun(request);
     case OperationScopeEnum.ADVERTISEMENT:
-      OperationsApi.getAdOperationDataForRun({ ...request, ad: id }, callback);
-      break;
+      return OperationsApi.getAdOperationDataForRun({ ...request, ad: id });
     case OperationScopeEnum.RECORD:
-      OperationsApi.getRecordOperationDataForRun({ ...request, id }, callback);
-      break;
+      return OperationsApi.getRecordOperationDataForRun({ ...request, id });
     case OperationScopeEnum.TRANSFER:
-      OperationsApi.getTransferOperationDataForRun({ ...request, key: id }, callback);
-      break;
+      return OperationsApi.getTransferOperationDataForRun({ ...request, key: id });
     case OperationScopeEnum.CONTACT:
-      OperationsApi.getContactOperationDataForRun({ ...request, id }, callback);
-      break;
+      return OperationsApi.getContactOperationDataForRun({ ...request, id });
     case OperationScopeEnum.CONTACT_INFO:
-      OperationsApi.getContactInfoOperationDataForRun({ ...request, id }, callback);
-      break;
+      return OperationsApi.getContactInfoOperationDataForRun({ ...request, id });
     case OperationScopeEnum.SYSTEM:
     case OperationScopeEnum.USER:
-      OperationsApi.getOwnerOperationDataForRun({ ...request, owner: id }, callback);
-      break;
+      return OperationsApi.getOwnerOperationDataForRun({ ...request, owner: id });
     default:
-      callback.onFailure(new PageNotAvailableException(`An operation of the scope ${scope} has no form`));
+      throw new PageNotAvailableException(`An operation of the scope ${scope} has no form`);
   }
 }
 
@@ -81,34 +78,26 @@ export function loadDataForRun(
  * Runs an operation. A result without a type gets the type that the operation declares. If the server's script returned
  * a number as the content, it is turned into a text.
  */
-export const run = asCall(
-  async (
-    { operation, scope, contextId, body, file }: RunRequest,
-    onResponse,
-  ): Promise<RunOperationResult> => {
-    const format = CompatibilityHelper.getExportFormat(body);
-    const result = await ask(
-      ApiClient.runCustomOperation,
-      {
-        operation: operation.id ?? '',
-        scope,
-        entity: contextId,
-        body,
-        file,
-        fileName: getFileName(operation),
-        isDownload:
-          operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD ||
-          format === 'csv' ||
-          format === 'pdf',
-      },
-      onResponse,
-    ).catch((error: unknown) => {
-      throw noteFailure(error, { isUnclear: mayHaveActed(operation, error) });
-    });
-    const content = JsonHelper.getString(result, 'content') ?? undefined;
-    return { ...result, content, resultType: result?.resultType ?? operation.resultType };
-  },
-);
+export async function run({ operation, scope, contextId, body, file }: RunRequest): Promise<RunResult> {
+  const format = CompatibilityHelper.getExportFormat(body);
+  const request = {
+    operation: operation.id ?? '',
+    scope,
+    entity: contextId,
+    body,
+    file,
+    fileName: getFileName(operation),
+    isDownload:
+      operation.resultType === OperationResultTypeEnum.FILE_DOWNLOAD || format === 'csv' || format === 'pdf',
+  };
+  const [result, paging] = await askForPage<RunOperationResult>((callback) =>
+    ApiClient.runCustomOperation(request, callback),
+  ).catch((error: unknown) => {
+    throw noteFailure(error, { isUnclear: mayHaveActed(operation, error) });
+  });
+  const content = JsonHelper.getString(result, 'content') ?? undefined;
+  return { ...result, ...paging, content, resultType: result?.resultType ?? operation.resultType };
+}
 
 /** False for an operation that only finds something, such as an address, rows or a file: running it again is harmless. */
 function mayHaveActed({ resultType }: CustomOperation, error: unknown): boolean {

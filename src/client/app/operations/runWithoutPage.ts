@@ -7,7 +7,6 @@ import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { Turn } from '@/client/utils/Turn';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
-import { ask } from '@/rest/ask';
 import type { OperationScopeEnum } from '@/rest/model/enums';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import { isBlank } from '@/utils/MobileUtils';
@@ -93,7 +92,7 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   // Leaving the page ends the loading bar, but not the request.
   const bar = new Turn();
   bar.wait(neverSettles(), true);
-  const result = await ask(run, { ...launch, body })
+  const result = await run({ ...launch, body })
     .finally(() => bar.renew())
     .catch((error: unknown) => {
       if (asker.isHere()) throw noteFailure(error, { isLate: isLate() });

@@ -7,7 +7,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
-import { ask } from '@/rest/ask';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum } from '@/rest/model/enums';
 import { pause } from '@/utils/pause';
@@ -77,8 +76,8 @@ export class PaymentView {
     const { id = '', ticketNumber = '' } = transaction ?? {};
     const now = await askPatiently(page.createTurn(), () =>
       shown.isUnpaidTicket
-        ? ask(TicketsApi.viewTicket, { ticket: ticketNumber })
-        : ask(TransactionsApi.viewTransaction, { key: id }),
+        ? TicketsApi.viewTicket({ ticket: ticketNumber })
+        : TransactionsApi.viewTransaction({ key: id }),
     );
     if (!now || shown.transaction !== transaction) return;
     const hasChanged = (status: 'ticketStatus' | 'authorizationStatus') =>

@@ -7,7 +7,7 @@ import { StarsRating } from '@/client/widgets/display/stars/StarsRating';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import type { Call } from '@/rest/ask';
+import type { Call, ResultPage } from '@/rest/ask';
 import type { Reference, ReferenceQuery } from '@/rest/model/messaging/Reference';
 
 export type UserRatingQuery = ReferenceQuery & { user: string };
@@ -15,7 +15,7 @@ export type UserRatingQuery = ReferenceQuery & { user: string };
 /** Base of the lists of references and of payment feedbacks. */
 export abstract class RatingDataList extends QueryDataList<UserRatingQuery, Reference> {
   constructor(
-    search: Call<UserRatingQuery, readonly Reference[]>,
+    search: Call<UserRatingQuery, ResultPage<Reference>>,
     query: UserRatingQuery,
     details: MobilePageAnchor,
   ) {

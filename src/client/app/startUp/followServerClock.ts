@@ -4,7 +4,6 @@ import { getLead } from '@/client/utils/device/uptime';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { MobileApi } from '@/rest/api/common/MobileApi';
-import { ask } from '@/rest/ask';
 import { isAnswered } from '@/rest/model/errors/exceptions';
 
 const SECOND = 1000;
@@ -55,7 +54,7 @@ async function askForTime(): Promise<void> {
   lead = getLead();
   const asker = new Asker();
   try {
-    const answer = await ask(MobileApi.getMobileDataForUser, { fields: ['currentClientTime'] });
+    const answer = await MobileApi.getMobileDataForUser({ fields: ['currentClientTime'] });
     if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);
     // What the clock did while the answer was on its way counts, too.
     askAfterFullHour();

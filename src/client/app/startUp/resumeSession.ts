@@ -6,7 +6,6 @@ import { isDeviceTrusted, isPinActive } from '@/client/utils/access/loginAnswer'
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
-import { ask } from '@/rest/ask';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
 /** Ends the sessions that this device has left open: it was closed without a logout, or the logout was lost. */
@@ -52,7 +51,7 @@ async function logIn(): Promise<boolean> {
   if (!proof) return false;
   ApiClient.clearAuthentication();
   const fcmDeviceToken = Configuration.getFcmDeviceToken();
-  const result = await ask(AuthApi.login, {
+  const result = await AuthApi.login({
     fcmDeviceToken,
     mobileAppVersion: Configuration.getVersion(),
     ...proof,

@@ -1,32 +1,29 @@
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { isLogout } from '@/client/utils/errorQueries';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
-import { asCall, ask, type Call } from '@/rest/ask';
 import { UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
 
 /**
- * Wraps a request that leads a wizard on or back. If its response is lost, or the server refuses it because the wizard
+ * Waits for a request that leads a wizard on or back. If its response is lost, or the server refuses it because the wizard
  * stands elsewhere by now, the result is where it stands. If that can't be learned either, the outcome is unknown.
  */
-export function followExecution<Request>(
-  call: Call<Request, WizardExecutionData>,
+export async function followExecution(
+  answer: Promise<WizardExecutionData>,
   former: WizardExecutionData,
-): Call<Request, WizardExecutionData> {
-  return asCall(async (request, onResponse) => {
-    try {
-      return await ask(call, request, onResponse);
-    } catch (error) {
-      if (isRefusal(error, true)) throw error;
-      const current = await ask(WizardsApi.getCurrentWizardExecution, { key: former.key ?? '' }).catch(
-        (failure: unknown) => {
-          throw isLogout(failure) ? failure : new UnknownOutcomeException(String(error));
-        },
-      );
-      if (isSameStep(current, former)) throw error;
-      return current;
-    }
-  });
+): Promise<WizardExecutionData> {
+  try {
+    return await answer;
+  } catch (error) {
+    if (isRefusal(error, true)) throw error;
+    const current = await WizardsApi.getCurrentWizardExecution({ key: former.key ?? '' }).catch(
+      (failure: unknown) => {
+        throw isLogout(failure) ? failure : new UnknownOutcomeException(String(error));
+      },
+    );
+    if (isSameStep(current, former)) throw error;
+    return current;
+  }
 }
 
 export function isSameStep(one: WizardExecutionData, other: WizardExecutionData): boolean {

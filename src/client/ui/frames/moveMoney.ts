@@ -28,7 +28,7 @@ export async function moveMoney<Request, Result>(
   page.entry.wasSent = true;
   try {
     return await withoutWayBack(
-      page.write(decideOutcome(call, rules), parameters, {
+      page.write((request: Request) => decideOutcome(call(request), rules), parameters, {
         lateNotice: lateNotice ?? null,
         outlivesSession: true,
       }),

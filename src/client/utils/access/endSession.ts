@@ -1,6 +1,5 @@
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
-import { ask } from '@/rest/ask';
 import { isRefusal } from '../decideOutcome';
 import { Configuration } from '../store/Configuration';
 
@@ -16,7 +15,7 @@ export async function endSession(token: string): Promise<void> {
   inFlight.add(token);
   Configuration.addEndingSession(token);
   ApiClient.setSessionToken(token);
-  const logout = ask(AuthApi.logout, {});
+  const logout = AuthApi.logout({});
   ApiClient.clearAuthentication();
   const isOver = await logout.then(() => true, isRefusal);
   inFlight.delete(token);

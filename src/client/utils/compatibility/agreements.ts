@@ -1,6 +1,5 @@
 import { isStatus } from '@/client/utils/errorQueries';
 import { AgreementsApi } from '@/rest/api/users/AgreementsApi';
-import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Agreement, UserAgreements } from '@/rest/model/access/Agreement';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -9,11 +8,11 @@ import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 export type AgreementContents = ReadonlyMap<Agreement, string | null | undefined>;
 
 /** The agreements that the user must accept before they can go on. */
-export const loadPendingAgreements = asCall(async (_: object): Promise<AgreementContents> => {
-  if (isOlderThan(14, 0)) return getOwnContents(await ask(AgreementsApi.listPendingAgreements, {}));
-  const { agreements = [], accepted = {} } = await ask(AgreementsApi.getUserAgreements, { user: 'self' });
+export async function loadPendingAgreements(): Promise<AgreementContents> {
+  if (isOlderThan(14, 0)) return getOwnContents(await AgreementsApi.listPendingAgreements({}));
+  const { agreements = [], accepted = {} } = await AgreementsApi.getUserAgreements({ user: 'self' });
   return fetchContents({ agreements: agreements.filter(({ id = '' }) => !accepted[id]) });
-});
+}
 
 interface WantedContents {
   readonly agreements: readonly Agreement[];
@@ -21,20 +20,20 @@ interface WantedContents {
   readonly accepted?: UserAgreements['accepted'] | null;
 }
 
-export const loadAgreementContents = asCall(async (wanted: WantedContents) =>
-  isOlderThan(13, 0) ? getOwnContents(wanted.agreements) : fetchContents(wanted),
-);
+export async function loadAgreementContents(wanted: WantedContents): Promise<AgreementContents> {
+  return isOlderThan(13, 0) ? getOwnContents(wanted.agreements) : fetchContents(wanted);
+}
 
 interface WantedText extends Pick<WantedContents, 'accepted'> {
   readonly agreement: Agreement;
 }
 
-export const loadAgreementText = asCall(async ({ agreement, accepted }: WantedText) => {
+export async function loadAgreementText({ agreement, accepted }: WantedText): Promise<string | null> {
   const { id: key = '' } = agreement;
   const version = accepted?.[key]?.acceptedVersion;
-  const { content = null } = await ask(AgreementsApi.getAgreementContent, { key, version });
+  const { content = null } = await AgreementsApi.getAgreementContent({ key, version });
   return content;
-});
+}
 
 function getOwnContents(agreements: readonly Agreement[]): AgreementContents {
   return new Map(agreements.map((agreement) => [agreement, agreement.content ?? null]));
@@ -47,7 +46,7 @@ function getOwnContents(agreements: readonly Agreement[]): AgreementContents {
 async function fetchContents({ agreements, accepted }: WantedContents): Promise<AgreementContents> {
   const contents = new Map<Agreement, string | null | undefined>();
   for (const agreement of agreements) {
-    const text = await ask(loadAgreementText, { agreement, accepted }).catch((error: unknown) => {
+    const text = await loadAgreementText({ agreement, accepted }).catch((error: unknown) => {
       if (isStatus(error, ResponseHttpStatus.UNAUTHORIZED)) throw error;
       return undefined;
     });

@@ -1,6 +1,5 @@
 import { ContactsApi as OldContactsApi } from '@/rest/api/compatibility/ContactsApi';
 import { ContactsApi } from '@/rest/api/users/ContactsApi';
-import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { isBlank } from '@/utils/MobileUtils';
 
@@ -14,13 +13,13 @@ interface ContactToAdd {
 }
 
 /** Resolves to whether the user was added. */
-export const addContact = asCall(async ({ userId, contact }: ContactToAdd) => {
+export async function addContact({ userId, contact }: ContactToAdd): Promise<boolean> {
   // Only false is a failure: some servers before 4.11 send an empty response when the contact was added.
   if (isOlderThan(11, 0))
-    return (await ask(OldContactsApi.addContact, { user: 'self', contact: userId })) !== false;
+    return (await OldContactsApi.addContact({ user: 'self', contact: userId })) !== false;
   const contactNew = contact ?? { contact: userId };
-  return !isBlank(await ask(ContactsApi.createContact, { user: 'self', contactNew }));
-});
+  return !isBlank(await ContactsApi.createContact({ user: 'self', contactNew }));
+}
 
 interface ContactToRemove {
   readonly contactId: string;
@@ -34,10 +33,10 @@ export function canRemoveContact(contactId: string | undefined): boolean {
 }
 
 /** Resolves to whether the contact was removed. */
-export const removeContact = asCall(async ({ contactId, userId }: ContactToRemove) => {
+export async function removeContact({ contactId, userId }: ContactToRemove): Promise<boolean> {
   if (isOlderThan(11, 0)) {
-    return (await ask(OldContactsApi.removeContact, { user: 'self', contact: userId })) !== false;
+    return (await OldContactsApi.removeContact({ user: 'self', contact: userId })) !== false;
   }
-  await ask(ContactsApi.deleteContact, { id: contactId });
+  await ContactsApi.deleteContact({ id: contactId });
   return true;
-});
+}

@@ -6,9 +6,8 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
 import { DevicesApi as OldDevicesApi } from '@/rest/api/compatibility/DevicesApi';
-import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
-import type { DeviceActivationData } from '@/rest/model/access/DeviceActivation';
+import type { ActivationResult, DeviceActivationData } from '@/rest/model/access/DeviceActivation';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import { AvailabilityEnum, CredentialTypeEnum, PushNotificationEventKind } from '@/rest/model/enums';
 import { toObject } from '../store/values';
@@ -16,22 +15,23 @@ import { toObject } from '../store/values';
 type ActivationRequest = Parameters<typeof DevicesApi.deviceActivationIfPossible>[0]['activationRequest'];
 
 /** Makes this phone a trusted device. Servers before 4.13 accept only a typed code. */
-export const activateDevice = asCall((deviceActivation: DeviceActivation) =>
-  isOlderThan(13, 0) && 'code' in deviceActivation
-    ? ask(OldDevicesApi.deviceActivation, deviceActivation)
-    : ask(DevicesApi.deviceActivation, { deviceActivation }),
-);
+export async function activateDevice(deviceActivation: DeviceActivation): Promise<ActivationResult> {
+  return isOlderThan(13, 0) && 'code' in deviceActivation
+    ? OldDevicesApi.deviceActivation(deviceActivation)
+    : DevicesApi.deviceActivation({ deviceActivation });
+}
 
 /**
  * Loads whether an activation code can be sent by e-mail, text message or both. Servers from 4.16 on may instead make
  * the phone a trusted device at once.
  */
-export const loadActivationData = asCall(
-  async (activationRequest: ActivationRequest): Promise<DeviceActivationData> =>
-    isOlderThan(16, 0)
-      ? { dataForSendingOtp: await ask(DevicesApi.getDevicesDataForSend, {}) }
-      : ask(DevicesApi.deviceActivationIfPossible, { activationRequest }),
-);
+export async function loadActivationData(
+  activationRequest: ActivationRequest,
+): Promise<DeviceActivationData> {
+  return isOlderThan(16, 0)
+    ? { dataForSendingOtp: await DevicesApi.getDevicesDataForSend({}) }
+    : DevicesApi.deviceActivationIfPossible({ activationRequest });
+}
 
 export function setActivationPhone(
   request: Pick<SendActivationCode, 'mobilePhone' | 'mobilePhoneId'>,
@@ -50,11 +50,11 @@ export function getDeviceOnlyInput(): PasswordInput {
 }
 
 /** Loads which password the user must enter to remove this phone as a trusted device; null if none is needed. */
-export const loadPasswordForRemoveDevice = asCall(async (_: object) => {
+export async function loadPasswordForRemoveDevice(): Promise<PasswordInput | null> {
   if (isOlderThan(13, 0)) return null;
   const id = Configuration.getSettings().deviceActivation?.device?.id ?? '';
-  return ask(DevicesApi.getPasswordInputForRemoveDevice, { id });
-});
+  return DevicesApi.getPasswordInputForRemoveDevice({ id });
+}
 
 /** The notice after a confirmation. Servers before 4.13 don't report the outcome: the user is told to check it. */
 export function getOperationApprovedKey(): PlainKey {

@@ -1,7 +1,6 @@
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { MobileApi } from '@/rest/api/common/MobileApi';
-import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 
@@ -15,9 +14,9 @@ export function canScanQr(): boolean {
 }
 
 /** The markup of a content page. Servers before 4.16 need the page's id in the query, too. */
-export const loadPageContent = asCall(({ id }: { readonly id: string }) =>
-  ask(MobileApi.mobilePageContent, {
+export async function loadPageContent({ id }: { readonly id: string }): Promise<string | null> {
+  return MobileApi.mobilePageContent({
     key: id,
     extraQuery: isOlderThan(16, 0) ? new Map([['id', id]]) : null,
-  }),
-);
+  });
+}

@@ -1,7 +1,6 @@
 import { MobileModelHelper } from '@/client/utils/entities/MobileModelHelper';
 import { MobileApi } from '@/rest/api/common/MobileApi';
 import type { ExtraQuery } from '@/rest/api/operations';
-import { asCall, ask } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { MobileData } from '@/rest/model/common/MobileData';
 
@@ -11,17 +10,17 @@ export function getPinIdQuery({ pinId = null }: { readonly pinId?: string | null
 }
 
 /** The language of the loaded data; requested from the server when the data don't name it. */
-export const getLocale = asCall(async ({ isGuest, data }: { isGuest: boolean; data: MobileData | null }) => {
+export async function getLocale({
+  isGuest,
+  data,
+}: {
+  isGuest: boolean;
+  data: MobileData | null;
+}): Promise<string | null> {
   if (data?.locale) return data.locale;
   // Don't tell the server which texts are cached: it would leave out current texts, and their locale with them.
   const answer = await (isGuest
-    ? ask(
-        MobileApi.getMobileDataForGuest,
-        MobileModelHelper.getDataForGuestParams(null, 'translations.locale'),
-      )
-    : ask(
-        MobileApi.getMobileDataForUser,
-        MobileModelHelper.getDataForUserParams(null, ['translations.locale']),
-      ));
+    ? MobileApi.getMobileDataForGuest(MobileModelHelper.getDataForGuestParams(null, 'translations.locale'))
+    : MobileApi.getMobileDataForUser(MobileModelHelper.getDataForUserParams(null, ['translations.locale'])));
   return answer.locale ?? answer.translations?.locale ?? null;
-});
+}

@@ -1,5 +1,4 @@
 import { ImagesApi } from '@/rest/api/common/ImagesApi';
-import { asCall, ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
@@ -46,10 +45,15 @@ export function canCreateAd(data: Maybe<AdDataForEdit>): boolean {
   return (isOlderThan(17, 0) ? data?.canCreateNew : data?.canCreate) === true;
 }
 
-export const loadAdImages = asCall(
-  async ({ ad, data }: { ad: string; data: AdDataForEdit }): Promise<readonly StoredFile[]> =>
-    isOlderThan(17, 0) ? ask(ImagesApi.listAdImages, { ad }) : (data.images ?? []),
-);
+export async function loadAdImages({
+  ad,
+  data,
+}: {
+  ad: string;
+  data: AdDataForEdit;
+}): Promise<readonly StoredFile[]> {
+  return isOlderThan(17, 0) ? ImagesApi.listAdImages({ ad }) : (data.images ?? []);
+}
 
 /** The marker for the point on the map from which distances are measured; null without a theme. */
 export function loadAlternateMarker(): string | null {

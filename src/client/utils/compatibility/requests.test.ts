@@ -4,9 +4,8 @@ import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { getLocalStorage } from '@/host/storage';
-import { type ApiCallback, SilentApiCallback } from '@/rest/ApiCallback';
+import type { ApiCallback } from '@/rest/ApiCallback';
 import { ApiClient } from '@/rest/ApiClient';
-import { ask } from '@/rest/ask';
 import { buildPath } from '@/rest/buildPath';
 import { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { restSettings } from '@/rest/restHooks';
@@ -46,7 +45,6 @@ beforeEach(() => {
   Configuration.setDeviceActivation({ device: { id: 'd' } });
 });
 
-const silent = new SilentApiCallback<never>();
 const invoice = { to: '7', amount: '5' };
 const payment = { owner: 'self', performPayment: { amount: '5' } };
 const nothing = () => {};
@@ -55,83 +53,77 @@ test.each<[since: string, before: string, send: () => void, older: string | null
   [
     '4.12',
     '4.11',
-    () => loadEasyInvoiceData({ to: '7', type: 't' }, silent),
+    () => loadEasyInvoiceData({ to: '7', type: 't' }),
     'GET /tickets/data-for-easy-invoice/7?type=t',
     'GET /easy-invoices/data-for-perform/7?type=t',
   ],
   [
     '4.12',
     '4.11',
-    () => loadPaymentData({ invoice, owner: 'self', type: 't' }, silent),
+    () => loadPaymentData({ invoice, owner: 'self', type: 't' }),
     'GET /self/payments/data-for-perform?type=t',
     'GET /easy-invoices/data-for-perform/7?amount=5&type=t',
   ],
   [
     '4.12',
     '4.11',
-    () => loadPaymentData({ owner: 'self' }, silent),
+    () => loadPaymentData({ owner: 'self' }),
     'GET /self/payments/data-for-perform',
     'GET /self/payments/data-for-perform',
   ],
   [
     '4.12',
     '4.11',
-    () => sendPayment({ ...payment, isEasyInvoice: true }, silent),
+    () => sendPayment({ ...payment, isEasyInvoice: true }),
     'POST /self/payments {"amount":"5"}',
     'POST /easy-invoices {"amount":"5"}',
   ],
   [
     '4.12',
     '4.11',
-    () => sendPayment({ ...payment, isEasyInvoice: false }, silent),
+    () => sendPayment({ ...payment, isEasyInvoice: false }),
     'POST /self/payments {"amount":"5"}',
     'POST /self/payments {"amount":"5"}',
   ],
   [
     '4.12',
     '4.11',
-    () => sendPaymentPreview({ ...payment, isEasyInvoice: true }, silent),
+    () => sendPaymentPreview({ ...payment, isEasyInvoice: true }),
     'POST /self/payments/preview {"amount":"5"}',
     'POST /easy-invoices/preview {"amount":"5"}',
   ],
   [
     '4.11',
     '4.10',
-    () => addContact({ userId: '7' }, silent),
+    () => addContact({ userId: '7' }),
     'POST /self/contacts/7',
     'POST /self/contact-list {"contact":"7"}',
   ],
   [
     '4.11',
     '4.10',
-    () => removeContact({ contactId: 'c', userId: '7' }, silent),
+    () => removeContact({ contactId: 'c', userId: '7' }),
     'DELETE /self/contacts/7',
     'DELETE /contact-list/c',
   ],
   [
     '4.13',
     '4.12',
-    () => activateDevice({ code: '1' }, silent),
+    () => activateDevice({ code: '1' }),
     'POST /devices/activate?code=1',
     'POST /devices/activate {"code":"1"}',
   ],
-  ['4.13', '4.12', () => loadPasswordForRemoveDevice({}, silent), null, 'GET /devices/d/password-for-remove'],
+  ['4.13', '4.12', () => loadPasswordForRemoveDevice(), null, 'GET /devices/d/password-for-remove'],
   [
     '4.16',
     '4.15',
-    () => loadActivationData({ userAgentId: 'u', pinId: null, name: null }, silent),
+    () => loadActivationData({ userAgentId: 'u', pinId: null, name: null }),
     'GET /devices/data-for-send',
     'POST /devices/activate-if-possible {"userAgentId":"u","pinId":null,"name":null}',
   ],
-  [
-    '4.16',
-    '4.15',
-    () => loadPageContent({ id: '9' }, silent),
-    'GET /mobile/page/9?id=9',
-    'GET /mobile/page/9',
-  ],
-  ['4.17', '4.16', () => loadAdImages({ ad: '9', data: {} }, silent), 'GET /marketplace/9/images', null],
-  ['4.15', '4.14', () => loadVoucherSearchData({}, silent), null, 'GET /self/vouchers/data-for-search'],
+  ['4.16', '4.15', () => loadPageContent({ id: '9' }), 'GET /mobile/page/9?id=9', 'GET /mobile/page/9'],
+  ['4.17', '4.16', () => loadAdImages({ ad: '9', data: {} }), 'GET /marketplace/9/images', null],
+  ['4.15', '4.14', () => loadVoucherSearchData(), null, 'GET /self/vouchers/data-for-search'],
 ])('sends the newer request since %s, and the older one to %s', (since, before, send, older, newer) => {
   version = before;
   send();
@@ -146,17 +138,15 @@ test('reports whether a contact was added and removed', async () => {
   const contact = { contactId: 'c', userId: '7' };
   version = '4.10';
   answers = [false, null, refused, true];
-  expect(await ask(addContact, contact)).toBe(false);
-  expect(await ask(addContact, contact)).toBe(true);
-  await expect(ask(addContact, contact)).rejects.toBe(refused);
-  expect(await ask(removeContact, contact)).toBe(true);
+  expect(await addContact(contact)).toBe(false);
+  expect(await addContact(contact)).toBe(true);
+  await expect(addContact(contact)).rejects.toBe(refused);
+  expect(await removeContact(contact)).toBe(true);
   version = '4.11';
   answers = ['c', refused, null];
-  expect(await ask(addContact, { ...contact, contact: { contact: '7', customValues: { a: 'b' } } })).toBe(
-    true,
-  );
-  await expect(ask(addContact, contact)).rejects.toBe(refused);
-  expect(await ask(removeContact, contact)).toBe(true);
+  expect(await addContact({ ...contact, contact: { contact: '7', customValues: { a: 'b' } } })).toBe(true);
+  await expect(addContact(contact)).rejects.toBe(refused);
+  expect(await removeContact(contact)).toBe(true);
   expect(sent).toContain('POST /self/contact-list {"contact":"7","customValues":{"a":"b"}}');
 });
 
@@ -171,7 +161,7 @@ test.each<[string, unknown[], object]>([
 ])('a purchase of vouchers before 4.15 %s', async (_, given, expected) => {
   version = '4.14';
   answers = [...given];
-  expect(await ask(buyVouchers, { user: 'self', buyVoucher: { count: 2 } })).toEqual(expected);
+  expect(await buyVouchers({ user: 'self', buyVoucher: { count: 2 } })).toEqual(expected);
   expect(sent.slice(1)).toEqual(given.slice(1).map(() => 'GET /vouchers/a?fields=status'));
 });
 
@@ -189,21 +179,21 @@ const agreements = [{ id: '1' }, { id: '2' }, { id: '3' }];
 test('fetches the texts of pending agreements in the order of the server', async () => {
   version = '4.14';
   answers = [{ agreements, accepted: { 2: { acceptedVersion: 1 } } }, { content: 'a' }, { content: 'c' }];
-  expect([...(await ask(loadPendingAgreements, {}))]).toEqual([
+  expect([...(await loadPendingAgreements())]).toEqual([
     [{ id: '1' }, 'a'],
     [{ id: '3' }, 'c'],
   ]);
   expect(sent).toEqual(['GET /self/agreements', 'GET /agreements/1/content', 'GET /agreements/3/content']);
   version = '4.13';
   answers = [[{ id: '2', content: 'own' }]];
-  expect([...(await ask(loadPendingAgreements, {}))]).toEqual([[{ id: '2', content: 'own' }, 'own']]);
+  expect([...(await loadPendingAgreements())]).toEqual([[{ id: '2', content: 'own' }, 'own']]);
 });
 
 test('lists agreements also when a text fails to load, but not after the end of the session', async () => {
   version = '4.13';
   answers = [{ content: 'a' }, new Error('lost'), { content: 'c' }];
   const accepted = { 1: { acceptedVersion: 4 } };
-  const contents = await ask(loadAgreementContents, { agreements, accepted });
+  const contents = await loadAgreementContents({ agreements, accepted });
   expect([...contents.values()]).toEqual(['a', undefined, 'c']);
   expect(sent.splice(0)).toEqual([
     'GET /agreements/1/content?version=4',
@@ -211,15 +201,15 @@ test('lists agreements also when a text fails to load, but not after the end of 
     'GET /agreements/3/content',
   ]);
   answers = [new ServerMobileRestException(401, null)];
-  await expect(ask(loadAgreementContents, { agreements })).rejects.toMatchObject({ status: 401 });
+  await expect(loadAgreementContents({ agreements })).rejects.toMatchObject({ status: 401 });
   expect(sent).toHaveLength(1);
 });
 
 test('requests the language only when the data lack it', async () => {
-  expect(await ask(getLocale, { isGuest: true, data: { locale: 'de' } })).toBe('de');
+  expect(await getLocale({ isGuest: true, data: { locale: 'de' } })).toBe('de');
   answers = [{ translations: { locale: 'fr' } }, { locale: 'es' }];
-  expect(await ask(getLocale, { isGuest: true, data: { translations: { contentHash: 'x' } } })).toBe('fr');
-  expect(await ask(getLocale, { isGuest: false, data: null })).toBe('es');
+  expect(await getLocale({ isGuest: true, data: { translations: { contentHash: 'x' } } })).toBe('fr');
+  expect(await getLocale({ isGuest: false, data: null })).toBe('es');
   expect(sent).toEqual([
     'GET /mobile/data-for-guest?fields=translations.locale,-translations.countries',
     'GET /mobile/data-for-user?fields=-translations.countries,translations.locale',

@@ -3,7 +3,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
-import { asCall, ask, type RequestOf } from '@/rest/ask';
+import type { RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { CustomField } from '@/rest/model/common/CustomField';
@@ -19,6 +19,7 @@ import type {
   VoucherType,
 } from '@/rest/model/vouchers/Voucher';
 import type { BuyVoucher, RedeemVoucher } from '@/rest/model/vouchers/voucherOrders';
+import type { VouchersDataForSearch } from '@/rest/model/vouchers/voucherSearches';
 import type { Decimal } from '@/utils/Decimal';
 import type { Maybe } from '@/utils/Maybe';
 import type { Navigator } from '../shell';
@@ -100,22 +101,22 @@ export function setVoucherTransactionKinds(
   else JsonHelper.setEnumList(query, VoucherTransactionKind, 'kinds', kinds ?? null);
 }
 
-export const buyVouchers = asCall(
-  async (request: RequestOf<typeof VouchersApi.buyVouchers>): Promise<VoucherPurchase> => {
-    if (!isOlderThan(15, 0)) return ask(VouchersApi.buyVouchers, request);
-    const vouchers = await ask(VouchersApi.buyVouchersDeprecated, request);
-    const [key] = vouchers;
-    if (key === undefined) return { vouchers };
-    // The vouchers are already bought: report the purchase even if this request fails.
-    const voucher = await ask(VouchersApi.viewVoucher, { key, fields: ['status'] }).catch(() => null);
-    return { vouchers, voucherStatus: voucher?.status };
-  },
-);
+export async function buyVouchers(
+  request: RequestOf<typeof VouchersApi.buyVouchers>,
+): Promise<VoucherPurchase> {
+  if (!isOlderThan(15, 0)) return VouchersApi.buyVouchers(request);
+  const vouchers = await VouchersApi.buyVouchersDeprecated(request);
+  const [key] = vouchers;
+  if (key === undefined) return { vouchers };
+  // The vouchers are already bought: report the purchase even if this request fails.
+  const voucher = await VouchersApi.viewVoucher({ key, fields: ['status'] }).catch(() => null);
+  return { vouchers, voucherStatus: voucher?.status };
+}
 
 /** Resolves to null for servers before 4.15, which offer no filters. */
-export const loadVoucherSearchData = asCall(async (_: object) =>
-  isOlderThan(15, 0) ? null : ask(VouchersApi.getUserVouchersDataForSearch, { user: 'self' }),
-);
+export async function loadVoucherSearchData(): Promise<VouchersDataForSearch | null> {
+  return isOlderThan(15, 0) ? null : VouchersApi.getUserVouchersDataForSearch({ user: 'self' });
+}
 
 /** Opens the redeemed voucher, or its transaction, in place of the page on which the user redeemed it. */
 export function openRedeemResult(

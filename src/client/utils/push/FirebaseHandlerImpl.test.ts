@@ -4,16 +4,23 @@ import '@/host/library';
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { HostLibrary } from '@/host/HostLibrary';
+import type { ApiCallback } from '@/rest/ApiCallback';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
+import { ask } from '@/rest/ask';
 import { FirebaseHandlerImpl } from './FirebaseHandlerImpl';
 
 vi.mock('@/rest/api/messaging/FirebaseApi');
 
 const { assignFcmToken, updateFcmTokens } = vi.mocked(FirebaseApi);
 let receive = (_: string) => {};
+/** The callbacks of the updates that were sent. The tests call them. */
+let updates: ApiCallback[];
 
 beforeEach(() => {
   vi.clearAllMocks();
+  updates = [];
+  assignFcmToken.mockResolvedValue();
+  updateFcmTokens.mockImplementation(() => ask((callback) => void updates.push(callback)));
   restHooks.handleError = vi.fn();
   Object.assign(window, {
     isMobile: true,
@@ -27,13 +34,13 @@ beforeEach(() => {
   FirebaseHandlerImpl.initialize();
 });
 
-function answerUpdate(index: number, isAccepted: boolean): void {
-  const callback = updateFcmTokens.mock.calls[index]?.[1];
-  if (isAccepted) callback?.onSuccess();
-  else callback?.onFailure(new Error('lost'));
+async function answerUpdate(index: number, isAccepted: boolean): Promise<void> {
+  if (isAccepted) updates[index]?.onSuccess();
+  else updates[index]?.onFailure(new Error('lost'));
+  await new Promise((resolve) => setTimeout(resolve));
 }
 
-it('sends the push token of the phone to the server, once for each change', () => {
+it('sends the push token of the phone to the server, once for each change', async () => {
   receive('first');
   expect(Configuration.getFcmDeviceToken()).toBe('first');
   expect(assignFcmToken).not.toHaveBeenCalled();
@@ -44,11 +51,11 @@ it('sends the push token of the phone to the server, once for each change', () =
   const change = { updateFcmTokenParams: { newToken: 'second', oldToken: 'first' } };
   expect(updateFcmTokens.mock.lastCall?.[0]).toEqual(change);
 
-  answerUpdate(0, false);
+  await answerUpdate(0, false);
   expect(Configuration.getFcmDeviceToken()).toBe('first');
   receive('second');
   expect(updateFcmTokens.mock.calls.map(([sent]) => sent)).toEqual([change, change]);
-  answerUpdate(1, true);
+  await answerUpdate(1, true);
 
   Configuration.setFcmDeviceToken(null);
   Session.data = {};
@@ -61,9 +68,9 @@ it.each([
   { outcomes: [true, false], replaced: 'second', stored: 'second' },
   { outcomes: [false, true], replaced: 'first', stored: 'third' },
   { outcomes: [true, true], replaced: 'second', stored: 'third' },
-])('keeps the token that the server accepted last when changes overlap: $outcomes', (row) => {
+])('keeps the token that the server accepted last when changes overlap: $outcomes', async (row) => {
   for (const token of ['first', 'second', 'third']) receive(token);
-  for (const [index, isAccepted] of row.outcomes.entries()) answerUpdate(index, isAccepted);
+  for (const [index, isAccepted] of row.outcomes.entries()) await answerUpdate(index, isAccepted);
   expect(updateFcmTokens.mock.calls.map(([sent]) => sent.updateFcmTokenParams)).toEqual([
     { oldToken: 'first', newToken: 'second' },
     { oldToken: row.replaced, newToken: 'third' },

@@ -1,41 +1,11 @@
 import { Session } from '@/client/model/Session';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
-import { ApiCallback, ProgressApiCallback } from '@/rest/ApiCallback';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
 import { restHooks } from '@/rest/restHooks';
 
-class TokenCallback extends ApiCallback {
-  override onSuccess(): void {}
-
-  override onFailure(error: unknown): void {
-    restHooks.handleSideError(error);
-  }
-}
-
 /** Only one change of the push token is sent at a time: its outcome decides which token the next change replaces. */
 let isUpdating = false;
-
-class UpdateCallback extends TokenCallback {
-  constructor(private readonly change: { readonly newToken: string; readonly oldToken: string }) {
-    super();
-  }
-
-  override onSuccess(): void {
-    updateToken(this.change.newToken);
-  }
-
-  /**
-   * The server still has the old token, so the old one is stored again. The next start of the application then finds
-   * that the phone's token differs, and sends it.
-   */
-  override onFailure(error: unknown): void {
-    const { newToken, oldToken } = this.change;
-    if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
-    updateToken(oldToken);
-    super.onFailure(error);
-  }
-}
 
 /** Manages the token under which the server's push messages reach this phone. */
 export const FirebaseHandlerImpl = {
@@ -48,7 +18,7 @@ export const FirebaseHandlerImpl = {
   assignToken(): void {
     const token = Configuration.getFcmDeviceToken();
     if (token && Configuration.isPushMessagingEnabled()) {
-      FirebaseApi.assignFcmToken({ body: token }, new TokenCallback());
+      FirebaseApi.assignFcmToken({ body: token }).catch((error) => restHooks.handleSideError(error));
     }
   },
 
@@ -59,8 +29,13 @@ export const FirebaseHandlerImpl = {
       done();
       return;
     }
-    const callback = new ProgressApiCallback(done, { onFailure: done });
-    FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } }, callback);
+    const request = FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } });
+    restHooks.showLoading(null, request);
+    const end = () => {
+      restHooks.hideLoading(request);
+      done();
+    };
+    request.then(end, end);
   },
 
   /** Removes the shown messages, and the number on the application's icon. */
@@ -89,6 +64,14 @@ function updateToken(oldToken: string): void {
     return;
   }
   isUpdating = true;
-  const change = { newToken, oldToken };
-  FirebaseApi.updateFcmTokens({ updateFcmTokenParams: change }, new UpdateCallback(change));
+  FirebaseApi.updateFcmTokens({ updateFcmTokenParams: { newToken, oldToken } }).then(
+    () => updateToken(newToken),
+    (error: unknown) => {
+      // The server still has the old token, so the old one is stored again. The next start of the application then finds
+      // that the phone's token differs, and sends it.
+      if (Configuration.getFcmDeviceToken() === newToken) Configuration.setFcmDeviceToken(oldToken);
+      updateToken(oldToken);
+      restHooks.handleSideError(error);
+    },
+  );
 }

@@ -7,7 +7,6 @@ import { shell } from '@/client/utils/shell';
 import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
-import { ask } from '@/rest/ask';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { NotificationEntityTypeEnum, NotificationTypeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
@@ -43,8 +42,8 @@ export async function announcePayment(
   if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
   const asker = new Asker();
   const payment: Transaction | null = await (isTransfer
-    ? ask(TransfersApi.viewTransfer, { key: entityId, fields: FIELDS })
-    : ask(TransactionsApi.viewTransaction, { key: entityId, fields: ['transfer', ...FIELDS] })
+    ? TransfersApi.viewTransfer({ key: entityId, fields: FIELDS })
+    : TransactionsApi.viewTransaction({ key: entityId, fields: ['transfer', ...FIELDS] })
   ).catch(() => null);
   if (!asker.isHere() || (!payment && isBlank(message))) return;
 

@@ -3,6 +3,7 @@ import { type OpenShell, openShell } from '@/client/ui/testing/openShell';
 import { shell } from '@/client/utils/shell';
 import { host } from '@/host/HostLibrary';
 import { NfcApi } from '@/rest/api/access/NfcApi';
+import { pause } from '@/utils/pause';
 import { challengeCard, ISSUED_CARDS } from '../../../../demo/cards';
 import type { PretendPhone } from '../../../../demo/phone/PretendPhone';
 import { startPhone } from '../../../../demo/phone/startPhone';
@@ -23,11 +24,12 @@ beforeEach(async () => {
   phone = startPhone('android');
   expectedAnswers = [];
   // The server accepts only Ben's card.
-  vi.spyOn(NfcApi, 'nfcExternalAuth').mockImplementation((parameters, callback) => {
+  vi.spyOn(NfcApi, 'nfcExternalAuth').mockImplementation(async (parameters) => {
     const { tagChallenge = '' } = parameters.nfcExternalAuthenticateParameter ?? {};
     const session = challengeCard(ISSUED_CARDS.ben.keys.operationalKey, tagChallenge);
     expectedAnswers.push(session.expectedAnswer);
-    setTimeout(() => callback.onSuccess(session), SERVER_TIME);
+    await pause(SERVER_TIME);
+    return session;
   });
   opened.navigation.open('HOME');
   await pass(1000);

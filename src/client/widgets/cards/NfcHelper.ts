@@ -9,7 +9,6 @@ import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { NfcApi, type NfcExternalAuthentication } from '@/rest/api/access/NfcApi';
-import { ask } from '@/rest/ask';
 import { NfcTagKeyEnum } from '@/rest/model/enums';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ErrorCode } from '@/rest/model/errors/ErrorCode';
@@ -183,7 +182,7 @@ export class NfcHelper {
       throw new PlatformException(ErrorCode.APPLICATION_NOT_FOUND, context);
     }
     const parameter = { ...purpose, tagChallenge: challenge, token: tokenValue, type: tokenTypeId };
-    const session = await ask(NfcApi.nfcExternalAuth, { nfcExternalAuthenticateParameter: parameter });
+    const session = await NfcApi.nfcExternalAuth({ nfcExternalAuthenticateParameter: parameter });
     if (this.reading !== reading) return null;
     return { challenge: await finishCardAuthentication(session, context), tokenTypeId, tokenValue };
   }

@@ -12,7 +12,6 @@ import { ChangeEvent } from '@/client/widgets/fields/Field';
 import { Upload } from '@/client/widgets/upload/Upload';
 import { offersCamera } from '@/client/widgets/upload/UploadTrigger';
 import { ImagesApi } from '@/rest/api/common/ImagesApi';
-import { ask } from '@/rest/ask';
 import { ContentHelper, ImageTarget } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { UserImageKind } from '@/rest/model/enums';
@@ -120,7 +119,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
     this.upload.reset();
     for (const sent of uploaded) {
       // The picture is stored even if reading it back fails. Show it, or the user would upload it again.
-      const image = await ask(ImagesApi.viewImage, { id: sent.id ?? '' }).catch(() => sent);
+      const image = await ImagesApi.viewImage({ id: sent.id ?? '' }).catch(() => sent);
       ContentHelper.setFileUrl(true, image);
       this.appendImage(image);
       this.announceChange(this.images.length - 1);
@@ -130,7 +129,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
 
   private async remove(): Promise<void> {
     const index = this.carousel.getIndex();
-    await ask(ImagesApi.deleteImage, { id: this.images[index]?.id ?? '' });
+    await ImagesApi.deleteImage({ id: this.images[index]?.id ?? '' });
     this.images.splice(index, 1);
     this.carousel.removeSlide(index);
     this.renewTrash();
@@ -152,8 +151,8 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
   private async saveOrder(images: readonly StoredFile[]): Promise<void> {
     const { owner, target } = this.options;
     const ids = images.map(({ id = '' }) => id);
-    if (target === ImageTarget.PROFILE) await ask(ImagesApi.reorderProfileImages, { user: owner, ids });
-    else await ask(ImagesApi.reorderAdImages, { ad: owner, ids });
+    if (target === ImageTarget.PROFILE) await ImagesApi.reorderProfileImages({ user: owner, ids });
+    else await ImagesApi.reorderAdImages({ ad: owner, ids });
   }
 
   private announceChange(currentIndex: number): void {

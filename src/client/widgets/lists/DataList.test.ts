@@ -4,6 +4,7 @@ import { Visit } from '@/client/utils/Visit';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback } from '@/rest/ApiCallback';
+import { ask, type ResultPage } from '@/rest/ask';
 import { DataList } from './DataList';
 
 const PAGE_SIZE = 2;
@@ -19,15 +20,11 @@ interface Answer {
 /** Keeps the callbacks of its requests until the test calls them. */
 class Names extends DataList<string> {
   readonly asked: number[] = [];
-  readonly callbacks: ApiCallback<readonly string[]>[] = [];
+  readonly callbacks: ApiCallback<ResultPage<string>>[] = [];
 
-  protected override fetchPage(
-    page: number,
-    _: number | null,
-    callback: ApiCallback<readonly string[]>,
-  ): void {
+  protected override fetchPage(page: number): Promise<ResultPage<string>> {
     this.asked.push(page);
-    this.callbacks.push(callback);
+    return ask((callback) => void this.callbacks.push(callback));
   }
 
   override loadNextPage(): Promise<void> {
@@ -35,14 +32,8 @@ class Names extends DataList<string> {
   }
 
   answer({ items, page = this.asked.at(-1) ?? 0, isLast = false }: Answer, request = -1): Promise<void> {
-    const headers: Record<string, string> = {
-      'X-Current-Page': String(page),
-      'X-Has-Next-Page': String(!isLast),
-      'X-Page-Size': String(PAGE_SIZE),
-    };
-    const callback = this.callbacks.at(request);
-    callback?.setResponse({ status: 200, text: '', getHeader: (name) => headers[name] ?? null });
-    callback?.onSuccess(items);
+    const paging = { currentPage: page, hasNextPage: !isLast, pageSize: PAGE_SIZE };
+    this.callbacks.at(request)?.onSuccess({ rows: items, ...paging });
     return settle();
   }
 

@@ -6,10 +6,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { isShown, whileShown } from '@/client/widgets/core/whileShown';
 import { LoadingPanel } from '@/client/widgets/display/progress/LoadingPanel';
 import { host } from '@/host/HostLibrary';
-import type { ApiCallback, RestResponse } from '@/rest/ApiCallback';
-import type { Call } from '@/rest/ask';
-import { RequestHeader } from '@/rest/RequestHeader';
-import { isNumeric } from '@/utils/MobileUtils';
+import type { ResultPage } from '@/rest/ask';
 import { RowList } from './RowList';
 import { makeTappable, ROW_BLOCK } from './rowTaps';
 
@@ -39,12 +36,7 @@ export abstract class DataList<T> extends RowList<T> {
     });
   }
 
-  /** Requests a page from the server. Pass the callback on unchanged, as it also reads the headers of the response. */
-  protected abstract fetchPage(
-    page: number,
-    pageSize: number | null,
-    callback: ApiCallback<readonly T[]>,
-  ): void;
+  protected abstract fetchPage(page: number, pageSize: number | null): Promise<ResultPage<T>>;
 
   get items(): readonly T[] {
     return [...this.rows.values()];
@@ -84,19 +76,12 @@ export abstract class DataList<T> extends RowList<T> {
     this.content.hidden = false;
     this.container.hidden = false;
     this.askAgain = () => this.loadNextPage();
-    const fetch: Call<number, readonly T[]> = (page, callback) =>
-      this.fetchPage(page, this.pageSize, callback);
-    let response: RestResponse | null = null;
-    const onResponse = (received: RestResponse) => {
-      response = received;
-    };
-    const items = await this.turn
-      .load(fetch, this.currentPage + 1, { onResponse })
-      .catch((error: unknown) => {
-        this.handlePageFailure();
-        return this.throwFailure(error);
-      });
-    this.receivePage(items, response);
+    const fetch = (page: number) => this.fetchPage(page, this.pageSize);
+    const received = await this.turn.load(fetch, this.currentPage + 1).catch((error: unknown) => {
+      this.handlePageFailure();
+      return this.throwFailure(error);
+    });
+    this.receivePage(received);
   }
 
   loadMore(): void {
@@ -124,17 +109,17 @@ export abstract class DataList<T> extends RowList<T> {
     this.content.hidden = true;
   }
 
-  /** Draws a page of results. The headers of the response say which page it is and whether there is another one. */
-  receivePage(items: readonly T[], response: RestResponse | null): void {
+  /** Draws a page of results. */
+  receivePage({ rows, currentPage, pageSize, hasNextPage = false }: ResultPage<T>): void {
     this.dropQuestion();
     this.container.hidden = false;
-    this.currentPage = readInteger(response, RequestHeader.CURRENT_PAGE) ?? this.currentPage + 1;
-    this.hasNextPage = response?.getHeader(RequestHeader.HAS_NEXT_PAGE) === 'true';
-    this.pageSize = readInteger(response, RequestHeader.PAGE_SIZE) ?? this.pageSize;
+    this.currentPage = currentPage ?? this.currentPage + 1;
+    this.hasNextPage = hasNextPage;
+    this.pageSize = pageSize ?? this.pageSize;
     this.onDataReceived();
     this.content.hidden = false;
     this.loadingRow.remove();
-    if (this.rows.size > 0 || items.length > 0) this.addRows(items);
+    if (this.rows.size > 0 || rows.length > 0) this.addRows(rows);
     else this.content.replaceChildren(this.noResults);
     ScriptBridge.refreshScroll(false);
   }
@@ -180,9 +165,4 @@ export abstract class DataList<T> extends RowList<T> {
     this.loadingRow.classList.toggle('rowWrapper-waiting', !isLoading);
     this.content.append(this.loadingRow);
   }
-}
-
-function readInteger(response: RestResponse | null, header: string): number | null {
-  const text = response?.getHeader(header);
-  return isNumeric(text) ? Number(text) : null;
 }

@@ -1,10 +1,9 @@
-import type { ApiCallback } from '@/rest/ApiCallback';
-import type { Call } from '@/rest/ask';
+import type { Call, ResultPage } from '@/rest/ask';
 import { DataList } from './DataList';
 import type { RowResolver } from './RowResolver';
 
 export interface QueryDataListOptions<Query, T> {
-  readonly search: Call<Query, readonly T[]>;
+  readonly search: Call<Query, ResultPage<T>>;
   /** The object that the filters change. */
   readonly query: NoInfer<Query>;
   readonly createRow: RowResolver<T>;
@@ -34,13 +33,9 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
     return this.loadNextPage();
   }
 
-  protected override fetchPage(
-    page: number,
-    pageSize: number | null,
-    callback: ApiCallback<readonly T[]>,
-  ): void {
+  protected override fetchPage(page: number, pageSize: number | null): Promise<ResultPage<T>> {
     this.asked ??= copyQuery(this.options.query);
-    this.options.search({ ...this.asked, page, pageSize: pageSize ?? undefined }, callback);
+    return this.options.search({ ...this.asked, page, pageSize: pageSize ?? undefined });
   }
 }
 

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { LabelField } from '@/client/widgets/fields/text/LabelField';
 import { host } from '@/host/HostLibrary';
 import type { ApiCallback } from '@/rest/ApiCallback';
+import { ask } from '@/rest/ask';
 import { SimpleList } from './SimpleList';
 
 Object.assign(host, { keys: {} });
@@ -9,8 +10,8 @@ Object.assign(host, { keys: {} });
 class Names extends SimpleList<string> {
   readonly callbacks: ApiCallback<readonly string[] | null>[] = [];
 
-  protected override fetchData(callback: ApiCallback<readonly string[] | null>): void {
-    this.callbacks.push(callback);
+  protected override fetchData(): Promise<readonly string[] | null> {
+    return ask((callback) => void this.callbacks.push(callback));
   }
 }
 

@@ -1,7 +1,5 @@
 import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import type { ApiCallback } from '@/rest/ApiCallback';
-import type { Call } from '@/rest/ask';
 import { split } from '@/utils/MobileUtils';
 import { RowList } from './RowList';
 import { makeTappable } from './rowTaps';
@@ -58,9 +56,8 @@ export class SimpleList<T> extends RowList<T> {
       this.draw();
       return;
     }
-    const fetch: Call<unknown, readonly T[] | null> = (_, callback) => this.fetchData(callback);
     this.askAgain = () => this.load();
-    const answer = this.turn.renew().load(fetch, {});
+    const answer = this.turn.renew().load(() => this.fetchData(), {});
     this.receiveData(
       await answer.finally(() => this.dropQuestion()).catch((error) => this.throwFailure(error)),
     );
@@ -86,8 +83,8 @@ export class SimpleList<T> extends RowList<T> {
   }
 
   /** Subclasses request their items here. By default there are none. */
-  protected fetchData(callback: ApiCallback<readonly T[] | null>): void {
-    callback.onSuccess(null);
+  protected async fetchData(): Promise<readonly T[] | null> {
+    return null;
   }
 
   protected onDataReceived(items: readonly T[]): void {

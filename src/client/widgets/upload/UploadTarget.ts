@@ -33,14 +33,15 @@ export class UploadTarget {
   async send({ file, name }: WrappedFile, onProgress: (share: number) => void): Promise<string> {
     const address = ContentHelper.getApiUrl(this.path);
     const { fileParameterName: fieldName, parameters: fields } = this;
-    const id = await ask(uploadFile, { address, fieldName, fields, file, name, onProgress });
+    const upload = { address, fieldName, fields, file, name, onProgress };
+    const id = await ask<string>((callback) => uploadFile(upload, callback));
     if (isBlank(id)) throw new ConnectionException('The server gave the file no identifier');
     return id;
   }
 
   /** Ignores errors, as the server deletes old temporary files anyway. */
   discard(id: string): void {
-    if (this.path === TEMPORARY_IMAGES) ask(ImagesApi.deleteImage, { id }).catch(() => {});
-    if (this.path === TEMPORARY_FILES) ask(FilesApi.deleteRawFile, { id }).catch(() => {});
+    if (this.path === TEMPORARY_IMAGES) ImagesApi.deleteImage({ id }).catch(() => {});
+    if (this.path === TEMPORARY_FILES) FilesApi.deleteRawFile({ id }).catch(() => {});
   }
 }

@@ -1,15 +1,10 @@
-import type { ApiCallback } from '@/rest/ApiCallback';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
-import { asCall, ask, type RequestOf } from '@/rest/ask';
+import type { RequestOf } from '@/rest/ask';
 import type { Account } from '@/rest/model/banking/Account';
 import { AccountSummarySimpleList } from './AccountSummarySimpleList';
 import { AccountsSummaryRow } from './AccountsSummaryRow';
 
 export type StatusRequest = RequestOf<typeof AccountsApi.getAccountStatusByOwnerAndType>;
-
-const listStatus = asCall(async (request: StatusRequest) => [
-  await ask(AccountsApi.getAccountStatusByOwnerAndType, request),
-]);
 
 /** One account with its totals for a period. Before a reload, the page may change the period in the request. */
 export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
@@ -22,7 +17,7 @@ export class SingleAccountSummarySimpleList extends AccountSummarySimpleList {
     this.content.classList.add('listContent-bordered');
   }
 
-  protected override fetchData(callback: ApiCallback<readonly Account[] | null>): void {
-    listStatus(this.request, callback);
+  protected override async fetchData(): Promise<readonly Account[]> {
+    return [await AccountsApi.getAccountStatusByOwnerAndType(this.request)];
   }
 }

@@ -5,7 +5,6 @@ import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { NfcApi, type NfcToken } from '@/rest/api/access/NfcApi';
-import { asCall, ask } from '@/rest/ask';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isTrue } from '@/utils/MobileUtils';
@@ -61,8 +60,8 @@ export class NfcInitializePage extends AbstractNfcStartPage {
  * If the keys can't be written to the card, its token is cancelled on the server. Otherwise the server would refuse a
  * second attempt, because it takes the card for one in use.
  */
-const initializeCard = asCall(async (token: NfcToken) => {
-  const keys = await ask(NfcApi.initializeNfc, { nfcInitializeParameter: token });
+async function initializeCard(token: NfcToken) {
+  const keys = await NfcApi.initializeNfc({ nfcInitializeParameter: token });
   try {
     await askDevice(
       (callback) =>
@@ -76,7 +75,7 @@ const initializeCard = asCall(async (token: NfcToken) => {
       ContextAction.INITIALIZE_CARD,
     );
   } catch (error) {
-    ask(NfcApi.cancelNfc, { nfcTokenParameter: token }).catch(() => {});
+    NfcApi.cancelNfc({ nfcTokenParameter: token }).catch(() => {});
     throw error;
   }
-});
+}

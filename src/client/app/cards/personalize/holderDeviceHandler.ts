@@ -1,6 +1,5 @@
 import type { DeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
 import { NfcApi } from '@/rest/api/access/NfcApi';
-import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { ImageSizeEnum } from '@/rest/model/enums';
 import { encodeKey } from '@/utils/encodeKey';
@@ -10,7 +9,7 @@ export function holderDeviceHandler(holder: { type: string; user: string }): Dev
   return {
     createConfirmation: async () => ({
       id:
-        (await ask(NfcApi.createDeviceConfirmationForPersonalizeNfc, {
+        (await NfcApi.createDeviceConfirmationForPersonalizeNfc({
           nfcPersonalizeDataParameter: holder,
         })) ?? '',
       subject: holder.user,
@@ -20,7 +19,7 @@ export function holderDeviceHandler(holder: { type: string; user: string }): Dev
         `nfc/personalize/device-confirmations/${encodeKey(id)}/qr-code` +
           `?user=${encodeKey(holder.user)}&type=${encodeKey(holder.type)}&size=${ImageSizeEnum.MEDIUM}`,
       ),
-    checkConfirmation: ({ id }) => ask(NfcApi.viewDeviceConfirmationForPersonalizeNfc, { id, ...holder }),
-    deleteConfirmation: ({ id }) => ask(NfcApi.deleteDeviceConfirmationForPersonalizeNfc, { id, ...holder }),
+    checkConfirmation: ({ id }) => NfcApi.viewDeviceConfirmationForPersonalizeNfc({ id, ...holder }),
+    deleteConfirmation: ({ id }) => NfcApi.deleteDeviceConfirmationForPersonalizeNfc({ id, ...holder }),
   };
 }

@@ -10,7 +10,7 @@ import { present } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { ListRow } from '@/client/widgets/lists/ListRow';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
-import { ask, type Call } from '@/rest/ask';
+import type { Call, ResultPage } from '@/rest/ask';
 import type { Currency } from '@/rest/model/banking/Currency';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { FavoriteHeart } from '../FavoriteHeart';
@@ -18,7 +18,7 @@ import { sanitizeHtml } from '../sanitizeHtml';
 
 /** Advertisements, each of which opens its page. */
 export class AdDataList<Query extends object> extends QueryDataList<Query, AdResult> {
-  constructor(search: Call<Query, readonly AdResult[]>, query: NoInfer<Query>, rows: AdRowOptions) {
+  constructor(search: Call<Query, ResultPage<AdResult>>, query: NoInfer<Query>, rows: AdRowOptions) {
     super({
       search,
       query,
@@ -63,7 +63,7 @@ export class AdRow extends ListRow {
 
 /** In a list a failed request shows no notice: it's enough that the heart changes back. */
 function createHeart(ad: AdResult): FavoriteHeart {
-  const save = (isFavorite: boolean) => ask(FavoriteHeart.getOperation(isFavorite), { ad: ad.id ?? '' });
+  const save = (isFavorite: boolean) => FavoriteHeart.getOperation(isFavorite)({ ad: ad.id ?? '' });
   return new FavoriteHeart(ad, ad.favoriteForViewer === true, save, () => {});
 }
 

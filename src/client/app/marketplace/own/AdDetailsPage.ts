@@ -17,7 +17,6 @@ import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { ImageManagementGalleryPopup } from '@/client/widgets/gallery/ImageManagementGalleryPopup';
 import { createPicture } from '@/client/widgets/images/createPicture';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
-import { asCall, ask } from '@/rest/ask';
 import { ImageSize, ImageTarget } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { AdKind, AdStatusEnum } from '@/rest/model/enums';
@@ -146,10 +145,10 @@ export class AdDetailsPage extends Page {
  * When another image takes the first place, the server raises the advertisement's version. The update must send the
  * raised version.
  */
-const updateAtLatestVersion = asCall(async ({ ad, adEdit }: { ad: string; adEdit: AdEdit }) => {
-  const { advertisement } = await ask(MarketplaceApi.getAdDataForEdit, {
+async function updateAtLatestVersion({ ad, adEdit }: { ad: string; adEdit: AdEdit }) {
+  const { advertisement } = await MarketplaceApi.getAdDataForEdit({
     ad,
     fields: ['advertisement.version'],
   });
-  return ask(MarketplaceApi.updateAd, { ad, adEdit: { ...adEdit, version: advertisement?.version } });
-});
+  return MarketplaceApi.updateAd({ ad, adEdit: { ...adEdit, version: advertisement?.version } });
+}

@@ -97,7 +97,9 @@ export class AdMapSearchPage extends Page {
       pageSize: PAGE_SIZE,
       addressResult: AdAddressResultEnum.ALL,
     };
-    const ads = await this.searchTurn.renew().load(MarketplaceApi.searchAds, query, { progress: true });
+    const { rows: ads } = await this.searchTurn
+      .renew()
+      .load(MarketplaceApi.searchAds, query, { progress: true });
     this.isAnswered = true;
     this.isEmpty = ads.length === 0;
     this.arrange();

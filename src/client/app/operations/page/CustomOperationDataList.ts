@@ -3,9 +3,11 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import { DataList } from '@/client/widgets/lists/DataList';
-import type { RestResponse } from '@/rest/ApiCallback';
+import type { ResultPage } from '@/rest/ask';
 import type { ResultColumn } from '@/rest/model/operations/ResultColumn';
-import type { ResultRow, RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import type { ResultRow } from '@/rest/model/operations/RunOperationResult';
+import { neverSettles } from '@/utils/neverSettles';
+import type { RunResult } from '../operationRequests';
 
 /**
  * The rows of an operation's result. For more rows, `RunCustomOperationPage` runs the operation again and passes the
@@ -21,14 +23,15 @@ export class CustomOperationDataList extends DataList<ResultRow> {
     return { page: this.currentPage + 1, pageSize: this.pageSize };
   }
 
-  receiveResult({ columns = [], rows = [] }: RunOperationResult, response: RestResponse | null): void {
+  receiveResult({ columns = [], rows = [], ...paging }: RunResult): void {
     this.setRowResolver((row) => new CustomOperationRow(row, columns));
-    this.receivePage(columns.length > 0 ? rows : [], response);
+    this.receivePage({ ...paging, rows: columns.length > 0 ? rows : [] });
   }
 
-  protected override fetchPage(): void {
+  protected override fetchPage(): Promise<ResultPage<ResultRow>> {
     // Deferred, because a run that can't be sent fails right away, before the list has begun to wait for the response.
     queueMicrotask(this.runForNextPage);
+    return neverSettles();
   }
 }
 

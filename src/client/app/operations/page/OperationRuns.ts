@@ -1,21 +1,13 @@
 import { BuiltinExportFormat } from '@/client/model/files/BuiltinExportFormat';
 import type { Page } from '@/client/ui/Page';
-import type { RestResponse } from '@/rest/ApiCallback';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { OperationResultTypeEnum } from '@/rest/model/enums';
-import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { LoadMode } from '@/rest/restHooks';
-import { type RunBody, type RunRequest, run } from '../operationRequests';
+import { type RunBody, type RunRequest, type RunResult, run } from '../operationRequests';
 import { getLateNotice } from '../runResults';
 import { scan } from '../runWithoutPage';
 import type { RunInput } from './OperationForm';
 import type { OperationView } from './OperationView';
-
-export interface Outcome {
-  readonly result: RunOperationResult;
-  /** The response's headers say which page of rows it contains. */
-  readonly response: RestResponse | null;
-}
 
 /** Runs the operation of a page, one request at a time, and keeps the last input to load more rows or to export. */
 export class OperationRuns {
@@ -42,19 +34,19 @@ export class OperationRuns {
    * @param format null runs the operation anew, `PAGE` loads more rows, and a file format exports the result
    * @param input by default that of the last run
    */
-  async send(format: BuiltinExportFormat | null, input = this.last): Promise<Outcome | null> {
+  async send(format: BuiltinExportFormat | null, input = this.last): Promise<RunResult | null> {
     const { list } = this.view;
-    let outcome: Outcome | null = null;
+    let result: RunResult | null = null;
     try {
-      if (input && !this.isRunning) outcome = await this.scanAndSend(format, input);
-      return outcome;
+      if (input && !this.isRunning) result = await this.scanAndSend(format, input);
+      return result;
     } finally {
-      const bringsRows = outcome?.result.resultType === OperationResultTypeEnum.RESULT_PAGE;
+      const bringsRows = result?.resultType === OperationResultTypeEnum.RESULT_PAGE;
       if (format === BuiltinExportFormat.PAGE && !bringsRows) list.handlePageFailure();
     }
   }
 
-  private async scanAndSend(format: BuiltinExportFormat | null, input: RunInput): Promise<Outcome | null> {
+  private async scanAndSend(format: BuiltinExportFormat | null, input: RunInput): Promise<RunResult | null> {
     this.isRunning = true;
     try {
       const needsCode = this.target.operation.submitWithQrCodeScan;
@@ -71,7 +63,7 @@ export class OperationRuns {
     format: BuiltinExportFormat | null,
     input: RunInput,
     scannedQrCode: string | null,
-  ): Promise<Outcome> {
+  ): Promise<RunResult> {
     const { list } = this.view;
     const isPaged = this.target.operation.resultType === OperationResultTypeEnum.RESULT_PAGE;
     const isNextPage = format === BuiltinExportFormat.PAGE;
@@ -79,23 +71,18 @@ export class OperationRuns {
     const paging = isPaged && (format === null || isNextPage) ? list.getNextPage() : {};
     this.last = { file: input.file, body: { ...input.body, ...paging } };
 
-    let response: RestResponse | null = null;
     const body = { ...this.last.body, ...describeFormat(format), scannedQrCode };
-    const result = await this.page.write(
+    return this.page.write(
       run,
       { ...this.target, file: input.file, body },
       {
         // While more rows load, the list shows a loading indicator of its own.
         progress: format === null && scannedQrCode !== null ? LoadMode.SIMPLE : !isNextPage,
-        onResponse: (received) => {
-          response = received;
-        },
         lateNotice: isPaged ? null : getLateNotice,
         // Only the administration knows what the operation does.
         checkAt: null,
       },
     );
-    return { result, response };
   }
 }
 

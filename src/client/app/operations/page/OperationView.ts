@@ -13,13 +13,13 @@ import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { PrintHelper, type ReceiptSupplier } from '@/client/widgets/print/PrintHelper';
-import type { RestResponse } from '@/rest/ApiCallback';
 import { OperationResultTypeEnum } from '@/rest/model/enums';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import type { Receipt } from '@/rest/model/operations/Receipt';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
 import { Html } from '@/utils/Html';
 import { isBlank, isTrue } from '@/utils/MobileUtils';
+import type { RunResult } from '../operationRequests';
 import { createActionButton, dress, runRowAction } from './actions';
 import { CustomOperationDataList } from './CustomOperationDataList';
 import type { OperationForm } from './OperationForm';
@@ -116,14 +116,14 @@ export class OperationView extends AbstractWidget {
     this.closeTimer = window.setTimeout(() => this.showForm(), closeAfterSeconds * 1000);
   }
 
-  showRows(result: RunOperationResult, response: RestResponse | null): void {
+  showRows(result: RunResult): void {
     const { list, operation } = this;
     const isFirst = list.getNextPage().page === 0;
     if (isFirst) this.hideForm();
     this.text.setVisible(false);
     this.showInformation(operation.resultInformationText);
     list.setVisible(true);
-    list.receiveResult(result, response);
+    list.receiveResult(result);
     const onTap = this.options.onExport;
     this.showActions(
       result.actions,

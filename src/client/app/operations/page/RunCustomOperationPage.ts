@@ -15,14 +15,16 @@ import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
+import type { RequestOf } from '@/rest/ask';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { OperationsHelper } from '../OperationsHelper';
+import type { RunResult } from '../operationRequests';
 import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
 import { OperationForm, type RunInput } from './OperationForm';
-import { OperationRuns, type Outcome } from './OperationRuns';
+import { OperationRuns } from './OperationRuns';
 import { OperationView } from './OperationView';
 
 const { EXTERNAL_REDIRECT, NOTIFICATION, PLAIN_TEXT, RICH_TEXT, RESULT_PAGE } = OperationResultTypeEnum;
@@ -192,15 +194,15 @@ export class RunCustomOperationPage extends Page {
    * @param input by default that of the last run
    */
   private async submit(format: BuiltinExportFormat | null, input?: RunInput): Promise<void> {
-    const outcome = await this.runs?.send(format, input);
-    if (!outcome) {
+    const result = await this.runs?.send(format, input);
+    if (!result) {
       if (this.isLoading()) this.finishLoading(false);
       return;
     }
     if (input && this.layout.isTurnOf(this)) await this.view?.form.confirmation.offerToStorePassword();
     // Ignore the next page of rows if the user has gone back from the rows to the form meanwhile.
     if (format === BuiltinExportFormat.PAGE && !this.view?.list.isVisible()) return;
-    this.conclude(outcome);
+    this.conclude(result);
   }
 
   /** Sends the server what another site has answered, and shows what came of it. */
@@ -208,11 +210,12 @@ export class RunCustomOperationPage extends Page {
     const answer = findSiteAnswer(id);
     if (!answer) throw new PageNotAvailableException('No site has answered');
     try {
-      const call = deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback);
+      const deliver = (request: RequestOf<typeof OperationsApi.runCustomOperationCallback>) =>
+        deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback(request));
       const request = { id, token: answer.token, httpRequestData: answer.data };
-      const result = await this.write(call, request, { outlivesSession: true });
+      const result = await this.write(deliver, request, { outlivesSession: true });
       hideOutcome(this);
-      this.conclude({ result: { ...result, resultType: NOTIFICATION }, response: null });
+      this.conclude({ ...result, resultType: NOTIFICATION });
     } catch (error) {
       if (isRefusal(error, true)) throw error;
       if (findSiteAnswer(id)) showUndelivered(this, () => this.runExternalRedirectCallback(id));
@@ -223,14 +226,12 @@ export class RunCustomOperationPage extends Page {
   }
 
   /** A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. */
-  private conclude(outcome: Outcome): void {
-    const { result } = outcome;
+  private conclude(result: RunResult): void {
     if (!this.layout.isTurnOf(this)) OperationsHelper.showRunResult(result, this.navigation.switching);
-    else OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(outcome, navigates));
+    else OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
   }
 
-  private handleRunResult(outcome: Outcome, navigates: boolean): void {
-    const { result } = outcome;
+  private handleRunResult(result: RunResult, navigates: boolean): void {
     const { view } = this;
     const action = findAutoAction(result);
     OperationsHelper.showRunResult(result, navigates || opensPage(action) || this.navigation.switching);
@@ -244,7 +245,7 @@ export class RunCustomOperationPage extends Page {
       view.resetForm();
       this.runAutoAction(action, this.runsAtOnce);
     } else {
-      this.showResult(view, outcome);
+      this.showResult(view, result);
       this.setResultTitle(result.title);
       if (action) this.askForAction(action);
       if (this.isLoading()) this.finishLoading(true);
@@ -252,9 +253,9 @@ export class RunCustomOperationPage extends Page {
     }
   }
 
-  private showResult(view: OperationView, { result, response }: Outcome): void {
+  private showResult(view: OperationView, result: RunResult): void {
     const { resultType } = result;
-    if (resultType === RESULT_PAGE) view.showRows(result, response);
+    if (resultType === RESULT_PAGE) view.showRows(result);
     else if (resultType === PLAIN_TEXT || resultType === RICH_TEXT) view.showTextResult(result);
     else if (resultType === NOTIFICATION) view.resetForm();
     else if (!view.showsResult()) view.form.setConfirmationVisible(true);

@@ -65,7 +65,7 @@ async function confirm(): Promise<void> {
 test('receives a payment, and never stores the credential of the payer', async () => {
   const store = vi.spyOn(FingerprintHelper, 'storePassword');
   vi.spyOn(Configuration, 'getUserPrintSettings').mockReturnValue({ autoPrintOnReceive: true });
-  receivePayment.mockImplementation((_, callback) => callback.onSuccess({ id: '9' }));
+  receivePayment.mockResolvedValue({ id: '9' });
   await receive(preview);
   expect(document.querySelector('.detailsHead')?.textContent).toMatch(/Receive 5.00 from:.*Ben/);
   tap('Next');
@@ -87,9 +87,7 @@ test('reads the card again if its challenge has expired, and pays once however o
       holdCard = resolve;
     }),
   );
-  receivePayment.mockImplementation((_, callback) =>
-    callback.onFailure(new ServerMobileRestException(403, { code: 'invalidPassword' })),
-  );
+  receivePayment.mockRejectedValue(new ServerMobileRestException(403, { code: 'invalidPassword' }));
   await receive(preview, Parameters.of({ nfcChallenge: 'old' }));
   tap('Next');
   await confirm();

@@ -5,7 +5,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { AuthenticationFormOptions } from '@/client/widgets/confirmation/AuthenticationForm';
 import type { DeviceConfirmationHandler } from '@/client/widgets/confirmation/device/DeviceConfirmationHandler';
 import { PosApi } from '@/rest/api/banking/PosApi';
-import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { ImageSizeEnum, SendMediumEnum } from '@/rest/model/enums';
 import { encodeKey } from '@/utils/encodeKey';
@@ -44,7 +43,7 @@ function getPayerDeviceHandler({ payer, currency, performPayment }: Confirmation
   return {
     createConfirmation: async () => ({
       id:
-        (await ask(PosApi.receivePaymentCreateDeviceConfirmation, {
+        (await PosApi.receivePaymentCreateDeviceConfirmation({
           performPayment: { ...performPayment },
         })) ?? '',
       subject,
@@ -55,7 +54,7 @@ function getPayerDeviceHandler({ payer, currency, performPayment }: Confirmation
         `pos/device-confirmations/${encodeKey(id)}/qr-code` +
           `?payer=${encodeKey(subject)}&size=${ImageSizeEnum.MEDIUM}`,
       ),
-    checkConfirmation: ({ id }) => ask(PosApi.receivePaymentViewDeviceConfirmation, { id, ...query }),
-    deleteConfirmation: ({ id }) => ask(PosApi.receivePaymentDeleteDeviceConfirmation, { id, ...query }),
+    checkConfirmation: ({ id }) => PosApi.receivePaymentViewDeviceConfirmation({ id, ...query }),
+    deleteConfirmation: ({ id }) => PosApi.receivePaymentDeleteDeviceConfirmation({ id, ...query }),
   };
 }

@@ -14,7 +14,6 @@ import { ExternalPaymentsApi } from '@/rest/api/banking/ExternalPaymentsApi';
 import { PaymentRequestsApi } from '@/rest/api/banking/PaymentRequestsApi';
 import { PosApi } from '@/rest/api/banking/PosApi';
 import { TicketsApi } from '@/rest/api/banking/TicketsApi';
-import { asCall, ask } from '@/rest/ask';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import {
   PaymentSchedulingEnum,
@@ -53,11 +52,11 @@ export interface Ending {
 }
 
 /** Sends the one request that the user has confirmed. */
-export const sendConfirmed = asCall((order: Order): Promise<Ending> => {
+export async function sendConfirmed(order: Order): Promise<Ending> {
   if (order.kind === TransactionKind.PAYMENT_REQUEST) return actOnRequest(order);
   if (order.kind === TransactionKind.EXTERNAL_PAYMENT) return cancelExternalPayment(order);
   return order.ticket && !order.isReceiving ? approveTicket(order, order.ticket) : pay(order);
-});
+}
 
 async function pay(order: Order): Promise<Ending> {
   return describePayment(order, requireId(await perform(order)));
@@ -74,22 +73,21 @@ function perform(order: Order): Promise<Transaction> {
   const owner = 'self';
   if (order.mode === PaymentMode.EXTERNAL) {
     const performExternalPayment = preview?.payment ?? {};
-    return ask(ExternalPaymentsApi.performExternalPayment, {
+    return ExternalPaymentsApi.performExternalPayment({
       owner,
       performExternalPayment,
       confirmationPassword,
     });
   }
   const performPayment = { ...preview?.payment, nfcChallence: order.challenge };
-  if (!order.isReceiving)
-    return ask(sendPayment, { owner, performPayment, confirmationPassword, isEasyInvoice });
+  if (!order.isReceiving) return sendPayment({ owner, performPayment, confirmationPassword, isEasyInvoice });
   const subject = EntityHelper.getUserKey(order.payer);
-  return ask(PosApi.receivePayment, { performPayment: { ...performPayment, subject }, confirmationPassword });
+  return PosApi.receivePayment({ performPayment: { ...performPayment, subject }, confirmationPassword });
 }
 
 async function approveTicket(order: Order, ticket: string): Promise<Ending> {
   const { confirmationPassword } = order;
-  const { ticketStatus, transaction } = await ask(TicketsApi.approveTicket, { ticket, confirmationPassword });
+  const { ticketStatus, transaction } = await TicketsApi.approveTicket({ ticket, confirmationPassword });
   const paid = transaction?.id ? describePayment(order, transaction) : null;
   if (ticketStatus === TicketStatusEnum.APPROVED) {
     const destination = paid?.destination ?? {
@@ -132,16 +130,16 @@ async function actOnRequest(order: Order): Promise<Ending> {
   const { action, transactionId: key, confirmationPassword, comments, date } = order;
   const api = PaymentRequestsApi;
   if (action === PaymentAction.DENY) {
-    await ask(api.rejectPaymentRequest, { key, body: comments, confirmationPassword });
+    await api.rejectPaymentRequest({ key, body: comments, confirmationPassword });
     return changed('PAYMENTS.paymentRequestDenied');
   }
   if (action === PaymentAction.CANCEL) {
-    await ask(api.cancelPaymentRequest, { key, body: comments, confirmationPassword });
+    await api.cancelPaymentRequest({ key, body: comments, confirmationPassword });
     return changed('PAYMENTS.paymentRequestCanceled');
   }
   if (!action) {
     const changePaymentRequestExpirationDate = { comments, newExpirationDate: date };
-    await ask(api.changePaymentRequestExpirationDate, {
+    await api.changePaymentRequestExpirationDate({
       key,
       changePaymentRequestExpirationDate,
       confirmationPassword,
@@ -149,7 +147,7 @@ async function actOnRequest(order: Order): Promise<Ending> {
     return changed('PAYMENTS.paymentRequestExpirationDateChanged');
   }
   const isReschedule = action === PaymentAction.RESCHEDULE;
-  const answer = await ask(isReschedule ? api.reschedulePaymentRequest : api.acceptPaymentRequest, {
+  const answer = await (isReschedule ? api.reschedulePaymentRequest : api.acceptPaymentRequest)({
     key,
     acceptOrReschedulePaymentRequest: { comments, processDate: date },
     confirmationPassword,
@@ -172,7 +170,7 @@ async function cancelExternalPayment({
   comments,
   confirmationPassword,
 }: Order): Promise<Ending> {
-  await ask(ExternalPaymentsApi.cancelExternalPayment, {
+  await ExternalPaymentsApi.cancelExternalPayment({
     key: transactionId,
     body: comments,
     confirmationPassword,

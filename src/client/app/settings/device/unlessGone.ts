@@ -1,5 +1,5 @@
 import { nullIfNotFound } from '@/client/utils/errorQueries';
-import { asCall, ask, type Call } from '@/rest/ask';
+import type { Call } from '@/rest/ask';
 
 /**
  * The same request, which also succeeds if the server doesn't find what is to be deleted: the user has deleted it
@@ -8,7 +8,5 @@ import { asCall, ask, type Call } from '@/rest/ask';
 export function unlessGone<Parameters, Result>(
   call: Call<Parameters, Result>,
 ): Call<Parameters, Result | null> {
-  return asCall((parameters: Parameters, onResponse) =>
-    ask(call, parameters, onResponse).catch(nullIfNotFound),
-  );
+  return (parameters) => call(parameters).catch(nullIfNotFound);
 }

@@ -132,7 +132,9 @@ export class MapDirectoryPage extends Page {
     // The position is used for one search only.
     this.query = { ...query, latitude: null, longitude: null };
     this.notificationHandler.hideNotice();
-    const users = await this.searchTurn.renew().load(UsersApi.searchMapUsers, query, { progress: true });
+    const { rows: users } = await this.searchTurn
+      .renew()
+      .load(UsersApi.searchMapUsers, query, { progress: true });
     const isByCity = (query.profileFields ?? []).some((filter) => filter.includes(OwnField.ADDRESS_CITY));
     this.map?.setMarkers(users, mayFit && isByCity, isNearMe);
   }

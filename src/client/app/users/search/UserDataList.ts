@@ -3,8 +3,8 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { QueryDataList } from '@/client/widgets/lists/QueryDataList';
 import { UserDetailedRow } from '@/client/widgets/lists/UserDetailedRow';
-import type { ApiCallback } from '@/rest/ApiCallback';
 import { UsersApi } from '@/rest/api/users/UsersApi';
+import type { ResultPage } from '@/rest/ask';
 import type { User } from '@/rest/model/users/User';
 import type { UserQuery, UsersDataForSearch } from '@/rest/model/users/UserSearch';
 import { isBlank } from '@/utils/MobileUtils';
@@ -26,17 +26,12 @@ export class UserDataList extends QueryDataList<UserQuery, User> {
     if (isDirectoryHidden()) this.setPageSize(Configuration.getDataForUser()?.autoCompleteResults ?? null);
   }
 
-  protected override fetchPage(
-    page: number,
-    pageSize: number | null,
-    callback: ApiCallback<readonly User[]>,
-  ): void {
+  protected override async fetchPage(page: number, pageSize: number | null): Promise<ResultPage<User>> {
     const lacksKeywords = page === 0 && isDirectoryHidden() && isBlank(this.query.keywords);
     this.setEmptyText(
       message(lacksKeywords ? 'USERS.filterByKeywordsToSearch' : 'UI.noSearchResults'),
       Icon.USERS,
     );
-    if (lacksKeywords) callback.onSuccess([]);
-    else super.fetchPage(page, pageSize, callback);
+    return lacksKeywords ? { rows: [] } : super.fetchPage(page, pageSize);
   }
 }

@@ -8,7 +8,6 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { CaptchaApi, type CaptchaResponse } from '@/rest/api/access/CaptchaApi';
-import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import { CodeField } from '../inputs/CodeField';
 
@@ -70,7 +69,7 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
   private giveUp(): void {
     this.turn.renew();
     // Ignore an error: if the server doesn't delete the challenge now, it expires later.
-    if (this.challenge !== null) ask(CaptchaApi.deleteCaptcha, { id: this.challenge }).catch(() => {});
+    if (this.challenge !== null) CaptchaApi.deleteCaptcha({ id: this.challenge }).catch(() => {});
     this.show(null);
   }
 }

@@ -2,7 +2,6 @@ import {
   type CreateDeviceConfirmation,
   DeviceConfirmationsApi,
 } from '@/rest/api/access/DeviceConfirmationsApi';
-import { ask } from '@/rest/ask';
 import { ContentHelper } from '@/rest/files/ContentHelper';
 import type { DeviceConfirmation } from '@/rest/model/access/DeviceConfirmation';
 import { ImageSizeEnum } from '@/rest/model/enums';
@@ -31,13 +30,13 @@ export function ownDeviceConfirmationHandler(
   const api = DeviceConfirmationsApi;
   return {
     createConfirmation: async () => ({
-      id: (await ask(api.createDeviceConfirmation, { createDeviceConfirmation: await describe() })) ?? '',
+      id: (await api.createDeviceConfirmation({ createDeviceConfirmation: await describe() })) ?? '',
     }),
     getQrCodeUrl: ({ id }) =>
       ContentHelper.getApiUrl(
         `device-confirmations/${encodeURIComponent(id)}/qr-code?size=${ImageSizeEnum.MEDIUM}`,
       ),
-    checkConfirmation: ({ id }) => ask(api.viewDeviceConfirmation, { id }),
-    deleteConfirmation: ({ id }) => ask(api.deleteDeviceConfirmation, { id }),
+    checkConfirmation: ({ id }) => api.viewDeviceConfirmation({ id }),
+    deleteConfirmation: ({ id }) => api.deleteDeviceConfirmation({ id }),
   };
 }

@@ -122,9 +122,9 @@ export class UserAutoCompleteField extends AbstractAutoCompleteField<User> {
     return { getText: (user) => firstPresent(formatter().formatDisplayName(user), user.id) };
   }
 
-  protected override search(keywords: string): Promise<readonly User[]> {
+  protected override async search(keywords: string): Promise<readonly User[]> {
     const query = { ...this.searchParams, keywords, ignoreProfileFieldsInList: true };
-    return this.turn.load(UsersApi.searchUsers, query);
+    return (await this.turn.load(UsersApi.searchUsers, query)).rows;
   }
 
   private createTextBox(placeholder: string | null): TextField {

@@ -5,6 +5,7 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import type { ApiCallback } from '@/rest/ApiCallback';
 import { RecordsApi } from '@/rest/api/customization/RecordsApi';
 import { UsersApi } from '@/rest/api/users/UsersApi';
+import { ask } from '@/rest/ask';
 import { PageNotAvailableException, ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { afterLookUps } from './afterLookUps';
@@ -41,7 +42,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   ({ errors } = openShell());
   sent = [];
-  const keep = (_: object, callback: ApiCallback<never>) => void sent.push(callback);
+  const keep = () => ask<never>((callback) => void sent.push(callback));
   for (const name of ['locateUser', 'viewUser', 'searchUsers'] as const) {
     vi.spyOn(UsersApi, name).mockImplementation(keep);
   }
@@ -116,11 +117,11 @@ it('says that nothing was found only after a search, and that no user is selecte
   expect(saysNothingFound()).toBe(false);
   type(popup, 'x');
   await wait();
-  await answer(0, []);
+  await answer(0, { rows: [] });
   expect(saysNothingFound()).toBe(true);
   type(popup, 'anna');
   await wait();
-  await answer(1, [anna]);
+  await answer(1, { rows: [anna] });
   expect(saysNothingFound()).toBe(false);
   popup.querySelector<HTMLElement>('.row > *')?.click();
   expect([field.getValue(), label?.textContent === noneSelected]).toEqual([[anna], false]);
