@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
@@ -45,7 +46,7 @@ it('sends the logout with the session token, and then clears the token', () => {
   expect(sentWith).toBe('t1');
   expect(getToken()).toBeUndefined();
   expect(Configuration.getSettings().lastSessionToken).toBeNull();
-  expect(LoggedUser.isLogged()).toBe(false);
+  expect(Actor.current.kind === 'member').toBe(false);
   expect(LoggedUser.isCurrentUser('1')).toBe(true);
   expect(LoggedUser.isCurrentUser(undefined)).toBe(false);
 

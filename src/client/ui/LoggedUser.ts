@@ -8,6 +8,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ApiClient } from '@/rest/ApiClient';
 import { getSessionToken } from '@/rest/authentication';
@@ -36,24 +37,12 @@ export const LoggedUser = {
   /** True from a logout until the user leaves the login page: meanwhile, no fingerprint login starts by itself. */
   loggedOut: false,
 
-  isLogged: (): boolean => Session.data !== null,
-
-  /** False at a point of sale, though nobody is logged in there. */
-  isGuest: (): boolean => !Configuration.hasSession(),
-
+  // At a till, nobody is logged in: all of these are null or false, whoever owns it.
   getUser: (): User | null => Session.data?.user ?? null,
-
   isGlobal: (): boolean => Session.data?.global === true,
-
-  /** False at a point of sale, whoever owns it. */
-  isAdministrator: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.ADMINISTRATOR,
-
-  isBroker: (): boolean => !Configuration.isPosMode() && Session.data?.role === RoleEnum.BROKER,
-
-  isAdministratorOrBroker(): boolean {
-    const role = Session.data?.role;
-    return role === RoleEnum.ADMINISTRATOR || role === RoleEnum.BROKER;
-  },
+  isAdministrator: (): boolean => Actor.current.role === RoleEnum.ADMINISTRATOR,
+  isBroker: (): boolean => Actor.current.role === RoleEnum.BROKER,
+  isAdministratorOrBroker: (): boolean => LoggedUser.isAdministrator() || LoggedUser.isBroker(),
 
   /** Compares with the logged user, the user of the point of sale, or the user whom the device remembers. */
   isCurrentUser(id: string | null | undefined): boolean {

@@ -2,6 +2,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import type { Place } from '@/client/utils/failureNotes';
 import { type BackTarget, type Navigator, shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PageNotFoundInHistoryException } from '@/rest/model/errors/exceptions';
 import { HistoryEntry } from './HistoryEntry';
@@ -22,7 +23,7 @@ const BOTTOM_PAGES: readonly MobilePageAnchor[] = [
 /** During a session, the login page would look like a logout: the start-up page is opened instead. */
 function createPage(entry: HistoryEntry, parameters?: Parameters): ComingPage {
   const isForGuests = entry.anchor === MobilePageAnchor.LOGIN || entry.anchor === MobilePageAnchor.WELCOME;
-  return isForGuests && Configuration.hasSession()
+  return isForGuests && Actor.current.kind !== 'guest'
     ? createPageForAnchor(new HistoryEntry(MobilePageAnchor.LOAD_GENERAL_DATA))
     : createPageForAnchor(entry, parameters);
 }
@@ -90,7 +91,7 @@ export class Navigation implements Navigator {
       throw new PageNotFoundInHistoryException(
         `Any of the given pages were found in the history: ${anchors.join(',')}`,
       );
-    } else if (Configuration.hasSession()) {
+    } else if (Actor.current.kind !== 'guest') {
       this.backOrOpen(MobilePageAnchor.HOME);
     } else if (Configuration.hasRootUrl()) {
       this.backOrOpen(MobilePageAnchor.LOGIN);

@@ -1,7 +1,7 @@
-import { Asker } from '@/client/utils/Asker';
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
 import { type Navigator, shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { RequestOptions } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -20,7 +20,7 @@ import { runningWrites } from './runningWrites';
  */
 type LateNotice = string | Html | null | undefined;
 
-type Keep<Result> = (result: Result, asker: Asker) => unknown;
+type Keep<Result> = (result: Result, asker: Actor) => unknown;
 
 export interface WriteOptions<Result> extends RequestOptions {
   /**
@@ -98,7 +98,7 @@ export class PageWriter {
     runningWrites.count++;
     const { progress = true, context, keepSecret, keep = keepSecret, lateNotice } = options;
     const wasOffline = !host.hasConnection();
-    const asker = new Asker();
+    const asker = Actor.current;
     const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
     const send = async () => call(parameters);
     const answer = keepSecret ? this.requireSecretStore().then(send) : send();

@@ -1,12 +1,12 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
-import { Asker } from '@/client/utils/Asker';
 import { Application } from '@/client/utils/device/Application';
 import { askDevice } from '@/client/utils/device/askDevice';
 import type { TokenData } from '@/client/utils/device/cardSteps';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { FirebaseHandlerImpl } from '@/client/utils/push/FirebaseHandlerImpl';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { MessagesApi } from '@/rest/api/messaging/MessagesApi';
@@ -90,7 +90,7 @@ export const TesmarMobile = {
 
   /** Requests only the counts that the page on screen shows. */
   refreshCounters(): void {
-    const asker = new Asker();
+    const asker = Actor.current;
     const { topPanel } = getLayout();
     const anchor = shell().navigation.getCurrentAnchor();
     const ignore = () => {};

@@ -1,8 +1,8 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { getLayout } from './MainLayout';
@@ -14,7 +14,7 @@ import { getLayout } from './MainLayout';
  */
 export function routeAfterLogin(toHome: boolean): void {
   const { navigation } = shell();
-  if (Configuration.hasSession()) {
+  if (Actor.current.kind !== 'guest') {
     const parameters = Parameters.of({ wizard: true });
     navigation.open(findDemandedPage() ?? findOfferedPage(toHome) ?? MobilePageAnchor.HOME, parameters);
   } else {
@@ -39,7 +39,7 @@ function findDemandedPage(): MobilePageAnchor | null {
     return MobilePageAnchor.PENDING_AGREEMENTS;
   }
   if (!auth?.expiredPassword) return null;
-  if (Session.data) return MobilePageAnchor.CHANGE_EXPIRED_PASSWORD;
+  if (Actor.current.kind === 'member') return MobilePageAnchor.CHANGE_EXPIRED_PASSWORD;
   shell().notices.deferToNextPage().showError(message('LOGIN.error.expiredPassword.POS'));
   return MobilePageAnchor.INFORMATION;
 }

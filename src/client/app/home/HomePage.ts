@@ -2,12 +2,12 @@ import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { HomePageAction } from '@/client/ui/HomePageAction';
-import { LoggedUser } from '@/client/ui/LoggedUser';
 import { handleCustomUrl } from '@/client/ui/links/handleCustomUrl';
 import { FLOATING_NOTICE } from '@/client/ui/Page';
 import { TopPanel } from '@/client/ui/panels/TopPanel';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { takeCardStart } from '@/client/utils/device/takeCardStart';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -92,7 +92,7 @@ export class HomePage extends AbstractNfcPage {
   }
 
   protected override createWidget(): HTMLElement | Promise<HTMLElement> {
-    const isOutdated = Configuration.isMenuOutdated && LoggedUser.isLogged();
+    const isOutdated = Configuration.isMenuOutdated && Actor.current.kind === 'member';
     return isOutdated ? this.refreshData().then(() => this.createHome()) : this.createHome();
   }
 

@@ -2,6 +2,7 @@ import { Icon } from '@/client/model/Icon';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -9,7 +10,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { HomeImagePanel } from '@/client/widgets/images/HomeImagePanel';
 
 export function getGreeting(): string {
-  return LoggedUser.isLogged()
+  return Actor.current.kind === 'member'
     ? message('UI.welcome', formatter().formatCurrentUserName())
     : message('UI.pointOfSale');
 }
@@ -18,7 +19,7 @@ export function getGreeting(): string {
 export function createHeader(isCustomHome: boolean): HTMLElement {
   const panel = new ActionPanel();
   panel.addFormStyle('noSpace');
-  panel.add(LoggedUser.isLogged() ? showUser(isCustomHome) : showPointOfSale());
+  panel.add(Actor.current.kind === 'member' ? showUser(isCustomHome) : showPointOfSale());
   return createBlock('customHeaderContainer', createBlock('customHeader', panel));
 }
 

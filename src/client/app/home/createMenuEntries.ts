@@ -3,6 +3,7 @@ import { HomePageAction } from '@/client/ui/HomePageAction';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { MenuAction } from '@/client/widgets/buttons/MenuAction';
 import { type Optional, present } from '@/client/widgets/core/parts';
@@ -75,7 +76,7 @@ function community({ hideUsersSearchMenu }: UserData, isPos: boolean): Entry[] {
   return [
     may('manageContacts') && link('CONTACTS', 'CONTACT_SEARCH'),
     may('usersSearch') &&
-      LoggedUser.isLogged() &&
+      Actor.current.kind === 'member' &&
       !hideUsersSearchMenu &&
       link('SEARCH_USERS', 'USER_SEARCH'),
     may('mapDirectory') && !isPos && link('DIRECTORY', 'DIRECTORY'),

@@ -1,12 +1,11 @@
 import { Icon } from '@/client/model/Icon';
 import type { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
 import { hasArrived } from '@/client/ui/hasArrived';
-import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { signOnDevice } from '@/client/utils/access/deviceProof';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ThemeHelper } from '@/client/utils/ThemeHelper';
 import { message, setupLanguage } from '@/client/utils/text/TranslationHelper';
@@ -62,7 +61,7 @@ export class ConfirmOperationPage extends Page {
   }
 
   protected override onLeave(): void {
-    if (LoggedUser.isGuest()) PushNotifications.close();
+    if (Actor.current.kind === 'guest') PushNotifications.close();
   }
 
   protected override async createWidget(): Promise<Content> {
@@ -101,7 +100,8 @@ export class ConfirmOperationPage extends Page {
   private createUntrustedState(): Content {
     this.start = () => this.notificationHandler.showWarning(message('DEVICES.error.deviceNotTrusted'));
     const mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
-    const mayActivate = Session.data !== null && hasArrived() && mode !== DeviceActivationModeEnum.DISABLED;
+    const mayActivate =
+      Actor.current.kind === 'member' && hasArrived() && mode !== DeviceActivationModeEnum.DISABLED;
     const onTap = () => this.navigation.open('TRUSTED_DEVICE_ACTIVATION');
     return column(
       new ActionPanel(
@@ -144,7 +144,7 @@ export class ConfirmOperationPage extends Page {
 /** At a till, too: whoever holds it may not approve what its owner is asked for. */
 function isLoginRequired(): boolean {
   const approval = Configuration.getGuestData()?.dataForDeviceConfirmationApproval;
-  return Session.data === null && approval !== undefined && approval.allowGuest !== true;
+  return Actor.current.kind !== 'member' && approval !== undefined && approval.allowGuest !== true;
 }
 
 function createDetails({ operation, details }: ConfirmationCode): DetailsBox {

@@ -1,7 +1,7 @@
-import { Session } from '@/client/model/Session';
 import { type Filter, fieldFilter, settingFilter } from '@/client/ui/filters/Filter';
 import { FilterListPanel } from '@/client/ui/filters/FilterListPanel';
 import { lookUpFilter, textFilter } from '@/client/ui/filters/valueFilters';
+import { Actor } from '@/client/utils/store/Actor';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
@@ -70,7 +70,7 @@ function destinationFilter(query: MessageQuery, box: BoxField): Filter {
 }
 
 function getDestinations(): MessageDestinationEnum[] {
-  const role = Session.data?.role;
+  const { role } = Actor.current;
   if (role === RoleEnum.MEMBER) return [SYSTEM, USER];
   return role === RoleEnum.BROKER ? [BROKERED, SYSTEM, USER] : [BROKERED, GROUP, SYSTEM, USER];
 }

@@ -1,10 +1,9 @@
 import { getLayout } from '@/client/ui/MainLayout';
-import { Asker } from '@/client/utils/Asker';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
-import { Configuration } from '@/client/utils/store/Configuration';
+import { Actor } from '@/client/utils/store/Actor';
 import { Turn } from '@/client/utils/Turn';
 import { ConfirmPopup } from '@/client/widgets/popups/ConfirmPopup';
 import type { OperationScopeEnum } from '@/rest/model/enums';
@@ -30,8 +29,7 @@ interface Launch {
 const running = new Set<string>();
 const question = new Turn();
 
-const keyOf = ({ operation, contextId }: Launch) =>
-  `${Configuration.getSessionUserId()} ${operation.id} ${contextId}`;
+const keyOf = ({ operation, contextId }: Launch) => `${Actor.current.userId} ${operation.id} ${contextId}`;
 
 /** Runs an operation on the current page: asks for confirmation, scans a QR code if needed, and shows the outcome. */
 export function runWithoutPage(launch: Launch): void {
@@ -86,7 +84,7 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
   const layout = getLayout();
   const page = layout.mainPanel.currentPage;
   const isLate = () => !page || !layout.isTurnOf(page);
-  const asker = new Asker();
+  const asker = Actor.current;
   const body = { formParameters: Object.fromEntries(launch.prefilled ?? []), scannedQrCode };
   shell().notices.hideNotice();
   // Leaving the page ends the loading bar, but not the request.

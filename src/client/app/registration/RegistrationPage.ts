@@ -1,6 +1,5 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import type { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
 import { HomePageAction } from '@/client/ui/HomePageAction';
 import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
@@ -13,6 +12,7 @@ import { isTokenInUse } from '@/client/utils/errorQueries';
 import type { Place } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -49,7 +49,9 @@ export class RegistrationPage extends Page {
   private identityProviderRequestId: string | null = null;
 
   override getTitle(): string {
-    return message(Session.data ? 'USERS.userRegistrationHeading' : 'USERS.publicRegistrationHeading');
+    return message(
+      Actor.current.kind === 'member' ? 'USERS.userRegistrationHeading' : 'USERS.publicRegistrationHeading',
+    );
   }
 
   override getNotificationStyle(): string {
@@ -104,7 +106,8 @@ export class RegistrationPage extends Page {
   }
 
   private createActions({ nfcTokenTypes = [] }: UserDataForNew): ActionPanel {
-    const offersCard = Session.data !== null && nfcTokenTypes.length > 0 && Configuration.isNfcSupported();
+    const offersCard =
+      Actor.current.kind === 'member' && nfcTokenTypes.length > 0 && Configuration.isNfcSupported();
     return new ActionPanel(
       new ActionButton({ key: 'USERS.register', onTap: () => this.register() }),
       offersCard &&
@@ -168,13 +171,13 @@ export class RegistrationPage extends Page {
   }
 
   private getPlaceOfUsers(): Place | null {
-    if (!Session.data) return { title: message('LOGIN.login'), anchor: 'LOGIN' };
+    if (Actor.current.kind !== 'member') return { title: message('LOGIN.login'), anchor: 'LOGIN' };
     const maySearch = MobilePermissions.hasPermission('usersSearch');
     return maySearch ? { title: HomePageAction.getLabel('SEARCH_USERS'), anchor: 'USER_SEARCH' } : null;
   }
 
   private conclude(result: UserRegistrationResult): void {
-    const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || LoggedUser.isGuest();
+    const isGuest = this.anchor === 'PUBLIC_REGISTRATION' || Actor.current.kind === 'guest';
     showRegistrationResult(this, result, isGuest, (anchor, parameters) =>
       this.navigation.open(anchor, parameters),
     );

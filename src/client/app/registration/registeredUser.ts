@@ -1,5 +1,5 @@
-import type { Asker } from '@/client/utils/Asker';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { UserRegistrationStatusEnum } from '@/rest/model/enums';
@@ -27,7 +27,7 @@ export function rememberRegisteredUser(result: UserRegistrationResult, isLate = 
 }
 
 /** If somebody has logged in since a guest sent the registration, the login page will propose the new user, too. */
-export function keepRegisteredUser(result: UserRegistrationResult, asker: Asker): void {
+export function keepRegisteredUser(result: UserRegistrationResult, asker: Actor): void {
   if (asker.userId === null && !asker.isHere()) rememberRegisteredUser(result, true);
 }
 

@@ -1,5 +1,5 @@
-import { LoggedUser } from '@/client/ui/LoggedUser';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -33,7 +33,7 @@ export class ChangeLanguagePage extends SettingsFormPage {
     const locale = this.language.getValue()?.code;
     if (!locale) return;
     Configuration.languageChanged = true;
-    if (LoggedUser.isLogged()) {
+    if (Actor.current.kind === 'member') {
       await this.write(LocalizationApi.saveLocalizationSettings, { localizationSettings: { locale } });
       this.navigation.reloadGeneralData();
     } else {

@@ -1,6 +1,5 @@
 import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { Page } from '@/client/ui/Page';
@@ -11,6 +10,7 @@ import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibil
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { dropMapsLoader } from '@/client/utils/maps/mapsLoader';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -74,7 +74,7 @@ export class LoadGeneralDataPage extends Page {
   }
 
   override getBackAction(): () => void {
-    return Configuration.hasSession() ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
+    return Actor.current.kind !== 'guest' ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
   }
 
   protected override createWidget(): HTMLElement {
@@ -89,11 +89,11 @@ export class LoadGeneralDataPage extends Page {
     const shortestLoad = pause(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
     if (!host.hasConnection()) await turn.wait(pause(CONNECTION_DELAY));
     const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
-    if (isPos || Session.data) preloadPage(MobilePageAnchor.HOME);
+    if (isPos || Actor.current.kind === 'member') preloadPage(MobilePageAnchor.HOME);
     else preloadPage(getGuestPage());
     try {
       if (isPos) await this.loadPointOfSale(turn);
-      else await (Session.data ? loadMemberData(turn) : loadGuest(turn));
+      else await (Actor.current.kind === 'member' ? loadMemberData(turn) : loadGuest(turn));
     } catch (error) {
       // Show this empty page, so that the user can try again from here.
       if (!isPos || !this.hasWayBack()) this.finishLoading(true);
@@ -111,7 +111,7 @@ export class LoadGeneralDataPage extends Page {
    */
   private async mayOffer(turn: Turn): Promise<boolean> {
     if (this.parameters.getBoolean('toHome')) return false;
-    if (!Session.data || Configuration.isTrustedDeviceActivationRequired()) return true;
+    if (Actor.current.kind !== 'member' || Configuration.isTrustedDeviceActivationRequired()) return true;
     const noAnswer = pause(SECRETS_DELAY).then(() => true);
     return turn.wait(Promise.race([Configuration.canKeepSecrets(), noAnswer]));
   }

@@ -1,5 +1,5 @@
-import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Turn } from '@/client/utils/Turn';
 import { ApiClient } from '@/rest/ApiClient';
@@ -31,7 +31,8 @@ export function findServer(text: string): Promise<FoundServer | null> {
   ApiClient.clearAuthentication();
   return new Promise((resolve) =>
     new ConnectRequest(getCandidates(text), (rootUrl, _error, isSecure) => {
-      if (Session.data) ApiClient.setSessionToken(Configuration.getSettings().lastSessionToken);
+      if (Actor.current.kind === 'member')
+        ApiClient.setSessionToken(Configuration.getSettings().lastSessionToken);
       resolve(rootUrl === null ? null : { rootUrl, isSecure });
     }).start(),
   );

@@ -1,7 +1,7 @@
-import { Asker } from '@/client/utils/Asker';
 import { Application } from '@/client/utils/device/Application';
 import { getLead } from '@/client/utils/device/uptime';
 import { DateHelper } from '@/client/utils/format/DateHelper';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { MobileApi } from '@/rest/api/common/MobileApi';
 import { isAnswered } from '@/rest/model/errors/exceptions';
@@ -50,9 +50,9 @@ function askIn(delay: number): void {
 }
 
 async function askForTime(): Promise<void> {
-  if (!Configuration.hasSession()) return;
+  if (Actor.current.kind === 'guest') return;
   lead = getLead();
-  const asker = new Asker();
+  const asker = Actor.current;
   try {
     const answer = await MobileApi.getMobileDataForUser({ fields: ['currentClientTime'] });
     if (asker.isHere()) Configuration.setServerTime(answer.currentClientTime);

@@ -2,7 +2,6 @@ import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import type { Parameters } from '@/client/model/Parameters';
 import { createOutcome, hideOutcome } from '@/client/ui/frames/showOutcome';
 import { openProviderSite } from '@/client/ui/identityProviders';
-import { LoggedUser } from '@/client/ui/LoggedUser';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { beginProviderVisit } from '@/client/utils/access/providerVisits';
 import { findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
@@ -10,6 +9,7 @@ import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
 import { beginSiteVisit, dropSiteAnswer } from '@/client/utils/store/siteAnswers';
 import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -154,7 +154,7 @@ export class RunCustomWizardPage extends Page {
     const { resultType, registrationResult = {} } = this.execution;
     if (resultType === WizardResultTypeEnum.REGISTRATION) {
       // Replace this page, because going back to it would register the user again.
-      showRegistrationResult(this, registrationResult, LoggedUser.isGuest(), (anchor, parameters) =>
+      showRegistrationResult(this, registrationResult, Actor.current.kind === 'guest', (anchor, parameters) =>
         this.navigation.replace(anchor, parameters),
       );
     }

@@ -3,6 +3,7 @@ import { Parameters } from '@/client/model/Parameters';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { WizardKind } from '@/rest/model/enums';
@@ -38,7 +39,7 @@ export const WizardsHelper = {
 
   /** The wizard that replaces the registration page for guests. */
   getRegistrationWizard(): Wizard | null {
-    if (Configuration.hasSession()) return null;
+    if (Actor.current.kind !== 'guest') return null;
     const data = Configuration.getGuestData();
     const isMedium = ScriptBridge.getMaxScreenSize() >= MEDIUM_SCREEN;
     return (isMedium ? data?.mediumScreenRegistrationWizard : data?.smallScreenRegistrationWizard) ?? null;

@@ -3,6 +3,7 @@ import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { getFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { InvalidDeviceConfirmationEnumTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -74,7 +75,7 @@ function handleLoginError(body: ErrorBody): true {
  * start-up page.
  */
 function endSession(tellReason: () => void): void {
-  if (Session.data) {
+  if (Actor.current.kind === 'member') {
     tellReason();
     shell().logout();
   } else if (!isStartingAnew()) {
@@ -93,7 +94,7 @@ function isStartingAnew(): boolean {
  * opened the start-up page, so that the others can be ignored.
  */
 export function isLateLogout(): boolean {
-  return !Session.data && isStartingAnew();
+  return Actor.current.kind !== 'member' && isStartingAnew();
 }
 
 const posOr = (key: PlainKey) => () =>
@@ -124,7 +125,7 @@ export const handleUnauthorizedRestError = byCode(UnauthorizedErrorCode, {
 
 function getPermissionKey(context: ContextAction | null): PlainKey {
   if (context === ContextAction.READ_CARD) return 'CONFIGURATION.error.cardInitializedNoPermission';
-  return context === ContextAction.CANCEL_NFC_TOKEN && Session.data?.role === RoleEnum.BROKER
+  return context === ContextAction.CANCEL_NFC_TOKEN && Actor.current.role === RoleEnum.BROKER
     ? 'CONFIGURATION.error.cardCannotBeFormatted'
     : 'GENERAL.error.permissionDenied';
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Session } from '@/client/model/Session';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { registerPage } from '../pageFactory';
 import { type OpenShell, openShell } from '../testing/openShell';
@@ -20,7 +21,7 @@ beforeEach(() => {
 
 /** Follows a link, and returns the anchor and the parameters of the page that it opens, as text. */
 function follow(link: string, { isInside = false, user = '' } = {}): string {
-  shell.navigation.open(Configuration.hasSession() ? 'HOME' : 'LOGIN');
+  shell.navigation.open(Actor.current.kind !== 'guest' ? 'HOME' : 'LOGIN');
   shell.navigation.open('INFORMATION');
   Configuration.setItem('customUrlScheme', link);
   Configuration.setItem('customUrlInside', isInside ? link : null);

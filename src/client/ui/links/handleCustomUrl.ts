@@ -1,7 +1,7 @@
 import { AppMode } from '@/client/model/AppMode';
 import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { noBackup } from '@/client/utils/store/documents';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
@@ -94,7 +94,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   }
   link.parameters.isFromOutside = !waiting.isInside;
   link.parameters.isFromLink = true;
-  const hasSession = Configuration.hasSession();
+  const hasSession = Actor.current.kind !== 'guest';
   const required = needsSession(link.anchor, hasSession);
   if (hasSession && !required) {
     // Closing the question means no, in whatever way it is closed. So only a yes stores the link again.
@@ -158,7 +158,7 @@ async function deliverAnswers(arrived: PageRedirectDescriptor | null, isUrgent =
   const { keepAnswer, getNextLink } = await import('./answerLinks');
   if (arrived) keepAnswer(arrived, waiting);
   const link = getNextLink(isUrgent);
-  const hasSession = Configuration.hasSession();
+  const hasSession = Actor.current.kind !== 'guest';
   if (!link || needsSession(link.anchor, hasSession) !== hasSession) return;
   if (!isTooEarly(link.anchor, hasSession) && !isHeldUp(link.anchor)) follow(link);
 }
@@ -173,11 +173,8 @@ function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: W
   if (anchor === MobilePageAnchor.GUEST_CONFIGURATION && Configuration.getProperty(Property.HOST_URL)) {
     return 'GENERAL.error.navigation.invalidPage';
   }
-  const isPos = Configuration.isPosMode();
-  const isUser = Session.data !== null || !isPos;
-  const mode = appModeOf(anchor);
-  const isOtherMode = (isUser && mode === AppMode.POS) || (isPos && mode === AppMode.USER);
-  return isOtherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
+  const otherMode = Configuration.isPosMode() ? AppMode.USER : AppMode.POS;
+  return appModeOf(anchor) === otherMode ? 'GENERAL.error.navigation.invalidAppMode' : null;
 }
 
 /** True if the page needs a session, false if it can only be opened without one. `hasSession` if both are possible. */
@@ -192,7 +189,7 @@ function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
  */
 function isTooEarly(anchor: MobilePageAnchor, needsLogin: boolean): boolean {
   return (
-    !Configuration.hasSession() &&
+    Actor.current.kind === 'guest' &&
     !needsLogin &&
     !PAGES_WITHOUT_DATA.includes(anchor) &&
     shell().navigation.findInHistory(['WELCOME', 'LOGIN']) === null
@@ -204,7 +201,7 @@ function isTooEarly(anchor: MobilePageAnchor, needsLogin: boolean): boolean {
  * demands after a login. Only a confirmation can be opened from these pages.
  */
 function isHeldUp(anchor: MobilePageAnchor): boolean {
-  if (!Configuration.hasSession() || hasArrived()) return false;
+  if (Actor.current.kind === 'guest' || hasArrived()) return false;
   const isDemanded = shell().navigation.findInHistory([MobilePageAnchor.LOAD_GENERAL_DATA]) !== null;
   return !isDemanded || anchor !== MobilePageAnchor.CONFIRM_OPERATION;
 }

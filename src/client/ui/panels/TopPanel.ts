@@ -1,9 +1,9 @@
 import { Icon } from '@/client/model/Icon';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { TranslationKey } from '@/client/utils/text/MobileKeys';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -139,9 +139,12 @@ export class TopPanel extends AbstractWidget {
   }
 
   static openConfiguration(): void {
-    if (Session.data) openOther(MobilePageAnchor.USER_CONFIGURATION);
-    else if (Configuration.isPosMode()) openOther(MobilePageAnchor.GENERAL_SETTINGS);
-    else openOther(MobilePageAnchor.GUEST_CONFIGURATION);
+    const pages = {
+      guest: 'GUEST_CONFIGURATION',
+      member: 'USER_CONFIGURATION',
+      till: 'GENERAL_SETTINGS',
+    } as const;
+    openOther(pages[Actor.current.kind]);
   }
 
   static openMessages(): void {

@@ -1,18 +1,16 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
 import { TopBarButtonType } from '@/client/model/TopBarButtonType';
 import { hasArrived } from '@/client/ui/hasArrived';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import { MobileAppOperationEnum } from '@/rest/model/enums';
 
 interface Situation {
   readonly anchor: MobilePageAnchor | null;
-  readonly isLogged: boolean;
-  readonly isPos: boolean;
-  readonly isGuest: boolean;
+  readonly kind: Actor['kind'];
   /** The server demands something before the user can go on, such as a new password in place of an expired one. */
   readonly isRestricted: boolean;
 }
@@ -22,33 +20,33 @@ type Rule = (situation: Situation) => boolean;
 const isOneOf = (anchor: MobilePageAnchor | null, ...anchors: MobilePageAnchor[]) =>
   anchor !== null && anchors.includes(anchor);
 
-const hasOwnNews: Rule = ({ anchor, isLogged, isRestricted }) =>
-  isLogged && anchor !== MobilePageAnchor.LOAD_GENERAL_DATA && !isRestricted;
+const hasOwnNews: Rule = ({ anchor, kind, isRestricted }) =>
+  kind === 'member' && anchor !== MobilePageAnchor.LOAD_GENERAL_DATA && !isRestricted;
 
 const RULES: Readonly<Record<TopBarButtonType, Rule>> = {
   BACK: ({ anchor, isRestricted }) =>
     anchor !== null &&
     (!isRestricted || anchor === MobilePageAnchor.CONFIRM_OPERATION) &&
     !isOneOf(anchor, 'INFORMATION', 'GUEST_CONFIGURATION', 'LOGIN', 'HOME', 'LOAD_GENERAL_DATA'),
-  HOME: ({ anchor, isGuest, isRestricted }) =>
-    !isGuest && !isRestricted && !isOneOf(anchor, 'HOME', 'LOAD_GENERAL_DATA', 'INFORMATION'),
-  LOGOUT: ({ isGuest }) => !isGuest,
-  CONFIGURATION: ({ anchor, isGuest }) =>
+  HOME: ({ anchor, kind, isRestricted }) =>
+    kind !== 'guest' && !isRestricted && !isOneOf(anchor, 'HOME', 'LOAD_GENERAL_DATA', 'INFORMATION'),
+  LOGOUT: ({ kind }) => kind !== 'guest',
+  CONFIGURATION: ({ anchor, kind }) =>
     anchor === MobilePageAnchor.HOME ||
-    (isGuest &&
+    (kind === 'guest' &&
       isOneOf(anchor, 'LOGIN', 'INFORMATION', 'LOAD_GENERAL_DATA') &&
       Configuration.getProperty(Property.HOST_URL) === null),
   LOGIN: ({ anchor }) =>
     anchor === MobilePageAnchor.GUEST_CONFIGURATION && Configuration.getAppUrl() !== null,
-  SHOPPING_CART: ({ anchor, isPos }) =>
+  SHOPPING_CART: ({ anchor, kind }) =>
     anchor === MobilePageAnchor.HOME &&
-    !isPos &&
+    kind !== 'till' &&
     NotificationHelper.shoppingCartCount > 0 &&
     MobilePermissions.hasPermission(MobileAppOperationEnum.PURCHASES),
   NOTIFICATIONS: (situation) =>
-    hasOwnNews(situation) && Session.data?.permissions?.notifications?.enable === true,
+    hasOwnNews(situation) && Configuration.getAuth()?.permissions?.notifications?.enable === true,
   MESSAGES: (situation) => {
-    const messages = Session.data?.permissions?.messages;
+    const messages = Configuration.getAuth()?.permissions?.messages;
     return hasOwnNews(situation) && (messages?.my?.view === true || messages?.system?.view === true);
   },
   SCAN_QR: ({ anchor }) =>
@@ -70,19 +68,18 @@ export function isButtonVisible(
   type: TopBarButtonType,
   online: boolean,
 ): boolean {
-  const isLogged = Session.data !== null;
-  const isPos = Configuration.isPosMode();
-  const isGuest = !isLogged && !isPos;
+  const { kind } = Actor.current;
   const isRestricted =
     isOneOf(anchor, 'CHANGE_EXPIRED_PASSWORD', 'PENDING_AGREEMENTS') ||
-    (anchor === MobilePageAnchor.CONFIRM_OPERATION && !isGuest && !hasArrived()) ||
+    (anchor === MobilePageAnchor.CONFIRM_OPERATION && kind !== 'guest' && !hasArrived()) ||
     (anchor === MobilePageAnchor.TRUSTED_DEVICE_ACTIVATION &&
-      isLogged &&
+      kind === 'member' &&
       Configuration.isTrustedDeviceActivationRequired());
   const worksOffline =
     // If the data of a session can't be loaded, logging out is the user's only way out.
-    (type === TopBarButtonType.LOGOUT && (isPos || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
-    (isGuest && (type === TopBarButtonType.CONFIGURATION || type === TopBarButtonType.LOGIN)) ||
+    (type === TopBarButtonType.LOGOUT &&
+      (kind === 'till' || anchor === MobilePageAnchor.LOAD_GENERAL_DATA)) ||
+    (kind === 'guest' && (type === TopBarButtonType.CONFIGURATION || type === TopBarButtonType.LOGIN)) ||
     type === TopBarButtonType.BACK;
-  return (online || worksOffline) && RULES[type]({ anchor, isLogged, isPos, isGuest, isRestricted });
+  return (online || worksOffline) && RULES[type]({ anchor, kind, isRestricted });
 }

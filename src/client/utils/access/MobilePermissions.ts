@@ -1,6 +1,5 @@
-import { Session } from '@/client/model/Session';
-import { getAuth } from '@/client/utils/store/currentSettings';
-import { getData } from '@/client/utils/store/mobileData';
+import { Actor } from '@/client/utils/store/Actor';
+import { getAuth, getData } from '@/client/utils/store/currentSettings';
 import { toObject } from '@/client/utils/store/values';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Permissions, TokenType } from '@/rest/model/access/Permissions';
@@ -174,8 +173,8 @@ function check(rule: Rule, permissions: Permissions): boolean | null {
   if ('some' in rule) return checkElements(rule, find(permissions, rule.some));
   if ('before' in rule) return check(isOlderThan(rule.before, 0) ? rule.old : rule.now, permissions);
   if ('roles' in rule) {
-    const role = Session.data?.role;
-    return role !== undefined && rule.roles.includes(role) && check(rule.rule, permissions);
+    const { role } = Actor.current;
+    return role !== null && rule.roles.includes(role) && check(rule.rule, permissions);
   }
   return Boolean(getData()?.allowedOperations?.includes(rule.allowedOperation));
 }

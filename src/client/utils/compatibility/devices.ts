@@ -2,6 +2,7 @@ import {
   type EventSourceHandlerRegistration,
   PushNotifications,
 } from '@/client/utils/push/PushNotifications';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { type DeviceActivation, DevicesApi, type SendActivationCode } from '@/rest/api/access/DevicesApi';
@@ -75,7 +76,7 @@ export function listenForConfirmationFeedback(
     ({ deviceConfirmation, successful }) => {
       if (toObject(deviceConfirmation)?.id === confirmationId) receive(successful === true);
     },
-    Configuration.hasSession()
+    Actor.current.kind !== 'guest'
       ? {}
       : { isExclusive: true, query: `deviceConfirmationId=${encodeURIComponent(confirmationId)}` },
   );

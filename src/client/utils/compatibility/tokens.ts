@@ -1,6 +1,6 @@
-import { Session } from '@/client/model/Session';
 import { isNfcTagToken } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { TokenType } from '@/rest/model/access/Permissions';
@@ -29,7 +29,7 @@ export function canInitializeAndPersonalizeAsManager(type: TokenType | null): bo
 
 /** Whether the user manages the owner of the profile: as an administrator, or as the owner's broker. */
 export function canManageUserTokens(profile: Maybe<UserProfile>): boolean {
-  if (Session.data?.role === RoleEnum.ADMINISTRATOR) return true;
+  if (Actor.current.role === RoleEnum.ADMINISTRATOR) return true;
   const auth = Configuration.getAuth();
   if (auth?.role !== RoleEnum.BROKER) return false;
   return (

@@ -1,4 +1,4 @@
-import { Session } from '@/client/model/Session';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { host } from '@/host/HostLibrary';
 import { FirebaseApi } from '@/rest/api/messaging/FirebaseApi';
@@ -51,7 +51,7 @@ function keepToken(token: string): void {
   Configuration.setFcmDeviceToken(token);
   if (oldToken) {
     if (!isUpdating) updateToken(oldToken);
-  } else if (Session.data) {
+  } else if (Actor.current.kind === 'member') {
     FirebaseHandlerImpl.assignToken();
   }
 }

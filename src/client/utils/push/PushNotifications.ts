@@ -1,5 +1,6 @@
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { toObject } from '@/client/utils/store/values';
 import { getHeadersFor } from '@/rest/authentication';
@@ -152,7 +153,7 @@ function subscribeTo(kinds: readonly string[]): string {
 }
 
 function getSharedAddress(): string | null {
-  if (!Configuration.hasSession()) return null;
+  if (Actor.current.kind === 'guest') return null;
   return subscribeTo([...SHARED_KINDS, ...(Configuration.getDataForUser()?.updateHomeOnEvents ?? [])]);
 }
 

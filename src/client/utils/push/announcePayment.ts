@@ -1,9 +1,9 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Asker } from '@/client/utils/Asker';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { messageHtml } from '@/client/utils/text/TranslationHelper';
 import { TransactionsApi } from '@/rest/api/banking/TransactionsApi';
 import { TransfersApi } from '@/rest/api/banking/TransfersApi';
@@ -40,7 +40,7 @@ export async function announcePayment(
   const wanted = types.find((one) => one === type);
   const isTransfer = entityType === NotificationEntityTypeEnum.TRANSFER;
   if (!wanted || !(isTransfer || entityType === NotificationEntityTypeEnum.TRANSACTION)) return;
-  const asker = new Asker();
+  const asker = Actor.current;
   const payment: Transaction | null = await (isTransfer
     ? TransfersApi.viewTransfer({ key: entityId, fields: FIELDS })
     : TransactionsApi.viewTransaction({ key: entityId, fields: ['transfer', ...FIELDS] })

@@ -1,7 +1,7 @@
 import { JSONUtils } from '@/rest/model/json/JsonHelper';
 import type { Country } from '@/rest/model/users/Country';
+import { getData } from './currentSettings';
 import { getItem, setItem } from './localItems';
-import { getData } from './mobileData';
 import { toObject } from './values';
 
 type CountriesByLocale = Readonly<Record<string, readonly Country[]>>;

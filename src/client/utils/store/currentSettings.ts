@@ -1,16 +1,26 @@
 import { Session } from '@/client/model/Session';
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/access/Auth';
-import type { Translations } from '@/rest/model/common/MobileData';
+import type { MobileData, Translations, UserData } from '@/rest/model/common/MobileData';
 import { DateFormatEnum, NumberFormatEnum, TimeFormatEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
-import { getGuestAuth } from './localItems';
+import { shell } from '../shell';
+import { Actor } from './Actor';
 import { memory } from './memory';
-import { getData, getDataForUser, getGuestData, getPosData, getUserData } from './mobileData';
+import {
+  getGuestData,
+  getPosData,
+  getTimeAge,
+  getUserData,
+  type MobileDataKind,
+  noteTime,
+  setMobileData,
+} from './mobileData';
 import { isPosMode } from './posEntry';
 import { getStoredUsers } from './storedUsers';
+import { storeHooks } from './storeHooks';
 import { getCurrentUserId } from './userSettings';
 
 const DATE_PATTERNS: Readonly<Record<DateFormatEnum, string>> = {
@@ -34,32 +44,63 @@ export function getServerVersion(): string | null {
   );
 }
 
-/** Whether a user is logged in, or the device is a point of sale. */
-export function hasSession(): boolean {
-  return Session.data !== null || isPosMode();
-}
-
 export function getAuth(): Auth | null {
-  if (isPosMode()) return getPosData()?.auth ?? null;
-  return Session.data ?? getGuestAuth();
+  return Actor.current.auth;
 }
 
-/** Null for a guest. */
-export function getSessionUserId(): string | null {
-  return getAuth()?.user?.id ?? null;
+/** The data of the point of sale or of the logged-in user; null for guests. */
+export function getDataForUser(): UserData | null {
+  return Actor.current.data;
+}
+
+export function getData(): MobileData | null {
+  return getDataForUser() ?? getGuestData();
+}
+
+function getCurrentKind(): MobileDataKind {
+  const { kind, data } = Actor.current;
+  if (!data) return 'guestData';
+  return kind === 'till' ? 'posData' : 'userData';
+}
+
+/** Stores data of the logged-in user or of the point of sale, whichever is current. */
+export function setData<T extends UserData | null>(data: T): T {
+  return setMobileData(data, isPosMode() ? 'posData' : 'userData');
+}
+
+/** Changes the language, and reloads the data that the server translates. */
+export function changeLocale(locale: string): void {
+  const data = getData();
+  if (data) setMobileData(Object.assign(data, { locale }), getCurrentKind());
+  storeHooks.applyLanguage(locale);
+  shell().navigation.reloadGeneralData();
+}
+
+/** Replaces the time in the server's current data, which is otherwise as old as the data. */
+export function setServerTime(currentClientTime: string | undefined): void {
+  const data = getData();
+  if (!data || !currentClientTime) return;
+  Object.assign(data, { currentClientTime });
+  noteTime(getCurrentKind(), currentClientTime);
+}
+
+/** How long ago the server sent the time in its current data, in ms. 0 without data. */
+export function getServerTimeAge(): number {
+  return getTimeAge(getCurrentKind());
 }
 
 /** The logged-in user, the user of the point of sale, or the user whom the device remembers. */
 export function getCurrentUser(): User | null {
-  if (Session.data) return Session.data.user ?? null;
-  if (isPosMode()) return getPosData()?.auth?.user ?? null;
+  const { kind, auth } = Actor.current;
+  if (kind !== 'guest') return auth?.user ?? null;
   const id = getCurrentUserId();
   return getStoredUsers().find((user) => String(user.id) === id) ?? null;
 }
 
 /** Lets a link wait for the next page: for the user who has just logged in or, at a point of sale, for anybody. */
 export function setCustomUrlScheme(url: string): void {
-  host.setWaitingLink({ url, userId: Session.data?.user?.id ?? null, isInside: false });
+  const { kind, userId } = Actor.current;
+  host.setWaitingLink({ url, userId: kind === 'member' ? userId : null, isInside: false });
 }
 
 /** The language that guests see. */
@@ -88,8 +129,8 @@ export function getTranslations(): Translations | null {
 }
 
 export function getHelpContent(): string | null {
-  if (isPosMode()) return getPosData()?.posHelp?.content ?? null;
-  return (Session.data && getUserData()?.mobileHelp?.content) ?? null;
+  const { kind, data } = Actor.current;
+  return (kind === 'till' ? data?.posHelp : data?.mobileHelp)?.content ?? null;
 }
 
 /** The query parameter that holds the key for the maps service; empty without a key. */
@@ -109,7 +150,7 @@ export function isBluetoothPrinterEnabled(): boolean {
 
 /** Called when the user has accepted the agreements, because the loaded data still say that they are pending. */
 export function clearPendingAgreements(): void {
-  for (const auth of [getDataForUser()?.auth, Session.data]) {
+  for (const auth of [getDataForUser()?.auth, getAuth()]) {
     if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
   }
 }

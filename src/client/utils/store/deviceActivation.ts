@@ -3,7 +3,7 @@ import type { UserData } from '@/rest/model/common/MobileData';
 import { DeviceActivationModeEnum } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { getIntegerProperty, Property } from './buildOptions';
-import { getDataForUser } from './mobileData';
+import { getDataForUser } from './currentSettings';
 import { isPosMode } from './posEntry';
 import { saveNoBackupData } from './scaleFactor';
 import { changeDeviceSettings, getSettings } from './userSettings';

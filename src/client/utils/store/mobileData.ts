@@ -1,11 +1,9 @@
-import { Session } from '@/client/model/Session';
 import type { GuestData, MobileData, Theme, Translations, UserData } from '@/rest/model/common/MobileData';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { dropNulls } from '@/utils/Maybe';
 import { getUptime } from '../device/uptime';
-import { shell } from '../shell';
 import { backup, getUserIds } from './documents';
-import { changePosEntry, getPosEntry, isPosMode } from './posEntry';
+import { changePosEntry, getPosEntry } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { storeHooks } from './storeHooks';
 import { changeBackedUpSettings, getCurrentUserId, getSettings, readBackedUpSettings } from './userSettings';
@@ -66,16 +64,6 @@ export function getUserData(): UserData | null {
   return userData?.data ?? null;
 }
 
-/** The data of the point of sale or of the logged-in user; null for guests. */
-export function getDataForUser(): UserData | null {
-  if (isPosMode()) return posData;
-  return Session.data ? getUserData() : null;
-}
-
-export function getData(): MobileData | null {
-  return getDataForUser() ?? guestData;
-}
-
 /** The themes that guests, the users of this device and its point of sale see. */
 export function getThemes(): Theme[] {
   const users = getUserIds(backup.data).map((id) => readBackedUpSettings(backup.data[id]).userData);
@@ -94,38 +82,15 @@ export function setMobileData<K extends MobileDataKind, T extends DataByKind[K] 
   return data;
 }
 
-/** Stores data of the logged-in user or of the point of sale, whichever is current. */
-export function setData<T extends UserData | null>(data: T): T {
-  return setMobileData(data, isPosMode() ? 'posData' : 'userData');
-}
-
-/** Changes the language, and reloads the data that the server translates. */
-export function changeLocale(locale: string): void {
-  const data = getData();
-  if (data) {
-    Object.assign(data, { locale });
-    keep(data, getCurrentKind());
-  }
-  storeHooks.applyLanguage(locale);
-  shell().navigation.reloadGeneralData();
-}
-
-/** Replaces the time in the server's current data, which is otherwise as old as the data. */
-export function setServerTime(currentClientTime: string | undefined): void {
-  const data = getData();
-  if (!data || !currentClientTime) return;
-  Object.assign(data, { currentClientTime });
-  noteTime(getCurrentKind(), currentClientTime);
-}
-
-function noteTime(kind: MobileDataKind, time: string | undefined): void {
+/** Called with the time that the server has sent with its data, or later in place of it. */
+export function noteTime(kind: MobileDataKind, time: string | undefined): void {
   const clock = clocks.get(kind);
   if (!clock || clock.time !== time) clocks.set(kind, { time, seenAt: getUptime() });
 }
 
-/** How long ago the server sent the time in its current data, in ms. 0 without data. */
-export function getServerTimeAge(): number {
-  const clock = clocks.get(getCurrentKind());
+/** How long ago the server sent the time in its data, in ms. 0 without data. */
+export function getTimeAge(kind: MobileDataKind): number {
+  const clock = clocks.get(kind);
   return clock ? getUptime() - clock.seenAt : 0;
 }
 
@@ -152,11 +117,6 @@ export function forgetUserData(): void {
 export function forgetGuestData(): void {
   guestData = null;
   keep(null, 'guestData');
-}
-
-function getCurrentKind(): MobileDataKind {
-  if (!getDataForUser()) return 'guestData';
-  return isPosMode() ? 'posData' : 'userData';
 }
 
 function keep(data: MobileData | null, kind: MobileDataKind): void {

@@ -1,11 +1,11 @@
-import { Session } from '@/client/model/Session';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { host } from '@/host/HostLibrary';
 import { clearAuthentication } from '@/rest/authentication';
 import { MobileAppOperationEnum, RoleEnum } from '@/rest/model/enums';
+import { Actor } from './Actor';
 import { backup } from './documents';
 import { memory } from './memory';
-import { getPosData, getUserData } from './mobileData';
+import { getPosData } from './mobileData';
 import { changePosEntry, changePosMode, getPosEntry, isPosMode } from './posEntry';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
@@ -77,15 +77,15 @@ export function hasAccessClient(): boolean {
 
 /** Whether this device is a point of sale of the logged-in user. */
 export function ownsAccessClient(): boolean {
-  return hasAccessClient() && getAccessClientOwnerId() === toText(Session.data?.user?.id);
+  const { kind, userId } = Actor.current;
+  return kind === 'member' && hasAccessClient() && getAccessClientOwnerId() === toText(userId);
 }
 
 /** Whether the settings offer to turn this device into a point of sale, or to end its use as one. */
 export function canManagePos(): boolean {
-  const session = Session.data;
-  if (!session || !getUserData() || isPosMode()) return false;
+  const { kind, data, role } = Actor.current;
+  if (kind !== 'member' || !data || role === RoleEnum.ADMINISTRATOR) return false;
   if (hasAccessClient() && !ownsAccessClient()) return false;
-  if (session.role === RoleEnum.ADMINISTRATOR) return false;
   return (
     hasAccessClient() ||
     MobilePermissions.hasAnyPermission([

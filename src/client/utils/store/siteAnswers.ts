@@ -1,5 +1,5 @@
 import type { HttpRequestData } from '@/rest/api/customization/OperationsApi';
-import { getSessionUserId } from './currentSettings';
+import { Actor } from './Actor';
 import { noBackup } from './documents';
 import { getItem, setItem } from './localItems';
 
@@ -26,7 +26,7 @@ export interface KeptAnswer extends SiteAnswer {
 const VISITOR = 'siteVisitor';
 const GUEST = 'guest';
 
-const getAsker = () => getSessionUserId() ?? GUEST;
+const getAsker = () => Actor.current.userId ?? GUEST;
 
 const read = (data = noBackup.data) =>
   Array.isArray(data.siteAnswers) ? (data.siteAnswers as readonly KeptAnswer[]) : [];
@@ -47,7 +47,7 @@ export function beginSiteVisit(): void {
 
 /** Resolves to whether the answer is stored, and not only in memory. */
 export function keepSiteAnswer(answer: SiteAnswer): Promise<boolean> {
-  const owner = getItem(VISITOR) ?? getSessionUserId();
+  const owner = getItem(VISITOR) ?? Actor.current.userId;
   noBackup.change((data) => {
     const kept = read(data);
     if (kept.some((other) => isSame(other, answer))) return;

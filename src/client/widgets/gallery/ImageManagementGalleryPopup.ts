@@ -1,7 +1,7 @@
 import { Icon } from '@/client/model/Icon';
-import { Asker } from '@/client/utils/Asker';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -99,7 +99,7 @@ export class ImageManagementGalleryPopup extends ImageGalleryPopup {
 
   /** Changes the picture that the user has swiped to, even if it still glides in. Further swipes must wait. */
   private async run(change: () => Promise<void>): Promise<void> {
-    const asker = new Asker();
+    const asker = Actor.current;
     this.isBusy = true;
     this.carousel.element.inert = true;
     restHooks.showLoading(null, this);

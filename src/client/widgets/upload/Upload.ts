@@ -1,8 +1,8 @@
 import type { WrappedFile } from '@/client/model/files/WrappedFile';
-import { Asker } from '@/client/utils/Asker';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
@@ -204,7 +204,7 @@ export class Upload extends AbstractWidget implements HasUpload {
 
   /** Also sends files that are selected while the upload is running. After a logout, the others aren't sent. */
   private async sendAll(): Promise<void> {
-    const asker = new Asker();
+    const asker = Actor.current;
     const findNext = () => (asker.isHere() ? this.chosen.find((chosen) => chosen.isPending()) : null);
     this.isSending = true;
     if (this.showLoading) restHooks.showLoading(null, this);
@@ -217,7 +217,7 @@ export class Upload extends AbstractWidget implements HasUpload {
     if (asker.isHere()) FinishEvent.fire(this);
   }
 
-  private async send(chosen: ChosenFile, asker: Asker): Promise<void> {
+  private async send(chosen: ChosenFile, asker: Actor): Promise<void> {
     const isDropped = () => !this.chosen.includes(chosen) || !asker.isHere();
     try {
       await this.target.fit(chosen.file);

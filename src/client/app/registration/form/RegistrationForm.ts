@@ -1,4 +1,3 @@
-import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { getRegistrationCaptchaInput } from '@/client/utils/compatibility/users';
@@ -7,6 +6,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isUnreadableField, refusesFields } from '@/client/utils/errorQueries';
 import { locateAddress } from '@/client/utils/maps/locateAddress';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
 import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AgreementsList } from '@/client/widgets/confirmation/AgreementsList';
@@ -87,7 +87,9 @@ export class RegistrationForm extends AbstractWidget {
 
   /** The key that separates a guest's uploaded pictures from those of other guests. Null for a logged user. */
   static getGuestKey(): string | null {
-    return LoggedUser.isGuest() ? DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`) : null;
+    return Actor.current.kind === 'guest'
+      ? DeviceHelper.toBase64(`${DeviceHelper.getDeviceId()}${Date.now()}`)
+      : null;
   }
 
   static markPropertyError(property: string, form: CustomFieldForm): void {
@@ -288,7 +290,9 @@ export class RegistrationForm extends AbstractWidget {
     const hasMobile =
       'phone' in profileFieldActions && phoneConfiguration?.mobileAvailability !== AvailabilityEnum.DISABLED;
     const isOptional =
-      !this.options.asMember && !LoggedUser.isGuest() && ('email' in profileFieldActions || hasMobile);
+      !this.options.asMember &&
+      Actor.current.kind !== 'guest' &&
+      ('email' in profileFieldActions || hasMobile);
     this.passwords = new PasswordsSection(this.page.inputs, passwordTypes, isOptional);
     this.add(this.passwords);
   }

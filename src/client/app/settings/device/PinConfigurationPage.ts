@@ -3,11 +3,11 @@ import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
-import type { Asker } from '@/client/utils/Asker';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordInputMethod } from '@/client/utils/compatibility/passwords';
 import { isLogout, isStatus } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -97,7 +97,7 @@ export class PinConfigurationPage extends Page {
   }
 
   protected override onLeave(next: Page): void {
-    if (!Session.data) return;
+    if (Actor.current.kind !== 'member') return;
     if (Configuration.getPinPrompt() !== 0) Configuration.decrementPinPrompt();
     if (!this.isWizard || next.anchor !== 'HOME') return;
     if (Configuration.getSettings().pinResult) tellKept('PIN.pinActivated');
@@ -278,7 +278,7 @@ export class PinConfigurationPage extends Page {
   }
 }
 
-function keepPin(pin: PinResult, { userId }: Asker): Promise<boolean> {
+function keepPin(pin: PinResult, { userId }: Actor): Promise<boolean> {
   Configuration.disablePinPrompt(userId);
   return Configuration.setPinResult(pin, userId);
 }

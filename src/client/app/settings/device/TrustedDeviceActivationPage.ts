@@ -1,15 +1,14 @@
 import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
-import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
-import type { Asker } from '@/client/utils/Asker';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isLogout } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -78,7 +77,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   protected override onLeave(): void {
-    if (!Session.data || this.isRequired) return;
+    if (Actor.current.kind !== 'member' || this.isRequired) return;
     if (Configuration.getTrustedDevicePrompt() !== 0) Configuration.decrementTrustedDevicePrompt();
     if (this.isWizard) this.tellWizardOutcome();
   }
@@ -256,7 +255,7 @@ export class TrustedDeviceActivationPage extends Page {
   }
 }
 
-function keepTrust(result: ActivationResult, asker: Asker): Promise<boolean> {
+function keepTrust(result: ActivationResult, asker: Actor): Promise<boolean> {
   const data = asker.isHere() && Configuration.getDataForUser();
   if (data) JsonHelper.setBoolean(data, 'scanQr', true);
   Configuration.disableTrustedDevicePrompt(asker.userId);

@@ -1,8 +1,8 @@
 import { HandOver } from '@/client/model/HandOver';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import type { Page } from '@/client/ui/Page';
-import type { Asker } from '@/client/utils/Asker';
 import { shell } from '@/client/utils/shell';
+import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { DevicesApi } from '@/rest/api/access/DevicesApi';
@@ -23,7 +23,7 @@ export async function removeTrustedDevice(
   onDone: (notice: string) => void,
 ): Promise<void> {
   let isLoggedInByDevice = false;
-  const keep = (_: unknown, { userId }: Asker) => {
+  const keep = (_: unknown, { userId }: Actor) => {
     isLoggedInByDevice = Configuration.getSettings().loginWithTrustedDeviceMode;
     Configuration.clearTrustedDevice(userId);
   };

@@ -1,6 +1,6 @@
-import type { Asker } from '@/client/utils/Asker';
 import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
+import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { PrincipalTypeKind } from '@/rest/model/enums';
 
@@ -22,7 +22,7 @@ export function mayLogInByDevice(): boolean {
 }
 
 /** After a logout, the automatic login isn't switched on any more: the next start would undo the logout. */
-export function setAutoLogin(isOn: boolean, asker: Asker): void {
+export function setAutoLogin(isOn: boolean, asker: Actor): void {
   if (isOn && !asker.isHere()) return;
   Configuration.setLoginWithTrustedDeviceMode(isOn, asker.userId);
   Configuration.setAutoLoginWithTrustedDevice(isOn, asker.userId);

@@ -1,9 +1,9 @@
-import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { removeContact } from '@/client/utils/compatibility/contacts';
 import { isLogout } from '@/client/utils/errorQueries';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -69,9 +69,7 @@ export class ViewUserProfilePage extends Page {
 
   private mayViewProfile(): boolean {
     const isEmployer =
-      !Configuration.isPosMode() &&
-      Session.data?.role === RoleEnum.OPERATOR &&
-      LoggedUser.getUser()?.user?.id === this.userId;
+      Actor.current.role === RoleEnum.OPERATOR && LoggedUser.getUser()?.user?.id === this.userId;
     return isEmployer || MobilePermissions.hasPermission(MobileAppOperationEnum.VIEW_USER_PROFILE);
   }
 

@@ -5,7 +5,6 @@ import type { HandOver } from '@/client/model/HandOver';
 import { Icon } from '@/client/model/Icon';
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
-import { Session } from '@/client/model/Session';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canRemoveContact } from '@/client/utils/compatibility/contacts';
@@ -17,6 +16,7 @@ import {
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { getItemIcon } from '@/client/utils/entities/getItemIcon';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import type { ActionButton } from '@/client/widgets/buttons/ActionButton';
@@ -58,8 +58,8 @@ export function getProfileActions(profile: ViewedProfile): (MenuEntry | ActionBu
   const { user, userId, anchor } = profile;
   const { permissions } = user;
   if (!permissions) return [];
-  const role = Configuration.isPosMode() ? null : Session.data?.role;
-  const employer = anchor === 'MY_PROFILE' && role === RoleEnum.OPERATOR && LoggedUser.getUser()?.user;
+  const employer =
+    anchor === 'MY_PROFILE' && Actor.current.role === RoleEnum.OPERATOR && LoggedUser.getUser()?.user;
   return present([
     employer && link(Icon.PROFILE, 'USERS.viewUserProfile', 'USER_PROFILE', { id: employer.id }),
     ...getCardEntries(user),

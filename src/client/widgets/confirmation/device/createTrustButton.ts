@@ -1,5 +1,5 @@
-import { Session } from '@/client/model/Session';
 import { shell } from '@/client/utils/shell';
+import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { DeviceActivationModeEnum } from '@/rest/model/enums';
@@ -10,7 +10,7 @@ import { DeviceActivationModeEnum } from '@/rest/model/enums';
  * button leads to another login. Null if the user may not trust this phone.
  */
 export function createTrustButton(): ActionButton | null {
-  if (!Session.data || Configuration.isPosMode()) return null;
+  if (Actor.current.kind !== 'member') return null;
   if (Configuration.getSettings().deviceActivation) {
     return new ActionButton({ key: 'LOGIN.loginWithTrustedDevice', onTap: () => shell().logout() });
   }
