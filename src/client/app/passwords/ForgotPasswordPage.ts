@@ -108,9 +108,7 @@ export class ForgotPasswordPage extends Page {
     this.notificationHandler.hideNotice();
     if (!this.recaptcha) {
       void this.request(this.captcha?.getValue());
-    } else if (this.getUserKey() === null) {
-      this.inputs.refuseField('user', message('GENERAL.error.required', message('UI.user')));
-    } else {
+    } else if (this.inputs.requireValue(this.getUserKey(), 'user', 'UI.user')) {
       this.showRecaptcha(true);
     }
   }

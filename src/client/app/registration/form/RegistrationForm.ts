@@ -21,6 +21,7 @@ import { BooleanField } from '@/client/widgets/fields/choice/BooleanField';
 import type { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import type { CustomValueField } from '@/client/widgets/fields/custom/CustomValueField';
 import { pageHint } from '@/client/widgets/forms/column';
+import type { PageInputs } from '@/client/widgets/forms/PageInputs';
 import type { HasUpload } from '@/client/widgets/upload/HasUpload';
 import { Upload } from '@/client/widgets/upload/Upload';
 import type { UserNew } from '@/rest/api/users/UsersApi';
@@ -62,6 +63,7 @@ export class RegistrationForm extends AbstractWidget {
   protected readonly fieldForm = new ProfileFieldForm(this.container, (field) =>
     this.onCustomFieldChanged(field),
   );
+  protected readonly inputs: PageInputs;
   private readonly fieldsView: HTMLElement;
   private readonly mapTurn: Turn;
   private upload: Upload | null = null;
@@ -79,6 +81,7 @@ export class RegistrationForm extends AbstractWidget {
     protected readonly options: RegistrationFormOptions,
   ) {
     super();
+    this.inputs = page.inputs;
     this.mapTurn = page.createTurn();
     const text = options.instructionText ?? '';
     this.fieldsView = createBlock('', !isBlank(text) && pageHint(text), this.container);
@@ -99,7 +102,7 @@ export class RegistrationForm extends AbstractWidget {
   build(): void {
     const { data, user } = this.options;
     if (data) {
-      this.page.inputs.registerForm(this.fieldForm);
+      this.inputs.registerForm(this.fieldForm);
       this.fieldForm.setFields(getDefinitions(data, this.isMobileEnabled(), this.isLandLineEnabled()));
       this.addImages(data);
       if (user) this.fillFromUser(user);
@@ -196,7 +199,7 @@ export class RegistrationForm extends AbstractWidget {
     this.confirmation = new AuthenticationForm(input);
     this.confirmation.setDependentStyle('mediumSpace', true);
     this.element.append(this.confirmation.element);
-    this.page.inputs.registerForm({
+    this.inputs.registerForm({
       markValidationErrors: (error) => {
         // In a wizard, a later step may have replaced this form: then the error isn't about this form.
         const isAsking = this.element.isConnected && this.isShowingConfirmation();
@@ -272,11 +275,7 @@ export class RegistrationForm extends AbstractWidget {
 
   private addSecurityQuestion({ securityQuestions }: UserDataForNew): void {
     if (!securityQuestions?.length) return;
-    this.securityQuestion = new SecurityQuestionSection(
-      this.page.inputs,
-      securityQuestions,
-      this.options.user,
-    );
+    this.securityQuestion = new SecurityQuestionSection(this.inputs, securityQuestions, this.options.user);
     this.add(this.securityQuestion);
   }
 
@@ -293,7 +292,7 @@ export class RegistrationForm extends AbstractWidget {
       !this.options.asMember &&
       Actor.current.kind !== 'guest' &&
       ('email' in profileFieldActions || hasMobile);
-    this.passwords = new PasswordsSection(this.page.inputs, passwordTypes, isOptional);
+    this.passwords = new PasswordsSection(this.inputs, passwordTypes, isOptional);
     this.add(this.passwords);
   }
 
@@ -301,14 +300,14 @@ export class RegistrationForm extends AbstractWidget {
     if (!agreements?.length) return;
     const acceptedIds = this.options.acceptedAgreements;
     this.agreements = AgreementsList.forAccepting(agreements, { acceptAll: isOlderThan(13, 0), acceptedIds });
-    this.page.inputs.registerField(this.agreements.acceptAllField, 'acceptAgreement', true);
+    this.inputs.registerField(this.agreements.acceptAllField, 'acceptAgreement', true);
     this.add(createSection('agreements', createHeading(message('USERS.agreements')), this.agreements));
   }
 
   private addCaptcha(data: UserDataForNew): void {
     const provider = getRegistrationCaptchaInput(data)?.provider;
     if (provider === CaptchaProviderEnum.INTERNAL) {
-      this.captcha = this.page.inputs.registerField(
+      this.captcha = this.inputs.registerField(
         new CaptchaField(EntityHelper.getIdentifier(data.group)),
         'captchaText',
         true,
@@ -324,6 +323,6 @@ export class RegistrationForm extends AbstractWidget {
   private addActivationChoice(): void {
     this.sendsActivationEmail = new BooleanField({ label: message('USERS.sendActivationEmail') });
     this.sendsActivationEmail.setValue(true);
-    this.add(this.page.inputs.registerField(this.sendsActivationEmail, 'skipActivationEmail'));
+    this.add(this.inputs.registerField(this.sendsActivationEmail, 'skipActivationEmail'));
   }
 }

@@ -114,7 +114,7 @@ export class WizardRegistrationForm extends RegistrationForm {
     if (!this.lists(({ kind }) => kind === Kind.CONTACT_INFO)) return;
     const { data, user } = this.options;
     const contactInfo = user?.contactInfos?.[0] ?? data?.user?.contactInfos?.[0];
-    const form = this.page.inputs.registerForm(new ContactInfoForm(this.container, data ?? {}, contactInfo));
+    const form = this.inputs.registerForm(new ContactInfoForm(this.container, data ?? {}, contactInfo));
     if (this.lists(({ kind, readOnly }) => kind === Kind.CONTACT_INFO && readOnly)) form.setReadOnly();
     this.contactInfoForm = form;
   }
@@ -123,7 +123,7 @@ export class WizardRegistrationForm extends RegistrationForm {
     const { customFields } = this.step;
     if (!customFields?.length) return;
     const { params, binaryValues } = this.execution;
-    const form = this.page.inputs.registerForm(new CustomFieldForm(this.container, this.scanAction));
+    const form = this.inputs.registerForm(new CustomFieldForm(this.container, this.scanAction));
     form.setFieldAddedHandler((field) =>
       markAsBlock(field, EntityHelper.getInternalNameOrId(field.definition) ?? ''),
     );
