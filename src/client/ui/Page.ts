@@ -20,12 +20,6 @@ import { PageWriter, type WriteOptions } from './PageWriter';
 /** The style of a notice that stays in sight while the page scrolls. */
 export const FLOATING_NOTICE = 'pageNotificationContainer-float';
 
-/** The part of a paged list that a page needs to restore the list when the user comes back. */
-export interface RestorableList {
-  registerPullUpAction(): void;
-  reload(): void;
-}
-
 /**
  * Base of every screen. A page is made for one opening: it has its anchor and parameters from the start, builds its
  * widget, is shown, and is left; it may stay in the history and be shown again.
@@ -294,13 +288,5 @@ export abstract class Page {
     ScriptBridge.setScrollEnabled(this.isScrollEnabled());
     ScriptBridge.refreshScroll(true);
     this.onResize();
-  }
-
-  /** Lets the list of a kept page load further rows again. A list whose data have changed is reloaded. */
-  protected restoreList(list: RestorableList): void {
-    list.registerPullUpAction();
-    if (!this.entry.isOutdated) return;
-    this.entry.scrollPosition = 0;
-    list.reload();
   }
 }

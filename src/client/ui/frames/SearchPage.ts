@@ -60,14 +60,7 @@ export abstract class SearchPage<T> extends Page {
   }
 
   override onRedisplay(): void {
-    const list = this.search?.list;
-    if (!list) return;
-    // `refresh` keeps the query of the current rows. `reload` would use the filters, which the user may have cleared
-    // without tapping "Search": the rows would no longer fit the summary above them.
-    this.restoreList({
-      registerPullUpAction: () => list.registerPullUpAction(),
-      reload: () => list.refresh(),
-    });
+    if (this.search) this.restoreList(this.search.list);
   }
 
   override getBackAction(): (() => void) | null {
@@ -93,6 +86,16 @@ export abstract class SearchPage<T> extends Page {
     for (const part of this.results) part.hidden = this.areFiltersOpen;
     this.navigation.setBackAction(this.getBackAction());
     ScriptBridge.refreshScroll(true);
+  }
+
+  /** Lets the list of a kept page load further rows again. A list whose data have changed is reloaded. */
+  private restoreList(list: DataList<T>): void {
+    list.registerPullUpAction();
+    if (!this.entry.isOutdated) return;
+    this.entry.scrollPosition = 0;
+    // `refresh` keeps the query of the current rows. `reload` would use the filters, which the user may have cleared
+    // without tapping "Search": the rows would no longer fit the summary above them.
+    list.refresh();
   }
 
   private arrange(search: Search<T>): HTMLElement {

@@ -131,9 +131,8 @@ export class RunCustomOperationPage extends Page {
     } else if (!this.isDisplayed) {
       this.whenShown = () => this.stepBack();
     } else if (this.view?.list.isVisible()) {
-      // Reloading the rows would run the operation again.
-      this.entry.isOutdated = false;
-      this.restoreList(this.view.list);
+      // Don't reload the rows, even if they are outdated: that would run the operation again.
+      this.view.list.registerPullUpAction();
     }
   }
 
