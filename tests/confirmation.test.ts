@@ -149,6 +149,10 @@ test('answers both kinds of captcha, and ticks agreements', async () => {
   const captchas = bank.use(Captchas);
   await app.openTrial('Captcha');
   await app.page.locator('.captcha img').waitFor();
+  await app.openTrial('Agreements');
+  await expect.poll(async () => (await app.requests()).join()).toContain('DELETE /captcha/');
+  await app.openTrial('Captcha');
+  await app.page.locator('.captcha img').waitFor();
   const [first] = captchas.texts.keys();
   await app.screenshot('captcha');
   await app.tap('New code');
@@ -189,7 +193,6 @@ test('answers both kinds of captcha, and ticks agreements', async () => {
     },
   );
   await app.openTrial('Agreements');
-  await expect.poll(async () => (await app.requests()).join()).toContain('DELETE /captcha/');
   await app.tap(app.field('Photographs of the market'));
   expect(await app.field('Terms of use').isDisabled()).toBe(true);
   await app.screenshot('agreements');

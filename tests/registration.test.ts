@@ -173,6 +173,8 @@ it('logs in the member whom the login form shows, though a registration ends mea
   await app.tap('Ben Okafor');
   answer.deliver();
   await app.seeNotice('Thank you for registering');
+  // It could overtake the registration, which the server would then refuse.
+  expect((await app.requests()).join()).not.toContain('DELETE /captcha/');
   await app.see('Ben Okafor');
   await app.submitLogin('ben');
   await app.until('HOME');

@@ -9,6 +9,7 @@ import { createBlock } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { CaptchaApi, type CaptchaResponse } from '@/rest/api/access/CaptchaApi';
 import { ContentHelper } from '@/rest/files/ContentHelper';
+import { isBlank } from '@/utils/MobileUtils';
 import { CodeField } from '../inputs/CodeField';
 
 /** A picture whose characters the user types. The server deletes the picture once the field leaves the document. */
@@ -68,8 +69,11 @@ export class CaptchaField extends CodeField<CaptchaResponse> {
 
   private giveUp(): void {
     this.turn.renew();
-    // Ignore an error: if the server doesn't delete the challenge now, it expires later.
-    if (this.challenge !== null) CaptchaApi.deleteCaptcha({ id: this.challenge }).catch(() => {});
+    // Once answered, the challenge may be on its way with the form, which the server would refuse if this request came
+    // first. It expires later, as it does if this request fails.
+    if (this.challenge !== null && isBlank(this.box.getText())) {
+      CaptchaApi.deleteCaptcha({ id: this.challenge }).catch(() => {});
+    }
     this.show(null);
   }
 }
