@@ -24,7 +24,7 @@ import { dropSiteAnswer } from '@/client/utils/store/siteAnswers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
-import type { Call, RequestOf } from '@/rest/ask';
+import type { Call } from '@/rest/ask';
 import { WizardActionEnum } from '@/rest/model/enums';
 import { isAnswered, UnknownOutcomeException } from '@/rest/model/errors/exceptions';
 import type { WizardExecutionData } from '@/rest/model/operations/WizardExecutionData';
@@ -94,8 +94,7 @@ export class ExecutionRequests {
     const { page } = this;
     const shown = this.getShown();
     try {
-      const send = (sent: Request) => followExecution(call(sent), shown);
-      this.show(await page.write(send, request, OPTIONS));
+      this.show(await page.write(() => followExecution(call(request), shown), {}, OPTIONS));
     } catch (error) {
       if (error instanceof UnknownOutcomeException) {
         showUnknownOutcome(page, null, this.getUnloaded(shown.key ?? ''));
@@ -121,11 +120,13 @@ export class ExecutionRequests {
     const { key = '', action } = shown;
     const answer = action === WizardActionEnum.EXTERNAL_REDIRECT ? findSiteAnswer(key) : undefined;
     if (!answer) return;
-    const deliver = (request: RequestOf<typeof WizardsApi.runWizardCallback>) =>
-      followExecution(deliverSiteAnswer(answer, WizardsApi.runWizardCallback(request)), shown);
+    const deliver = () => {
+      const delivery = WizardsApi.runWizardCallback({ key, httpRequestData: answer.data });
+      return followExecution(deliverSiteAnswer(answer, delivery), shown);
+    };
     const options = { ...OPTIONS, outlivesSession: true };
     try {
-      const execution = await page.write(deliver, { key, httpRequestData: answer.data }, options);
+      const execution = await page.write(deliver, {}, options);
       // If only the response was lost, the answer is still stored.
       dropSiteAnswer(answer);
       this.show(execution);

@@ -28,10 +28,14 @@ export async function moveMoney<Request, Result>(
   page.entry.wasSent = true;
   try {
     return await withoutWayBack(
-      page.write((request: Request) => decideOutcome(call(request), rules), parameters, {
-        lateNotice: lateNotice ?? null,
-        outlivesSession: true,
-      }),
+      page.write(
+        () => decideOutcome(call(parameters), rules),
+        {},
+        {
+          lateNotice: lateNotice ?? null,
+          outlivesSession: true,
+        },
+      ),
     );
   } catch (error) {
     if (error instanceof UnknownOutcomeException) onUnknown();

@@ -22,20 +22,14 @@ export const FirebaseHandlerImpl = {
     }
   },
 
-  /** Makes the server stop sending these users' messages to this phone. Calls `done` even if the request fails. */
-  removeToken(users: readonly string[], done: () => void): void {
+  /** Makes the server stop sending these users' messages to this phone. Also resolves if the request fails. */
+  async removeToken(users: readonly string[]): Promise<void> {
     const token = Configuration.getFcmDeviceToken();
-    if (!token || users.length === 0 || !Configuration.isPushMessagingEnabled()) {
-      done();
-      return;
-    }
+    if (!token || users.length === 0 || !Configuration.isPushMessagingEnabled()) return;
     const request = FirebaseApi.deleteFcmToken({ removeFcmTokenParams: { token, users } });
     restHooks.showLoading(null, request);
-    const end = () => {
-      restHooks.hideLoading(request);
-      done();
-    };
-    request.then(end, end);
+    await request.catch(() => {});
+    restHooks.hideLoading(request);
   },
 
   /** Removes the shown messages, and the number on the application's icon. */

@@ -79,7 +79,7 @@ export function setFcmDeviceToken(token: string | null): void {
  */
 export async function clearAllData(page: Pick<Turn, 'wait'>): Promise<void> {
   const users = getUserIds(backup.data);
-  await page.wait(new Promise<void>((done) => storeHooks.removePushTokens(users, done)));
+  await page.wait(storeHooks.removePushTokens(users));
   resetAll();
 }
 

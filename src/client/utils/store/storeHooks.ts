@@ -7,10 +7,8 @@ export interface StoreHooks {
   formatDateTime(value: DateTime): string;
   /** Switches to another language. Texts that the server has sent for it replace the application's own. */
   applyLanguage(locale: string): void;
-  /**
-   * Makes the server stop sending these users' push messages to this phone. Calls `done` even if the request fails.
-   */
-  removePushTokens(userIds: readonly string[], done: () => void): void;
+  /** Makes the server stop sending these users' push messages to this phone. Also resolves if the request fails. */
+  removePushTokens(userIds: readonly string[]): Promise<void>;
   /** Removes these users' passwords from the phone's key store. */
   removePasswords(userIds: readonly string[]): void;
 }
@@ -21,6 +19,6 @@ export const storeHooks: StoreHooks = {
   formatsChanged: nothing,
   formatDateTime: String,
   applyLanguage: nothing,
-  removePushTokens: (_, done) => done(),
+  removePushTokens: async () => {},
   removePasswords: nothing,
 };

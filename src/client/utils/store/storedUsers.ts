@@ -101,7 +101,7 @@ export function removeStoredUser(userId: string): void {
     saveBackupData();
     saveNoBackupData();
   }
-  storeHooks.removePushTokens([userId], () => {});
+  void storeHooks.removePushTokens([userId]);
   storeHooks.removePasswords([userId]);
 }
 

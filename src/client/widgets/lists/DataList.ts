@@ -76,8 +76,8 @@ export abstract class DataList<T> extends RowList<T> {
     this.content.hidden = false;
     this.container.hidden = false;
     this.askAgain = () => this.loadNextPage();
-    const fetch = (page: number) => this.fetchPage(page, this.pageSize);
-    const received = await this.turn.load(fetch, this.currentPage + 1).catch((error: unknown) => {
+    const fetch = () => this.fetchPage(this.currentPage + 1, this.pageSize);
+    const received = await this.turn.load(fetch, {}).catch((error: unknown) => {
       this.handlePageFailure();
       return this.throwFailure(error);
     });

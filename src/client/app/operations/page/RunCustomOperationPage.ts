@@ -15,7 +15,6 @@ import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
-import type { RequestOf } from '@/rest/ask';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
@@ -209,10 +208,9 @@ export class RunCustomOperationPage extends Page {
     const answer = findSiteAnswer(id);
     if (!answer) throw new PageNotAvailableException('No site has answered');
     try {
-      const deliver = (request: RequestOf<typeof OperationsApi.runCustomOperationCallback>) =>
-        deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback(request));
       const request = { id, token: answer.token, httpRequestData: answer.data };
-      const result = await this.write(deliver, request, { outlivesSession: true });
+      const deliver = () => deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback(request));
+      const result = await this.write(deliver, {}, { outlivesSession: true });
       hideOutcome(this);
       this.conclude({ ...result, resultType: NOTIFICATION });
     } catch (error) {

@@ -55,11 +55,8 @@ export interface Ending {
 export async function sendConfirmed(order: Order): Promise<Ending> {
   if (order.kind === TransactionKind.PAYMENT_REQUEST) return actOnRequest(order);
   if (order.kind === TransactionKind.EXTERNAL_PAYMENT) return cancelExternalPayment(order);
-  return order.ticket && !order.isReceiving ? approveTicket(order, order.ticket) : pay(order);
-}
-
-async function pay(order: Order): Promise<Ending> {
-  return describePayment(order, requireId(await perform(order)));
+  if (order.ticket && !order.isReceiving) return approveTicket(order, order.ticket);
+  return describePayment(order, requireId(await pay(order)));
 }
 
 /** A response without the transaction doesn't say whether the money was moved. */
@@ -68,7 +65,7 @@ function requireId(transaction: Transaction): Transaction {
   return transaction;
 }
 
-function perform(order: Order): Promise<Transaction> {
+function pay(order: Order): Promise<Transaction> {
   const { preview, confirmationPassword, isEasyInvoice } = order;
   const owner = 'self';
   if (order.mode === PaymentMode.EXTERNAL) {
