@@ -308,3 +308,17 @@ it('lets only its owner take a till off the phone', async () => {
   await app.tap('Unassign POS');
   await app.seeNotice('The POS has been unassigned');
 });
+
+it("launches a till for its shop while the phone still asks about storing a member's password", async () => {
+  const app = await start({ as: 'ben', phone: 'ios' });
+  await assignTill(app);
+  await app.openLogin();
+  await app.onPhone(({ answers }) => Object.assign(answers, { 'touchid.save': 'never' }));
+  await app.submitLogin('ben');
+  await expect.poll(() => app.phoneCalls('save')).not.toBe('[]');
+  await app.tap('Launch POS');
+  await app.until('HOME');
+  await app.see(/Owner: Corner Bakery/);
+  const settingsOf = await app.page.evaluate(() => core.Configuration.getCurrentUserId());
+  expect(settingsOf).toBe(getMember(app, 'shop').id);
+});
