@@ -77,16 +77,20 @@ it('follows a link for guests that arrives before the start or while the data lo
   await app.until('PUBLIC_INITIAL_GROUP_SELECT');
 });
 
-it('follows a link for guests that arrives after a failed start', async () => {
-  const app = await start({ phone: 'ios' });
+it.each([
+  ['start', 'WELCOME', (app: App) => app.restart()],
+  ['start after a logout', 'LOGIN', (app: App) => app.page.evaluate(() => core.shell().logout())],
+] as const)('follows a link for guests that arrives after a failed %s', async (_, firstPage, fail) => {
+  const app = await start({ phone: 'ios', ...(firstPage === 'LOGIN' && { as: 'ben' }) });
   app.server.faults.add({ path: '/data-for-guest', drop: true });
-  await app.restart();
+  await fail(app);
   await app.button('Retry').waitFor();
-  await app.openLink('tesmar://register');
+  await app.untilQuiet();
+  await Promise.all([app.page.waitForRequest(/data-for-guest/), app.openLink('tesmar://register')]);
   await app.until('PUBLIC_INITIAL_GROUP_SELECT');
   await app.see(/^Members/);
   await app.back();
-  await app.until('WELCOME');
+  await app.until(firstPage);
 });
 
 it('leads from the address page of a phone with a point of sale back to the start, which has failed', async () => {

@@ -4,11 +4,6 @@ import type { IdentityProviderNotLinkReasonEnum } from '@/rest/model/enums';
 export interface SessionState {
   /** The server's data about the logged user; null while nobody is logged in. */
   data: Auth | null;
-  /** The login name, e-mail address or the like with which the user logged in. */
-  principal: string | null;
-  principalType: string | null;
-  /** Set only while a login with a password is in flight. */
-  password: string | null;
   /** Why a login through an identity provider didn't link the account; the home page shows it once. */
   identityProviderNotLinkReason: IdentityProviderNotLinkReasonEnum | null;
   /** Allows setting a device PIN right after the login. */
@@ -21,9 +16,6 @@ export interface SessionState {
 /** The data of the current session. `LoggedUser` replaces them when a user logs in or out. */
 export const Session: SessionState = {
   data: null,
-  principal: null,
-  principalType: null,
-  password: null,
   identityProviderNotLinkReason: null,
   pinCreationToken: null,
   expired: false,

@@ -1,5 +1,4 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Session } from '@/client/model/Session';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -33,7 +32,7 @@ it("keeps each user's principal and token apart", () => {
   expect(getToken()).toBe('t2');
   expect(Configuration.getSettings()).toMatchObject({ principal: 'ben', lastSessionToken: 't2' });
   logIn('1', 't3');
-  expect(Session).toMatchObject({ principal: 'ann', principalType: 'email', password: null });
+  expect(Configuration.getSettings()).toMatchObject({ principal: 'ann', principalType: 'email' });
 });
 
 it('sends the logout with the session token, and then clears the token', () => {

@@ -11,7 +11,7 @@ import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ApiClient } from '@/rest/ApiClient';
-import { getSessionToken } from '@/rest/authentication';
+import { clearAuthentication, getSessionToken, setBasicCredentials } from '@/rest/authentication';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Auth, LoginResult } from '@/rest/model/access/Auth';
 import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';
@@ -21,7 +21,6 @@ import { isBlank } from '@/utils/MobileUtils';
 
 const NO_SESSION = {
   data: null,
-  password: null,
   identityProviderNotLinkReason: null,
   pinCreationToken: null,
 };
@@ -45,15 +44,13 @@ export const LoggedUser = {
   isAdministratorOrBroker: (): boolean => LoggedUser.isAdministrator() || LoggedUser.isBroker(),
 
   /** Compares with the logged user, the user of the point of sale, or the user whom the device remembers. */
-  isCurrentUser(id: string | null | undefined): boolean {
-    const current = Configuration.getCurrentUser();
-    return current?.id !== undefined && current.id === id;
-  },
+  isCurrentUser: (id: string | null | undefined): boolean =>
+    id != null && id === Configuration.getCurrentUser()?.id,
 
   /** The next request logs in with these credentials. */
   setCredentials(principal: string, principalType: string, password: string): void {
-    startAnew({ principal, principalType, password });
-    Configuration.setBasicAuthentication(true);
+    startAnew({});
+    setBasicCredentials(principalType, principal, password);
   },
 
   /** @param sentPushToken the push token that the login request carried: the phone may have got another one since */
@@ -81,20 +78,12 @@ export const LoggedUser = {
   /** @param isPushTokenKnown the server got the push token with the login request */
   login(auth: Auth, token: string | null, isPushTokenKnown: boolean): void {
     endProviderVisits();
-    const principalType = EntityHelper.getIdentifier(auth.principalType);
-    const principal = auth.principal ?? null;
-    startAnew({ data: auth, principal, principalType, expired: false, pinInactive: false });
+    startAnew({ data: auth, expired: false, pinInactive: false });
     // Set the user first: all settings that are written after this are stored for them.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);
-    if (isBlank(principal)) {
-      const remembered = Configuration.getSettings();
-      Object.assign(Session, {
-        principal: remembered.principal,
-        principalType: remembered.principalType,
-      });
-    } else {
-      Configuration.setPrincipal(principal, principalType);
+    if (auth.principal && !isBlank(auth.principal)) {
+      Configuration.setPrincipal(auth.principal, EntityHelper.getIdentifier(auth.principalType));
     }
     Configuration.setLastSessionToken(token);
     ApiClient.setSessionToken(token);
@@ -120,7 +109,7 @@ export const LoggedUser = {
   /** Ends the session on this device, which still remembers who was logged in. */
   clearSession(): void {
     startAnew({});
-    Configuration.setBasicAuthentication(false);
+    clearAuthentication();
     HandOver.clearAll();
   },
 
@@ -129,14 +118,13 @@ export const LoggedUser = {
     PushNotifications.close();
     if (Configuration.isPosMode()) {
       Configuration.setPosMode(false);
-      HandOver.clearAll();
     } else {
       const token = getSessionToken();
       if (token !== undefined) void endSession(token);
       Configuration.setLoginWithTrustedDeviceMode(false);
       Configuration.clearSessionData();
-      LoggedUser.clearSession();
     }
+    LoggedUser.clearSession();
     AuthenticationHandler.setField(null);
     // Snackbars and toasts would stay when the page changes.
     shell().notices.hideSnackbar();

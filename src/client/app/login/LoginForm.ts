@@ -155,9 +155,8 @@ export class LoginForm extends AbstractWidget {
 
   private showStartMode(): void {
     const { autoLoginWithTrustedDevice, deviceActivation } = Configuration.getSettings();
-    // Others hold a till: there, the device doesn't stand for its owner.
-    const isProof = deviceActivation !== null && !Configuration.hasAccessClient();
-    if (autoLoginWithTrustedDevice && isProof) this.showMode('TRUSTED_DEVICE');
+    if (autoLoginWithTrustedDevice && deviceActivation && Configuration.isPersonalDevice())
+      this.showMode('TRUSTED_DEVICE');
     else if (hasBiometricLogin()) this.showMode('FINGERPRINT');
     else this.showMode(canLogInWithPin() ? 'PIN' : 'PASSWORD');
   }

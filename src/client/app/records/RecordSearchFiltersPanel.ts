@@ -4,7 +4,6 @@ import { lookUpFilter, periodFilter, textFilter } from '@/client/ui/filters/valu
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { fromSearchParams, toSearchParams } from '@/client/utils/customFields/searchParams';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { present } from '@/client/widgets/core/parts';
 import type { RecordsApi } from '@/rest/api/customization/RecordsApi';
@@ -15,7 +14,7 @@ export type RecordQuery = RequestOf<typeof RecordsApi.searchOwnerRecords>;
 
 export class RecordSearchFiltersPanel extends FilterListPanel<RecordQuery> {
   constructor(query: RecordQuery, data: RecordsDataForSearch) {
-    const isStaff = !Configuration.isPosMode() && LoggedUser.isAdministratorOrBroker();
+    const isStaff = LoggedUser.isAdministratorOrBroker();
     const isOfSystem = query.owner === 'system';
     const offered = EntityHelper.filterByKeys(data.customFields, data.fieldsInSearch);
     super(query, [

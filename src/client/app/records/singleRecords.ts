@@ -25,9 +25,6 @@ export function forgetSingleRecord(id: string): void {
   }
 }
 
-/** Both the session and the user's data contain permissions, so both must be updated. */
-function getEntries(list: 'system' | 'user'): RecordPermissions[] {
-  return [Configuration.getAuth(), Configuration.getDataForUser()?.auth].flatMap(
-    (auth) => auth?.permissions?.records?.[list] ?? [],
-  );
+function getEntries(list: 'system' | 'user'): readonly RecordPermissions[] {
+  return Configuration.getAuth()?.permissions?.records?.[list] ?? [];
 }

@@ -61,7 +61,7 @@ export class UserConfigurationPage extends MenuPage {
           description: message('CONFIGURATION.print.settingsDescription'),
           onTap: () => this.navigation.open('PRINT_SETTINGS'),
         },
-      (Configuration.getUserData()?.allowedLocales?.length ?? 0) > 1 &&
+      (Configuration.getDataForUser()?.allowedLocales?.length ?? 0) > 1 &&
         describedEntry(Icon.WORLD, 'CONFIGURATION.changeLanguage', 'CHANGE_LANGUAGE'),
       (pinResult !== null || deviceActivation !== null) &&
         describedEntry(Icon.CHANGE_NAME, 'CONFIGURATION.changeDeviceName', 'CHANGE_DEVICE_NAME'),

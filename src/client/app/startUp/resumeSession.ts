@@ -2,11 +2,10 @@ import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
 import { endSession } from '@/client/utils/access/endSession';
-import { isDeviceTrusted, isPinActive } from '@/client/utils/access/loginAnswer';
+import { isDeviceLoginAccepted, isDeviceTrusted, isPinActive } from '@/client/utils/access/loginAnswer';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
-import { PrincipalTypeKind } from '@/rest/model/enums';
 
 /** Ends the sessions that this device has left open: it was closed without a logout, or the logout was lost. */
 export function endFormerSessions(): void {
@@ -22,13 +21,12 @@ export function endFormerSessions(): void {
 export async function resumeTrustedDevice(compatibility: Promise<AppCompatibility>): Promise<boolean> {
   const isTrusted = isDeviceTrusted();
   if (isTrusted === null) return false;
-  if (!isTrusted || !isAccepted()) {
+  if (!isTrusted || !isDeviceLoginAccepted()) {
     Configuration.setLoginWithTrustedDeviceMode(false);
     Configuration.setAutoLoginWithTrustedDevice(false);
     return false;
   }
-  // Others hold a till: its owner has to log in.
-  if (!Configuration.getSettings().loginWithTrustedDeviceMode || Configuration.hasAccessClient())
+  if (!Configuration.getSettings().loginWithTrustedDeviceMode || !Configuration.isPersonalDevice())
     return false;
   if (isPinActive() === false) Configuration.setPinResult(null);
   try {
@@ -38,12 +36,6 @@ export async function resumeTrustedDevice(compatibility: Promise<AppCompatibilit
   }
   Configuration.setLoginWithTrustedDeviceMode(false);
   return false;
-}
-
-/** Whether the server lets trusted devices log their owners in. */
-function isAccepted(): boolean {
-  const types = Configuration.getGuestData()?.dataForLogin?.principalTypes ?? [];
-  return types.some(({ kind }) => kind === PrincipalTypeKind.TRUSTED_DEVICE);
 }
 
 async function logIn(): Promise<boolean> {

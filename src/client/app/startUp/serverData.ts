@@ -29,6 +29,8 @@ const PICTURE_WAIT = 3000;
 export async function loadGuestData(turn: Turn): Promise<void> {
   FirebaseHandlerImpl.initialize();
   const kept = Configuration.getGuestData() ?? {};
+  // If this start fails, `isReadyForGuests` must not go by the data of an earlier one.
+  Object.assign(kept, { dataForLogin: undefined });
   const parameters = MobileModelHelper.getDataForGuestParams(kept);
   const question = turn.load(MobileApi.getMobileDataForGuest, {
     ...parameters,
@@ -56,7 +58,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
 }
 
 export async function loadMemberData(turn: Turn): Promise<void> {
-  const data = await loadUserData('userData', Configuration.getUserData(), turn);
+  const data = await loadUserData('userData', turn);
   if (data.auth) LoggedUser.setSessionData(data.auth);
   Configuration.isMenuOutdated = false;
   NotificationHelper.setMessageCount(data.messagesStatus?.newMessages ?? 0);
@@ -69,17 +71,14 @@ export async function loadMemberData(turn: Turn): Promise<void> {
 }
 
 export async function loadPointOfSaleData(turn: Turn): Promise<void> {
-  const data = await loadUserData('posData', Configuration.getPosData(), turn);
+  const data = await loadUserData('posData', turn);
   if (data.auth) Configuration.fillRememberedUserId(data.auth);
   Configuration.setCurrentUser(data.auth?.user?.id ?? null);
   await showUserData(data, turn);
 }
 
-async function loadUserData(
-  kind: 'userData' | 'posData',
-  kept: UserData | null,
-  turn: Turn,
-): Promise<UserData> {
+async function loadUserData(kind: 'userData' | 'posData', turn: Turn): Promise<UserData> {
+  const kept = Configuration.getDataForUser();
   const parameters = MobileModelHelper.getDataForUserParams(kept ?? {});
   const data = keep(await turn.load(MobileApi.getMobileDataForUser, parameters), kind, kept);
   followServerClock();

@@ -15,6 +15,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   shell = openShell();
   Configuration.setPosMode(false);
+  Configuration.setMobileData({ dataForLogin: {} }, 'guestData');
   opened.mockClear();
   Object.assign(window, { openURL: opened });
 });

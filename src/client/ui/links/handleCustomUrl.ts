@@ -183,16 +183,13 @@ function needsSession(anchor: MobilePageAnchor, hasSession: boolean): boolean {
   return PAGES_FOR_ALL.includes(anchor) ? hasSession : true;
 }
 
-/**
- * Whether a guest's link has to wait for the start, which has failed or still needs the server's address. Without the
- * server's data, its page would have no choices and no texts.
- */
+/** Whether a guest's link has to wait for the start, which has failed or still needs the server's address. */
 function isTooEarly(anchor: MobilePageAnchor, needsLogin: boolean): boolean {
   return (
     Actor.current.kind === 'guest' &&
     !needsLogin &&
     !PAGES_WITHOUT_DATA.includes(anchor) &&
-    shell().navigation.findInHistory(['WELCOME', 'LOGIN']) === null
+    !Configuration.isReadyForGuests()
   );
 }
 

@@ -41,10 +41,8 @@ function openAnew(anchor: MobilePageAnchor): void {
   else navigation.open(anchor);
 }
 
-/** If the start has failed, the login page lacks the server's data: they are loaded first. */
 function openLogin(): void {
-  const isStarted = Configuration.getGuestData()?.dataForLogin !== undefined;
-  shell().navigation.open(isStarted ? MobilePageAnchor.LOGIN : MobilePageAnchor.LOAD_GENERAL_DATA);
+  shell().navigation.open(Configuration.isReadyForGuests() ? 'LOGIN' : 'LOAD_GENERAL_DATA');
 }
 
 function getBarStyle(): string {

@@ -1,7 +1,9 @@
 import { Configuration } from '@/client/utils/store/Configuration';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { DataForLogin } from '@/rest/model/common/MobileData';
+import { PrincipalTypeKind } from '@/rest/model/enums';
 import { restSettings } from '@/rest/restHooks';
+import { PrincipalTypeHelper } from './PrincipalTypeHelper';
 
 /** The device and the PIN that a request for the login data names. Servers before 4.13 know a PIN by its id. */
 export interface LoginQuestion {
@@ -38,6 +40,11 @@ export function isDeviceTrusted(): boolean | null {
 /** Null until the server was asked about this PIN, and always for a phone without a PIN. */
 export function isPinActive(): boolean | null {
   return wasNamed('pinId', 'pinPrincipal') ? getAnswer().pinActive === true : null;
+}
+
+/** Whether the server lets a trusted device log its owner in. */
+export function isDeviceLoginAccepted(): boolean {
+  return PrincipalTypeHelper.hasKind(getAnswer().principalTypes, PrincipalTypeKind.TRUSTED_DEVICE);
 }
 
 /** Whether this phone is activated as a trusted device or has a PIN, and the server wasn't asked about that yet. */

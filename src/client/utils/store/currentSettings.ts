@@ -150,9 +150,8 @@ export function isBluetoothPrinterEnabled(): boolean {
 
 /** Called when the user has accepted the agreements, because the loaded data still say that they are pending. */
 export function clearPendingAgreements(): void {
-  for (const auth of [getDataForUser()?.auth, getAuth()]) {
-    if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
-  }
+  const auth = getAuth();
+  if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
 }
 
 /** Whether the login page must still show why the last session ended. */

@@ -75,6 +75,11 @@ export function hasAccessClient(): boolean {
   return getPosEntry().accessClientValue !== null;
 }
 
+/** Whether this phone may log its owner in by itself: not if it's also used as a till, because others hold it then. */
+export function isPersonalDevice(): boolean {
+  return !hasAccessClient();
+}
+
 /** Whether this device is a point of sale of the logged-in user. */
 export function ownsAccessClient(): boolean {
   const { kind, userId } = Actor.current;

@@ -1,7 +1,5 @@
 import type { PaymentFlow } from '@/client/model/payments/PaymentFlow';
-import { Session } from '@/client/model/Session';
 import type { StoredPrintSettings } from '@/client/model/StoredPrintSettings';
-import { clearAuthentication, setBasicCredentials } from '@/rest/authentication';
 import type { ActivationResult } from '@/rest/model/access/DeviceActivation';
 import type { PinResult } from '@/rest/model/access/DevicePin';
 import type { Account } from '@/rest/model/banking/Account';
@@ -118,11 +116,4 @@ export function getUserPrintSettings(): StoredPrintSettings {
 /** The build option takes precedence over the user's own choice. */
 export function getPaymentFlow(): PaymentFlow | null {
   return getPaymentFlowOption() ?? getSettings().paymentFlow;
-}
-
-/** Sets whether the next requests are sent with the password that the user typed, or without credentials. */
-export function setBasicAuthentication(on: boolean): void {
-  const { principalType, principal, password } = Session;
-  if (on) setBasicCredentials(principalType ?? '', principal ?? '', password ?? '');
-  else clearAuthentication();
 }

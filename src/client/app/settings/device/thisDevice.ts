@@ -1,8 +1,7 @@
-import { PrincipalTypeHelper } from '@/client/utils/access/PrincipalTypeHelper';
+import { isDeviceLoginAccepted } from '@/client/utils/access/loginAnswer';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import type { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
-import { PrincipalTypeKind } from '@/rest/model/enums';
 
 /** The name under which the server lists this phone's PIN, and the phone itself once it's trusted. */
 export function getDeviceName(): string {
@@ -14,11 +13,8 @@ export function getTrustedDeviceId(): string | null {
   return Configuration.getSettings().deviceActivation?.device?.id ?? null;
 }
 
-/** Whether the server lets a trusted device log its owner in. A till never does, because others hold it. */
 export function mayLogInByDevice(): boolean {
-  if (Configuration.hasAccessClient()) return false;
-  const types = Configuration.getGuestData()?.dataForLogin?.principalTypes;
-  return PrincipalTypeHelper.hasKind(types, PrincipalTypeKind.TRUSTED_DEVICE);
+  return Configuration.isPersonalDevice() && isDeviceLoginAccepted();
 }
 
 /** After a logout, the automatic login isn't switched on any more: the next start would undo the logout. */

@@ -10,7 +10,6 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
-import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -154,7 +153,6 @@ export class UsersSearchPage extends SearchPage<User | Contact> {
   /** Whoever manages operators first chooses whether the card is for the user or for one of the user's operators. */
   private personalizeFor(user: User): void {
     const mayChooseOperator =
-      !Configuration.isPosMode() &&
       MobilePermissions.hasPermission(MobileAppOperationEnum.MANAGE_OPERATORS) &&
       LoggedUser.isAdministratorOrBroker();
     (mayChooseOperator ? personalizeForUser : userForNfcPersonalize).give(user);

@@ -33,6 +33,6 @@ function isLimitedToBrokered(anchor: MobilePageAnchor): boolean {
   if (!LoggedUser.isBroker()) return false;
   return (
     anchor === 'INITIALIZE_USER_SEARCH_SELECT' ||
-    (anchor === 'PERSONALIZE_USER_SEARCH_SELECT' && !Configuration.getUserData()?.personalizeOtherUsers)
+    (anchor === 'PERSONALIZE_USER_SEARCH_SELECT' && !Configuration.getDataForUser()?.personalizeOtherUsers)
   );
 }
