@@ -20,7 +20,7 @@ export interface ResultPage<T> extends Paging {
 
 type Send<Result> = (callback: ApiCallback<Result>) => void;
 
-/** Sends a request of the REST client, and waits for its result. Only needed where no operation serves. */
+/** Waits for a request of the REST client. Where there is an operation, call that instead. */
 export function ask<Result>(send: Send<Result>): Promise<Result> {
   return new Promise((resolve, reject) => send(new PromiseCallback(resolve, reject)));
 }

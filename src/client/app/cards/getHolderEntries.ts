@@ -7,7 +7,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Optional } from '@/client/widgets/core/parts';
 import type { MenuEntry } from '@/client/widgets/lists/MenuList';
 import { OperatorsApi } from '@/rest/api/users/OperatorsApi';
-import type { ResultPage } from '@/rest/ask';
 import type { User } from '@/rest/model/users/User';
 import type { Writer } from './chosenUsers';
 import { openCardFor } from './chosenUsers';
@@ -19,10 +18,10 @@ export async function getHolderEntries(
   writer: Writer,
 ): Promise<Optional<MenuEntry>[]> {
   const name = formatter().formatDisplayName(user);
-  const { rows } = await page
-    .load(OperatorsApi.searchUserOperators, { user: user.id ?? '' })
-    .catch((): ResultPage<User> => ({ rows: [] }));
-  const [operator, another] = rows;
+  const [operator, another] = await page.load(OperatorsApi.searchUserOperators, { user: user.id ?? '' }).then(
+    ({ rows }) => rows,
+    (): User[] => [],
+  );
   const search = Parameters.of({ id: user.id, personalize: writer === 'NFC_PERSONALIZE' || null });
   return [
     {
