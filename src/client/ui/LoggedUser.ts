@@ -1,6 +1,6 @@
 import { HandOver } from '@/client/model/HandOver';
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session, type SessionState } from '@/client/model/Session';
+import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { endSession } from '@/client/utils/access/endSession';
 import { endProviderVisits } from '@/client/utils/access/providerVisits';
@@ -19,16 +19,10 @@ import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 
-const NO_SESSION = {
-  data: null,
-  identityProviderNotLinkReason: null,
-  pinCreationToken: null,
-};
-
 /** Replaces the data of the last session. Closes its push channel, too, so that no event reaches the next user. */
-function startAnew(state: Partial<SessionState>): void {
+function startAnew(data: Auth | null): void {
   PushNotifications.close();
-  Object.assign(Session, NO_SESSION, state);
+  Object.assign(Session, { data, identityProviderNotLinkReason: null, pinCreationToken: null });
 }
 
 /** Logs users in and out on this device. The data of the session are in `Session`. */
@@ -49,7 +43,7 @@ export const LoggedUser = {
 
   /** The next request logs in with these credentials. */
   setCredentials(principal: string, principalType: string, password: string): void {
-    startAnew({});
+    startAnew(null);
     setBasicCredentials(principalType, principal, password);
   },
 
@@ -78,7 +72,9 @@ export const LoggedUser = {
   /** @param isPushTokenKnown the server got the push token with the login request */
   login(auth: Auth, token: string | null, isPushTokenKnown: boolean): void {
     endProviderVisits();
-    startAnew({ data: auth, expired: false, pinInactive: false });
+    startAnew(auth);
+    Configuration.sessionExpiredNotice = false;
+    Configuration.pinInactiveNotice = false;
     // Set the user first: all settings that are written after this are stored for them.
     Configuration.fillRememberedUserId(auth);
     Configuration.setCurrentUser(auth.user?.id ?? null);
@@ -108,7 +104,7 @@ export const LoggedUser = {
 
   /** Ends the session on this device, which still remembers who was logged in. */
   clearSession(): void {
-    startAnew({});
+    startAnew(null);
     clearAuthentication();
     HandOver.clearAll();
   },
@@ -130,7 +126,7 @@ export const LoggedUser = {
     shell().notices.hideSnackbar();
     shell().notices.hideToast();
     // Users whose session has expired may not have read the notice about it yet.
-    if (!Session.expired) shell().notices.hideLastingInfo();
+    if (!Configuration.sessionExpiredNotice) shell().notices.hideLastingInfo();
     LoggedUser.loggedOut = true;
     shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   },

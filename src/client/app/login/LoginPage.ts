@@ -130,10 +130,10 @@ export class LoginPage extends Page {
     if (Configuration.biometricLoginRemoved) {
       Configuration.biometricLoginRemoved = false;
       notices.showWarning(FingerprintHelper.getText('LOGIN_REMOVED'));
-    } else if (Configuration.isSessionExpiredNoticePending()) {
+    } else if (Configuration.sessionExpiredNotice) {
       Configuration.sessionExpiredNotice = false;
       notices.showInfo(message('LOGIN.error.sessionExpired'));
-    } else if (Configuration.isPinInactiveNoticePending()) {
+    } else if (Configuration.pinInactiveNotice) {
       Configuration.pinInactiveNotice = false;
       notices.showWarning(message('PIN.warningPinNotActive'));
     } else if (form.device.isDeviceRevoked()) {

@@ -324,7 +324,7 @@ it('logs out only once, however many responses say that the session has ended', 
   expect(read(expired)).toBe('');
   const loading = shell.layout.getPendingPage();
   expect(loading?.anchor).toBe('LOAD_GENERAL_DATA');
-  expect(Configuration.isSessionExpiredNoticePending()).toBe(true);
+  expect(Configuration.sessionExpiredNotice).toBe(true);
 
   expect(read(expired)).toBe('');
   expect(shell.layout.getPendingPage()).toBe(loading);

@@ -1,5 +1,4 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
-import { Session } from '@/client/model/Session';
 import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandler';
 import { getFailureNote } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
@@ -105,7 +104,6 @@ export const handleUnauthorizedRestError = byCode(UnauthorizedErrorCode, {
   [UnauthorizedErrorCode.INVALID_ACCESS_CLIENT]: (body) => showPosAccessError(body, false),
   [UnauthorizedErrorCode.LOGGED_OUT]: () => {
     endSession(() => {
-      Session.expired = true;
       Configuration.sessionExpiredNotice = true;
     });
     if (Configuration.getSettings().loginWithTrustedDeviceMode) {
@@ -152,7 +150,6 @@ export const handleForbiddenRestError = byCode(ForbiddenErrorCode, {
   [ForbiddenErrorCode.INVALID_PASSWORD]: refuseCredential,
   [ForbiddenErrorCode.DEVICE_PIN_REMOVED]: () => {
     endSession(() => {
-      Session.pinInactive = true;
       Configuration.pinInactiveNotice = true;
       Configuration.setPinResult(null);
     });

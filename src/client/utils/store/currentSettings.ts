@@ -1,4 +1,3 @@
-import { Session } from '@/client/model/Session';
 import { host } from '@/host/HostLibrary';
 import type { Auth } from '@/rest/model/access/Auth';
 import type { MobileData, Translations, UserData } from '@/rest/model/common/MobileData';
@@ -8,7 +7,6 @@ import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
 import { shell } from '../shell';
 import { Actor } from './Actor';
-import { memory } from './memory';
 import {
   getGuestData,
   getPosData,
@@ -152,13 +150,4 @@ export function isBluetoothPrinterEnabled(): boolean {
 export function clearPendingAgreements(): void {
   const auth = getAuth();
   if (auth) JsonHelper.setBoolean(auth, 'pendingAgreements', false);
-}
-
-/** Whether the login page must still show why the last session ended. */
-export function isSessionExpiredNoticePending(): boolean {
-  return Session.expired && memory.sessionExpiredNotice;
-}
-
-export function isPinInactiveNoticePending(): boolean {
-  return Session.pinInactive && memory.pinInactiveNotice;
 }

@@ -14,7 +14,7 @@ const atStart = {
   loginImageUrl: null as string | null,
   /** The data of the card that the customer held to the phone to start a payment, until the payment uses them. */
   cardStartData: null as TokenData | null,
-  /** True after a session has expired, until the login page has told the user so. */
+  /** True after a session has expired, until the login page has told the user so, or somebody logs in. */
   sessionExpiredNotice: false,
   pinInactiveNotice: false,
   /** True if the biometric login of an old version was removed, until the login page has shown that. */
