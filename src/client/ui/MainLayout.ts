@@ -59,24 +59,21 @@ export class MainLayout {
   }
 
   /**
-   * @param show whether to show the page that is loading; if not, it is dropped, and the current page is shown again
+   * Drops the page that is loading, and shows the current page again.
    * @param page the calling page; if the user has left it, nothing happens
    */
-  endPageLoad(hideNotice: boolean, show: boolean, page?: Page): void {
+  endPageLoad(hideNotice: boolean, page?: Page): void {
     if (page && !this.isTurnOf(page)) return;
     host.hideSplashScreen();
     if (hideNotice) this.mainPanel.notificationPanel.setVisible(false);
     shell().popups.hide();
     if (this.running.size === 0) this.topPanel.loadingBar.stop();
-    this.pageSwitch.finish(show);
+    this.pageSwitch.drop();
   }
 
-  /**
-   * Call this when a page with the configuration `LEADS_ON` has loaded its data. That page becomes the current one, but
-   * only opens another page: the user sees it only if the other page fails to load.
-   */
-  placeUnseen(page: Page): void {
-    if (this.isTurnOf(page)) this.pageSwitch.finish(true);
+  /** For a page that was only to lead on, and now has something to show. Does nothing if the page is shown already. */
+  showAfterAll(page: Page): void {
+    this.pageSwitch.showAfterAll(page);
   }
 
   /** Whether the page is the one that is loading or, if none is loading, the current one. */

@@ -4,7 +4,7 @@ import { type ActivityHandlerRegistration, Application } from '@/client/utils/de
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
-import { AbstractWidget, type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { PageInputs } from '@/client/widgets/forms/PageInputs';
 import { host } from '@/host/HostLibrary';
@@ -14,7 +14,7 @@ import type { Html } from '@/utils/Html';
 import type { CustomLayout } from './CustomLayout';
 import type { HistoryEntry } from './HistoryEntry';
 import { getLayout, type MainLayout } from './MainLayout';
-import type { PageConfiguration } from './PageConfiguration';
+import type { PageConfiguration, PageContent } from './PageConfiguration';
 import { PageWriter, type WriteOptions } from './PageWriter';
 
 /** The style of a notice that stays in sight while the page scrolls. */
@@ -26,13 +26,9 @@ export const FLOATING_NOTICE = 'pageNotificationContainer-float';
  */
 export abstract class Page {
   widget: HTMLElement | null = null;
-  /** The page has nothing to show and goes back at once. Set by `leadBack`. */
-  leadsBack = false;
   readonly inputs = new PageInputs();
   private readonly turn = this.createTurn();
   private readonly writer = new PageWriter(this);
-  /** Set while the widget is being built; `isReady` means that the page is shown as soon as the widget is there. */
-  private build: { isReady: boolean } | null = null;
   /**
    * After one of these pages, this one is shown again with its lists and fields as the user left them; after all others, it
    * is rebuilt.
@@ -66,10 +62,10 @@ export abstract class Page {
   abstract getTitle(): string;
 
   /**
-   * A page that loads data returns a promise, and is shown when the promise resolves. If it rejects, the former page
-   * stays.
+   * Returns what the page shows, or where it leads when there is nothing to show. A page that loads data returns a
+   * promise of it. If the promise rejects, the former page stays.
    */
-  protected abstract createWidget(): Content | Promise<Content>;
+  protected abstract createWidget(): PageContent | Promise<PageContent>;
 
   /** Runs once, before the widget is built. */
   init(): void {}
@@ -77,8 +73,9 @@ export abstract class Page {
   /** Runs when the page is on screen. */
   onShown(): void {}
 
-  /** Runs in place of `createWidget` when the user comes back to a kept page. */
-  onRedisplay(): void {}
+  /** Runs in place of `createWidget` when the user comes back to a kept page. It, too, may say where the page leads. */
+  // biome-ignore lint/suspicious/noConfusingVoidType: nearly all pages return nothing
+  onRedisplay(): PageConfiguration | void {}
 
   /** Runs when the user stays here after all: the next page was dropped, or an error is about to be shown. */
   onStay(): void {}
@@ -112,11 +109,6 @@ export abstract class Page {
     return null;
   }
 
-  /** True for a page that is shown only when it calls `finishLoading`, not when its widget is built. */
-  isLoadedAsync(): boolean {
-    return false;
-  }
-
   /** Whether the history keeps this page with its lists and fields as they are, in place of rebuilding it. */
   isKeptInHistory(): boolean {
     return this.keptInHistory;
@@ -132,10 +124,6 @@ export abstract class Page {
 
   showsReloadLabel(): boolean {
     return true;
-  }
-
-  getPageConfiguration(): PageConfiguration | null {
-    return null;
   }
 
   /** The action for a link to this page while it is on screen; null opens the page anew. */
@@ -162,29 +150,12 @@ export abstract class Page {
     return widgets.some((widget) => widget?.isVisible()) ? FLOATING_NOTICE : null;
   }
 
-  /** @returns whether the page can be shown at once */
-  buildWidget(): boolean {
-    const build = { isReady: !this.isLoadedAsync() };
-    const setWidget = (content: Content | null) => {
-      if (!content) throw new Error('Page widget cannot be null');
-      this.build = null;
-      this.writer.forgetSuccess();
-      this.widget = elementOf(content);
-      this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
-    };
-    this.build = build;
-    const content = this.createWidget();
-    if (!(content instanceof Promise)) {
-      setWidget(content);
-      return build.isReady;
-    }
-    this.wait(content)
-      .then((created) => {
-        setWidget(created);
-        if (build.isReady) getLayout().endPageLoad(false, true, this);
-      })
-      .catch((error: unknown) => shell().handleError(error));
-    return false;
+  /** @returns where the page leads, or null if it is to be shown */
+  buildWidget(): PageConfiguration | null | Promise<PageConfiguration | null> {
+    const built = this.createWidget();
+    return built instanceof Promise
+      ? this.wait(built).then((loaded) => this.setWidget(loaded))
+      : this.setWidget(built);
   }
 
   leave(next: Page): void {
@@ -221,13 +192,6 @@ export abstract class Page {
   removeResumeHandler(): void {
     this.resumeRegistration?.removeHandler();
     this.resumeRegistration = null;
-  }
-
-  /** Ends the loading of this page: true shows it, false drops it and the former page stays. */
-  protected finishLoading(show: boolean): void {
-    if (!this.build && !this.isLoadedAsync()) return;
-    if (show && this.build) this.build.isReady = true;
-    else getLayout().endPageLoad(false, show, this);
   }
 
   /**
@@ -271,9 +235,12 @@ export abstract class Page {
   }
 
   /** `createWidget` returns this when there is nothing to show: the user gets to the page before this one. */
-  protected leadBack(): Content {
-    this.leadsBack = true;
-    return element('div');
+  protected leadBack(): PageConfiguration {
+    const leadOn = () => {
+      if (this.navigation.getPreviousAnchor()) this.navigation.back();
+      else this.navigation.reloadGeneralData();
+    };
+    return { becomesCurrent: true, leadOn, widget: element('div') };
   }
 
   /** Goes back, and shows the notice on the page before. */
@@ -288,5 +255,17 @@ export abstract class Page {
     ScriptBridge.setScrollEnabled(this.isScrollEnabled());
     ScriptBridge.refreshScroll(true);
     this.onResize();
+  }
+
+  private setWidget(built: PageContent): PageConfiguration | null {
+    if (!built) throw new Error('Page widget cannot be null');
+    this.writer.forgetSuccess();
+    const configuration = 'leadOn' in built ? built : null;
+    const content = 'leadOn' in built ? built.widget : built;
+    if (content) {
+      this.widget = elementOf(content);
+      this.widget.classList.add(AbstractWidget.buildStyleName(this.constructor));
+    }
+    return configuration;
   }
 }

@@ -5,7 +5,6 @@ import { host } from '@/host/HostLibrary';
 import { ConnectionException } from '@/rest/model/errors/exceptions';
 import type { CustomLayout } from './CustomLayout';
 import { Page } from './Page';
-import type { PageConfiguration } from './PageConfiguration';
 import { registerPage } from './pageFactory';
 import { type OpenShell, openShell } from './testing/openShell';
 
@@ -15,7 +14,7 @@ let shell: OpenShell;
 
 class TestPage extends Page {
   getTitle = () => this.anchor;
-  createWidget = () => {
+  createWidget = (): HTMLElement | Promise<HTMLElement> => {
     this.tell('built');
     return element('div', '', this.anchor);
   };
@@ -25,15 +24,24 @@ class TestPage extends Page {
   override onLeave(next: Page): void {
     this.tell(`left for ${next.anchor}`);
   }
-  private tell(event: string): void {
+  protected tell(event: string): void {
     story.push(`${this.anchor}: ${event}`);
   }
 }
 
 class LoadingPage extends TestPage {
-  override isLoadedAsync = () => true;
-  end(show: boolean): void {
-    this.finishLoading(show);
+  private arrive = () => {};
+  override createWidget = () => {
+    this.tell('built');
+    return new Promise<HTMLElement>((resolve) => {
+      this.arrive = () => resolve(element('div', '', this.anchor));
+    });
+  };
+  /** Ends the loading: true shows the page, false drops it. */
+  async end(show: boolean): Promise<void> {
+    if (show) this.arrive();
+    else this.layout.endPageLoad(false, this);
+    await vi.advanceTimersByTimeAsync(0);
   }
 }
 
@@ -71,7 +79,7 @@ function show(anchor: 'HOME' | 'TICKETS' | 'LOGIN'): LoadingPage {
   return shell.layout.getPendingPage() as LoadingPage;
 }
 
-it('shows a page after the pause, and a page that loads data when the data are there', () => {
+it('shows a page after the pause, and a page that loads data when the data are there', async () => {
   shell.navigation.open('HOME');
   expect(getScreen()).toBe('loading');
   vi.advanceTimersByTime(125);
@@ -82,7 +90,7 @@ it('shows a page after the pause, and a page that loads data when the data are t
   expect(shell.navigation.getCurrentAnchor()).toBe('HOME');
   // Loading takes longer than the shortest pause between two pages, so the page is shown without a further pause.
   vi.advanceTimersByTime(125);
-  tickets.end(true);
+  await tickets.end(true);
   vi.advanceTimersByTime(0);
   expect(getScreen()).toBe('TICKETS');
   expect(story).toEqual([
@@ -117,11 +125,11 @@ it('calls `whileShown` only when the page is visible, and never when another pag
   expect(document.querySelector('main > [aria-hidden]')).toBeNull();
 });
 
-it("hands a page to the installation's own script once it can be measured", () => {
+it("hands a page to the installation's own script once it can be measured", async () => {
   const pageHandler = vi.fn(() => expect(getScreen()).toMatch(/^(HOME|TICKETS|ACCOUNTS)$/));
   Object.assign(host, { pageHandler });
   show('HOME');
-  show('TICKETS').end(true);
+  await show('TICKETS').end(true);
   vi.runAllTimers();
   shell.navigation.open('ACCOUNTS');
   vi.runAllTimers();
@@ -129,7 +137,7 @@ it("hands a page to the installation's own script once it can be measured", () =
   Object.assign(host, { pageHandler: undefined });
 });
 
-it('shows the current page again with its styles when the next one is dropped', () => {
+it('shows the current page again with its styles when the next one is dropped', async () => {
   show('LOGIN');
   const container = document.querySelector<HTMLElement>('.mainContainer');
   const look = container?.outerHTML.slice(0, container.outerHTML.indexOf('>'));
@@ -138,28 +146,28 @@ it('shows the current page again with its styles when the next one is dropped', 
   const tickets = show('TICKETS');
   expect(container?.className).toBe('mainContainer');
   expect(container?.getAttribute('style')).toBeNull();
-  tickets.end(false);
+  await tickets.end(false);
   expect(getScreen()).toBe('LOGIN');
   expect(container?.outerHTML).toContain(look);
   expect(shell.navigation.switching).toBe(false);
 });
 
-it('ignores pages that the user has left', () => {
+it('ignores pages that the user has left', async () => {
   show('HOME');
   const tickets = show('TICKETS');
   shell.navigation.open('VOUCHERS');
   const vouchers = shell.layout.getPendingPage() as LoadingPage;
-  tickets.end(false);
-  tickets.end(true);
+  await tickets.end(false);
+  await tickets.end(true);
   expect(getScreen()).toBe('loading');
-  vouchers.end(true);
-  tickets.end(false);
+  await vouchers.end(true);
+  await tickets.end(false);
   vi.runAllTimers();
   expect(getScreen()).toBe('VOUCHERS');
   expect(story.filter((event) => event.endsWith('shown'))).toEqual(['HOME: shown', 'VOUCHERS: shown']);
 });
 
-it('shows only the last of pages that follow each other at once', () => {
+it('shows only the last of pages that follow each other at once', async () => {
   show('HOME');
   vi.runAllTimers();
   story.length = 0;
@@ -173,21 +181,21 @@ it('shows only the last of pages that follow each other at once', () => {
   shell.navigation.open('ACCOUNTS');
   const tickets = show('TICKETS');
   expect(getScreen()).toBe('loading');
-  tickets.end(false);
+  await tickets.end(false);
   expect(getScreen()).toBe('ACCOUNTS');
 });
 
-it('stops loading rows while the next page loads, and goes on when the next page is dropped', () => {
+it('stops loading rows while the next page loads, and goes on when the next page is dropped', async () => {
   const loadMore = vi.fn();
   show('HOME');
   host.pullUpAction = loadMore;
   const tickets = show('TICKETS');
   host.pullUpAction();
   expect(loadMore).not.toHaveBeenCalled();
-  tickets.end(false);
+  await tickets.end(false);
   host.pullUpAction();
   expect(loadMore).toHaveBeenCalledOnce();
-  show('TICKETS').end(true);
+  await show('TICKETS').end(true);
   host.pullUpAction();
   expect(loadMore).toHaveBeenCalledOnce();
 });
@@ -219,13 +227,13 @@ it('waits for the code of a page, unless another page is opened meanwhile', asyn
 });
 
 it('lets redirects open the next page', () => {
-  class Redirect extends TestPage {
-    override getPageConfiguration(): PageConfiguration {
-      return { becomesCurrent: this.parameters.getBoolean('stays'), showsWidget: false };
-    }
-    override onShown(): void {
-      this.navigation.open('HELP');
-    }
+  class Redirect extends Page {
+    getTitle = () => this.anchor;
+    createWidget = () => ({
+      becomesCurrent: this.parameters.getBoolean('stays'),
+      leadOn: () => this.navigation.open('HELP'),
+      widget: element('div'),
+    });
   }
   registerPage(() => Redirect, 'INFORMATION');
   show('HOME');
@@ -241,16 +249,16 @@ it('lets redirects open the next page', () => {
   expect(shell.navigation.getPreviousAnchor()).toBe('INFORMATION');
 });
 
-it('calls `onLeave` before a page is rebuilt', () => {
+it('calls `onLeave` before a page is rebuilt', async () => {
   show('HOME');
   story.length = 0;
   shell.layout.reload();
   vi.runAllTimers();
   expect(story).toEqual(['HOME: left for HOME', 'HOME: built', 'HOME: shown']);
 
-  show('TICKETS').end(true);
+  await show('TICKETS').end(true);
   vi.runAllTimers();
   shell.layout.reload();
-  (shell.layout.getPendingPage() as LoadingPage).end(false);
+  await (shell.layout.getPendingPage() as LoadingPage).end(false);
   expect(getScreen()).toBe('TICKETS');
 });

@@ -5,7 +5,7 @@ import { Visit } from '@/client/utils/Visit';
 import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { Page } from './Page';
-import { LEADS_ON } from './PageConfiguration';
+import type { PageConfiguration } from './PageConfiguration';
 import { PageFocus } from './PageFocus';
 import type { MainPanel } from './panels/MainPanel';
 import type { TopPanel } from './panels/TopPanel';
@@ -113,12 +113,13 @@ export class PageSwitch {
       );
   }
 
-  /** Shows the page that is loading, or drops it and shows the current page again. */
-  finish(show: boolean): void {
-    if (show && this.pending?.page) {
-      this.complete(this.pending.page, this.pending);
-      return;
-    }
+  /** Shows a page after all that was only to lead on, and hasn't opened the next page yet. */
+  showAfterAll(page: Page): void {
+    if (this.pending?.page === page) this.complete(page, this.pending, null);
+  }
+
+  /** Drops the page that is loading, and shows the current page again. */
+  drop(): void {
     const { pending } = this;
     const page = this.mainPanel.currentPage;
     if (pending) page?.onNextPageDropped();
@@ -156,18 +157,27 @@ export class PageSwitch {
       this.pullUpAction = null;
     }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
-    if (isKept) page.onRedisplay();
-    const isReady = isKept || page.buildWidget();
-    // While it was being built, the page may have opened another one.
-    if (isReady && this.pending === pending) this.complete(page, pending);
-  }
-
-  private complete(page: Page, { accept, visit, since }: Pending): void {
-    const configuration = page.leadsBack ? LEADS_ON : page.getPageConfiguration();
-    if (configuration && !configuration.becomesCurrent) {
-      page.onShown();
+    const built = isKept ? (page.onRedisplay() ?? null) : page.buildWidget();
+    if (!(built instanceof Promise)) {
+      this.complete(page, pending, built);
       return;
     }
+    built
+      .then((configuration) => {
+        if (!configuration) host.hideSplashScreen();
+        this.complete(page, pending, configuration);
+      })
+      .catch((error: unknown) => shell().handleError(error));
+  }
+
+  private complete(page: Page, pending: Pending, configuration: PageConfiguration | null): void {
+    // While it was being built, the page may have opened another one.
+    if (this.pending !== pending) return;
+    if (configuration && !configuration.becomesCurrent) {
+      configuration.leadOn();
+      return;
+    }
+    const { accept, visit, since } = pending;
     const { mainPanel } = this;
     if (mainPanel.currentPage && mainPanel.currentPage !== page) {
       this.focus.leave(mainPanel.currentPage);
@@ -186,18 +196,14 @@ export class PageSwitch {
     accept(page);
     clearTimeout(this.displayTimer);
     this.displayTimer = 0;
-    this.awaitsDisplay = configuration?.showsWidget ?? true;
-    this.isUnseen = !this.awaitsDisplay;
-    if (this.awaitsDisplay) {
-      mainPanel.notificationPanel.applyPageStyle(page);
-      this.displayAfter(this.isFirst ? null : since + PAUSE - performance.now());
-    } else if (page.leadsBack) {
-      const { navigation } = shell();
-      if (navigation.getPreviousAnchor()) navigation.back();
-      else navigation.reloadGeneralData();
-    } else {
-      page.onShown();
+    this.awaitsDisplay = configuration === null;
+    this.isUnseen = configuration !== null;
+    if (configuration) {
+      configuration.leadOn();
+      return;
     }
+    mainPanel.notificationPanel.applyPageStyle(page);
+    this.displayAfter(this.isFirst ? null : since + PAUSE - performance.now());
   }
 
   /**

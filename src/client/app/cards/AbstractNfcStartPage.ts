@@ -5,6 +5,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
 import { AbstractNfcPage } from '@/client/ui/frames/AbstractNfcPage';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { canViewProfile } from '@/client/utils/compatibility/users';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -49,7 +50,7 @@ export abstract class AbstractNfcStartPage extends AbstractNfcPage {
     return null;
   }
 
-  protected override createWidget(): Content {
+  protected override createWidget(): PageContent {
     this.topContent = this.createTopContent();
     this.prompt = new CardPrompt(messageHtml(this.hintKey));
 

@@ -1,9 +1,9 @@
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { ContentHTML } from '@/client/widgets/display/ContentHTML';
 import type { MobilePage } from '@/rest/model/common/MobileData';
@@ -46,7 +46,7 @@ export class ContentPage extends Page {
     shell().popups.setHideListener(null);
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const { externalUrl = '' } = this.page;
     const site = isBlank(externalUrl) ? null : readSite(externalUrl);
     if (site && !mayBeFramed(site)) {

@@ -1,16 +1,11 @@
 import type { Parameters } from '@/client/model/Parameters';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
-import {
-  type EntityPage,
-  resolveEntityPage,
-  resolveLinkedEntityPage,
-} from '@/client/ui/links/resolveEntityPage';
+import { resolveEntityPage, resolveLinkedEntityPage } from '@/client/ui/links/resolveEntityPage';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import { type Content, elementOf } from '@/client/widgets/core/AbstractWidget';
+import { elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
-import { whileShown } from '@/client/widgets/core/whileShown';
 import { NotificationsApi } from '@/rest/api/messaging/NotificationsApi';
 import type { UserNotification } from '@/rest/model/messaging/UserNotification';
 import { NotificationDataList } from './NotificationDataList';
@@ -23,20 +18,24 @@ const ignore = () => {};
  */
 export class NotificationSearchPage extends SearchPage<UserNotification> {
   protected override readonly keptFor = [];
-  private target: EntityPage | null = null;
+  /** Empty, for the list: the user sees it only if the notification's page fails to open. */
+  private standIn: HTMLElement | null = null;
 
   override getTitle(): string {
     return message('NOTIFICATION.heading');
   }
 
-  protected override createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const { parameters } = this;
-    this.target = resolveLinkedEntityPage(parameters);
+    const target = resolveLinkedEntityPage(parameters);
     NotificationHelper.setNotificationCount(0);
     markAsRead(parameters.getString('notificationId'));
     // A user who comes back gets the list, and isn't sent to the notification's page again.
     parameters.removeAll('notificationId', 'entityId', 'entityType');
-    return this.target ? Promise.resolve(this.createStandIn()) : super.createWidget();
+    if (!target) return this.loadSearch();
+    this.standIn = element('div');
+    const leadOn = () => this.navigation.open(target.anchor, target.parameters);
+    return { becomesCurrent: true, leadOn, widget: this.standIn };
   }
 
   protected override createSearch(): Search<UserNotification> {
@@ -46,18 +45,20 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
     return { list };
   }
 
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.target && LEADS_ON;
-  }
-
   override onShown(): void {
-    if (this.target) {
-      this.navigation.open(this.target.anchor, this.target.parameters);
-      return;
-    }
     super.onShown();
     this.setResumeHandler(() => {
       if (!this.navigation.switching) this.layout.reload();
+    });
+  }
+
+  override onStay(): void {
+    const { standIn } = this;
+    this.standIn = null;
+    if (!standIn) return;
+    this.loadSearch().then((list) => {
+      standIn.append(elementOf(list));
+      this.onShown();
     });
   }
 
@@ -70,22 +71,6 @@ export class NotificationSearchPage extends SearchPage<UserNotification> {
       this.removeResumeHandler();
       this.navigation.replace(this.anchor, parameters);
     };
-  }
-
-  /** An empty element that is seen only when the notification's page fails to open. The list is then loaded into it. */
-  private createStandIn(): HTMLElement {
-    const standIn = element('div');
-    whileShown(standIn, () => {
-      if (this.target) {
-        this.target = null;
-        super.createWidget().then((list) => {
-          standIn.append(elementOf(list));
-          this.onShown();
-        });
-      }
-      return ignore;
-    });
-    return standIn;
   }
 
   private open({ id, read, entityId, entityType, type }: UserNotification): void {

@@ -1,4 +1,3 @@
-import { getLayout } from '@/client/ui/MainLayout';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { beginSiteVisit } from '@/client/utils/store/siteAnswers';
@@ -39,7 +38,7 @@ export function getLateNotice({
  * Shows the notification or opens the web address that a custom operation returned. Ignores all other results.
  * @param defer whether to show the notification only on the next page
  */
-export function showRunResult(result: RunOperationResult, defer: boolean): void {
+export function showRunResult(result: RunOperationResult, defer = false): void {
   const { resultType, url } = result;
   if (resultType === OperationResultTypeEnum.NOTIFICATION) {
     showNotification(result, defer);
@@ -57,9 +56,8 @@ function showNotification(
   defer: boolean,
 ): void {
   if (isBlank(notification)) return;
-  const { notices } = shell();
-  const isUnseen = getLayout().mainPanel.currentPage?.getPageConfiguration()?.showsWidget === false;
-  if (defer || isUnseen) notices.deferToNextPage();
+  const { navigation, notices } = shell();
+  if (defer || navigation.switching) notices.deferToNextPage();
   // The notification may include markup that a member wrote, so it has to be cleaned.
   const text = cleanHtml(notification);
   if (notificationLevel === NotificationLevelEnum.ERROR) notices.showError(text);

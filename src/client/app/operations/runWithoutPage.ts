@@ -97,7 +97,7 @@ async function send(launch: Launch, scannedQrCode: string | null): Promise<void>
     });
   if (!result || !asker.isHere()) return;
   if (isLate()) {
-    showRunResult(result, shell().navigation.switching);
+    showRunResult(result);
     return;
   }
   navigateAfterRun(result, (navigates) => {

@@ -1,5 +1,6 @@
 import type { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { isGeneratedPassword } from '@/client/utils/compatibility/passwords';
 import {
   getBody,
@@ -56,7 +57,7 @@ export class ChangeForgottenPasswordPage extends Page {
     };
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const user = this.parameters.getTextOfPage('username');
     if (!isBlank(user)) return this.createCodeForm(user);
     const key = this.parameters.getString('key') ?? '';
@@ -66,8 +67,7 @@ export class ChangeForgottenPasswordPage extends Page {
       if (!isValidationError(error) && !isInvalidPassword(error)) throw error;
     }
     this.notificationHandler.deferToNextPage().showError(message('LOGIN.error.invalidForgottenKey'));
-    this.navigation.open('LOGIN');
-    return column();
+    return { leadOn: () => this.navigation.open('LOGIN') };
   }
 
   private createCodeForm(user: string): Content {

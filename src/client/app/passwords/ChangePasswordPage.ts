@@ -1,4 +1,5 @@
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import type { WriteOptions } from '@/client/ui/PageWriter';
 import { PasswordHelper } from '@/client/utils/access/PasswordHelper';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -50,7 +51,7 @@ export class ChangePasswordPage extends Page {
     if (next !== this) passwordToChange.clear();
   }
 
-  protected override createWidget(): Content | Promise<Content> {
+  protected override createWidget(): PageContent | Promise<PageContent> {
     const password = passwordToChange.take(this);
     return password ? this.createForm(password) : this.leadBack();
   }

@@ -1,11 +1,11 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import {
   type EventSourceHandlerRegistration,
   PushNotifications,
 } from '@/client/utils/push/PushNotifications';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import { PrintHelper } from '@/client/widgets/print/PrintHelper';
 import { PushNotificationEventKind } from '@/rest/model/enums';
@@ -51,7 +51,7 @@ export class PaymentDetailsPage extends Page {
     return () => this.navigation.back({ anchors: this.getBackTargets() });
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     if (this.entry.wasSent) return this.leadBack();
     const { doneNotice } = this;
     this.doneNotice = null;

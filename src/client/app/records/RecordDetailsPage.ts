@@ -1,6 +1,7 @@
 import { OperationsHelper } from '@/client/app/operations/OperationsHelper';
 import { CssClassPrefix } from '@/client/model/CssClassPrefix';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
@@ -8,7 +9,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { HintField } from '@/client/widgets/fields/text/HintField';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -62,7 +62,7 @@ export class RecordDetailsPage extends Page {
     return Page.getFloatingNotificationStyle(this.hint);
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const loading = this.loadRecord().then(() => this.type);
     // The user may come back from a page on which they have removed the record.
     const type = await (this.entry.isRevisited ? loading.catch(nullIfNotFound) : loading);

@@ -4,6 +4,7 @@ import { HomePageAction } from '@/client/ui/HomePageAction';
 import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
@@ -18,8 +19,6 @@ import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { NfcHelper } from '@/client/widgets/cards/NfcHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { createBlock, createPart } from '@/client/widgets/core/parts';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
@@ -71,7 +70,7 @@ export class RegistrationPage extends Page {
     return command === 'identityProviderRegister' ? () => this.onProviderAnswer(parameters) : null;
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const { group, asMember } = this;
     if (isBlank(group)) return this.openWithoutGroup();
     const data = await this.load(withCountries(UsersApi.getUserDataForNew), { group, asMember });
@@ -97,12 +96,11 @@ export class RegistrationPage extends Page {
    * Runs when the identity provider sends the user back after the phone has ended the application. The user group that
    * was chosen for the registration is lost by then, so the user continues on the login page.
    */
-  private openWithoutGroup(): Content {
+  private openWithoutGroup(): PageConfiguration {
     const answer = this.parameters.has('result') && takeAnswer(this.parameters);
     if (!answer) throw new PageNotAvailableException('A registration needs its group');
-    if (answer.status === Status.REGISTRATION_DONE) this.leadToLogin();
-    else this.navigation.open('LOGIN');
-    return element('div');
+    const isDone = answer.status === Status.REGISTRATION_DONE;
+    return { leadOn: () => (isDone ? this.leadToLogin() : this.navigation.open('LOGIN')) };
   }
 
   private createActions({ nfcTokenTypes = [] }: UserDataForNew): ActionPanel {

@@ -3,7 +3,7 @@ import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { CustomLayout } from '@/client/ui/CustomLayout';
 import { MobileErrorHandler } from '@/client/ui/errors/MobileErrorHandler';
 import { Page } from '@/client/ui/Page';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { preloadPage } from '@/client/ui/pageFactory';
 import { getGuestPage, routeAfterLogin } from '@/client/ui/routeAfterLogin';
 import { checkCompatibility } from '@/client/utils/compatibility/checkCompatibility';
@@ -34,8 +34,8 @@ const SECRETS_DELAY = 1000;
 
 /** Loads the server's data and then opens the first page. The page itself has no content. */
 export class LoadGeneralDataPage extends Page {
-  private isLoaded = false;
-  private skipsOffers = false;
+  /** The error with which the data failed to load. It's handled once the page is shown. */
+  private failure: { readonly error: unknown } | null = null;
 
   override init(): void {
     this.notificationHandler.setNoticesHeld(false);
@@ -54,55 +54,40 @@ export class LoadGeneralDataPage extends Page {
     return LoadMode.FULL;
   }
 
-  override isLoadedAsync(): boolean {
-    return true;
-  }
-
-  /**
-   * Once the data have loaded, this page becomes the current one without being shown. If the first page then fails to
-   * load, the user stays on this empty page instead of the previous page, which belongs to another session.
-   */
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.isLoaded ? LEADS_ON : null;
-  }
-
   override onShown(): void {
-    if (!this.isLoaded) return;
-    tellUnseen();
-    routeAfterLogin(this.skipsOffers);
-    setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
+    if (this.failure) MobileErrorHandler.handle(this.failure.error);
   }
 
   override getBackAction(): () => void {
     return Actor.current.kind !== 'guest' ? () => new LogoutPopup().setVisible(true) : DeviceHelper.exitApp;
   }
 
-  protected override createWidget(): HTMLElement {
-    this.isLoaded = false;
+  protected override async createWidget(): Promise<PageContent> {
     const turn = this.createTurn();
-    this.wait(this.loadAll(turn)).catch((error: unknown) => MobileErrorHandler.handle(error));
-    return element('div');
+    const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
+    this.failure = null;
+    try {
+      await this.loadAll(turn, isPos);
+    } catch (error) {
+      if (isPos && this.hasWayBack()) throw error;
+      // Show this empty page, so that the user can try again from here.
+      this.failure = { error };
+      return element('div');
+    }
+    const skipsOffers = !(await this.mayOffer(turn));
+    // If the first page fails to load, the user stays on this empty page: the former page belongs to another session.
+    return { becomesCurrent: true, leadOn: () => leadOn(skipsOffers), widget: element('div') };
   }
 
-  private async loadAll(turn: Turn): Promise<void> {
+  private async loadAll(turn: Turn, isPos: boolean): Promise<void> {
     dropMapsLoader();
     const shortestLoad = pause(this.layout.mainPanel.currentPage ? SHORTEST_LOAD : 0);
     if (!host.hasConnection()) await turn.wait(pause(CONNECTION_DELAY));
-    const isPos = this.parameters.getBoolean('pos') || Configuration.isPosMode();
     if (isPos || Actor.current.kind === 'member') preloadPage(MobilePageAnchor.HOME);
     else preloadPage(getGuestPage());
-    try {
-      if (isPos) await this.loadPointOfSale(turn);
-      else await (Actor.current.kind === 'member' ? loadMemberData(turn) : loadGuest(turn));
-    } catch (error) {
-      // Show this empty page, so that the user can try again from here.
-      if (!isPos || !this.hasWayBack()) this.finishLoading(true);
-      throw error;
-    }
+    if (isPos) await this.loadPointOfSale(turn);
+    else await (Actor.current.kind === 'member' ? loadMemberData(turn) : loadGuest(turn));
     await turn.wait(shortestLoad);
-    this.skipsOffers = !(await this.mayOffer(turn));
-    this.isLoaded = true;
-    this.layout.placeUnseen(this);
   }
 
   /**
@@ -150,6 +135,12 @@ export class LoadGeneralDataPage extends Page {
       this.navigation.open(MobilePageAnchor.INFORMATION);
     }
   }
+}
+
+function leadOn(skipsOffers: boolean): void {
+  tellUnseen();
+  routeAfterLogin(skipsOffers);
+  setTimeout(() => host.hideSplashScreen(), SPLASH_DELAY);
 }
 
 async function loadGuest(turn: Turn): Promise<void> {

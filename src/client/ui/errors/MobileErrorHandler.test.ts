@@ -16,6 +16,7 @@ import * as failures from '@/rest/model/errors/exceptions';
 import type { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
 import { toServerException } from '@/rest/RestRequest';
+import { neverSettles } from '@/utils/neverSettles';
 import { readBundle } from '../../../../scripts/keys.mjs';
 import { MobileErrorHandler } from './MobileErrorHandler';
 
@@ -313,7 +314,7 @@ it('logs out only once, however many responses say that the session has ended', 
   open('HOME');
   Session.data = {};
   class LoadingPage extends PlainPage {
-    override isLoadedAsync = () => true;
+    override createWidget = () => neverSettles() as never;
   }
   registerPage(() => LoadingPage, 'LOAD_GENERAL_DATA');
   logout.mockImplementation(() => {
@@ -377,9 +378,9 @@ it('shows the loading page with a notice when an unrelated operation fails', asy
   expect(notice?.textContent).toContain('refused');
 });
 
-it("drops a loading page that fails, but shows a page when only the installation's script fails", () => {
+it("drops a page that fails to lead on, but shows a page when only the installation's script fails", () => {
   class StuckPage extends PlainPage {
-    override isLoadedAsync = () => true;
+    override createWidget = () => ({ leadOn() {} }) as never;
   }
   registerPage(() => StuckPage, 'ACCOUNTS');
   open('HOME');

@@ -93,7 +93,7 @@ export const MobileErrorHandler = {
       return;
     }
     const layout = getLayout();
-    layout.endPageLoad(true, false);
+    layout.endPageLoad(true);
     const { topPanel } = layout;
     if (!topPanel.hasVisibleButton() && !BARE_PAGES.includes(shell().navigation.getCurrentAnchor())) {
       topPanel.refreshNavigationButtons();

@@ -1,7 +1,6 @@
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { type Optional, present } from '@/client/widgets/core/parts';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { type MenuEntry, MenuList } from '@/client/widgets/lists/MenuList';
@@ -13,7 +12,6 @@ type Entries = readonly Optional<MenuEntry>[];
 export abstract class MenuPage extends Page {
   /** If true, a menu with only one entry isn't shown: the page of that entry opens at once. */
   protected readonly skipsSingleEntry: boolean = false;
-  private onlyEntry: MenuEntry | null = null;
 
   protected abstract getEntries(): Entries | Promise<Entries>;
 
@@ -22,29 +20,22 @@ export abstract class MenuPage extends Page {
     return message('UI.pleaseSelectOption');
   }
 
-  protected override createWidget(): Content | Promise<Content> {
+  protected override createWidget(): PageContent | Promise<PageContent> {
     const entries = this.getEntries();
     return entries instanceof Promise
       ? entries.then((loaded) => this.createMenu(loaded))
       : this.createMenu(entries);
   }
 
-  private createMenu(offered: Entries): Content {
+  private createMenu(offered: Entries): PageContent {
     const entries = present(offered);
+    const [first, second] = entries;
+    if (this.skipsSingleEntry && first && !second) return { leadOn: first.onTap };
     const hint = this.getHint();
-    this.onlyEntry = this.skipsSingleEntry && entries.length === 1 ? (entries[0] ?? null) : null;
     return column(hint !== null && pageHint(hint), new MenuList(entries).setDependentStyle('noSpace'));
   }
 
   override getNotificationStyle(): string | null {
     return FLOATING_NOTICE;
-  }
-
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.onlyEntry && { becomesCurrent: false, showsWidget: false };
-  }
-
-  override onShown(): void {
-    this.onlyEntry?.onTap();
   }
 }

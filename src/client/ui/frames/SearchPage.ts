@@ -1,5 +1,6 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import type { SearchFiltersPanel } from '@/client/ui/panels/SearchFiltersPanel';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
@@ -39,7 +40,11 @@ export abstract class SearchPage<T> extends Page {
   /** Loads the data of the search and creates the parts of the page. The rows of the list are loaded later. */
   protected abstract createSearch(): Search<T> | Promise<Search<T>>;
 
-  protected override async createWidget(): Promise<Content> {
+  protected override createWidget(): Promise<PageContent> {
+    return this.loadSearch();
+  }
+
+  protected async loadSearch(): Promise<Content> {
     const search = await this.createSearch();
     const content = this.arrange(search);
     search.list.setTurn(this.createTurn());

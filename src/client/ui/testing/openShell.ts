@@ -34,7 +34,7 @@ export function openShell(parts: Partial<Shell> = {}): OpenShell {
   const errors: unknown[] = [];
   const handleError = (error: unknown) => {
     errors.push(error);
-    layout.endPageLoad(true, false);
+    layout.endPageLoad(true);
   };
   installShell(() => ({ ...createShell(), handleError, ...parts }));
   const navigation: Navigator = shell().navigation;

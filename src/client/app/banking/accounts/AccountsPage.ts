@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
 import type { Account } from '@/rest/model/banking/Account';
@@ -17,11 +17,11 @@ export class AccountsPage extends Page {
     return true;
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const accounts = await this.load(AccountsApi.listAccountsByOwner, { owner: 'self' });
-    const [first] = accounts;
-    // With a single account there is nothing to choose: its history opens, and this page is never shown.
-    if (first && accounts.length === 1) this.openHistory(first);
+    const [first, second] = accounts;
+    // With a single account there is nothing to choose.
+    if (first && !second) return { leadOn: () => this.openHistory(first) };
     return column(
       new AccountSummarySimpleList(
         accounts,

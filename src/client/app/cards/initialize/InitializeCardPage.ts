@@ -1,13 +1,13 @@
 import { Parameters } from '@/client/model/Parameters';
 import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { RadioButtonGroupField } from '@/client/widgets/fields/choice/RadioButtonGroupField';
 import { entityChoice } from '@/client/widgets/fields/selection/entityChoice';
 import { HintField } from '@/client/widgets/fields/text/HintField';
@@ -32,7 +32,7 @@ export class InitializeCardPage extends Page {
     return message('CONFIGURATION.initializeCardHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     this.user = userForInitializeCard.take(this);
     const { initilizeTypes = [], personalizeTypes } = await this.load(NfcApi.getNfcDataForInitialize, {});
     const personalizable = initilizeTypes.filter((type) => EntityHelper.indexOf(personalizeTypes, type) >= 0);
@@ -41,9 +41,7 @@ export class InitializeCardPage extends Page {
     if (!first) {
       throw new UnsupportedMobileOperationException(message('CONFIGURATION.error.cardCannotBeInitialized'));
     }
-    if (second) return this.createChoice(offered, personalizable);
-    this.goOn(first);
-    return element('div');
+    return second ? this.createChoice(offered, personalizable) : { leadOn: () => this.goOn(first) };
   }
 
   private createChoice(offered: readonly TokenType[], personalizable: readonly TokenType[]): Content {

@@ -1,6 +1,6 @@
 import { MenuPage } from '@/client/ui/frames/MenuPage';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { userForInitializeForUser } from '../chosenUsers';
 import { getHolderEntries } from '../getHolderEntries';
 
@@ -12,7 +12,7 @@ export class InitializeForUserPage extends MenuPage {
     return message('CONFIGURATION.initializeCardHeading');
   }
 
-  protected override createWidget(): Content | Promise<Content> {
+  protected override createWidget(): PageContent | Promise<PageContent> {
     return userForInitializeForUser.take(this) ? super.createWidget() : this.leadBack();
   }
 

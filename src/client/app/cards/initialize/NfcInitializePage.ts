@@ -1,9 +1,9 @@
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { askDevice } from '@/client/utils/device/askDevice';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { getBody, isTokenInUse } from '@/client/utils/errorQueries';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { NfcApi, type NfcToken } from '@/rest/api/access/NfcApi';
 import { ContextAction } from '@/rest/model/errors/ContextAction';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -18,7 +18,7 @@ export class NfcInitializePage extends AbstractNfcStartPage {
     return message('CONFIGURATION.initializeCardHeading');
   }
 
-  protected override createWidget(): Content {
+  protected override createWidget(): PageContent {
     return this.createTokenParameters()?.type ? super.createWidget() : this.leadBack();
   }
 

@@ -1,4 +1,5 @@
 import { LoggedUser } from '@/client/ui/LoggedUser';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { finishCardAuthentication, startCardAuthentication } from '@/client/utils/device/cardSteps';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { isPermissionDeniedError } from '@/client/utils/errorQueries';
@@ -28,7 +29,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     return message('CONFIGURATION.personalizeCardHeading');
   }
 
-  protected override createWidget(): Content {
+  protected override createWidget(): PageContent {
     this.user = userForNfcPersonalize.take(this) ?? {};
     return this.user.id ? super.createWidget() : this.leadBack();
   }

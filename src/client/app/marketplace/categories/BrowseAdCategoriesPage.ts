@@ -1,9 +1,8 @@
 import { Page } from '@/client/ui/Page';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { createBlock } from '@/client/widgets/core/parts';
 import { TextField } from '@/client/widgets/fields/text/TextField';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -36,8 +35,6 @@ export class BrowseAdCategoriesPage extends Page {
   );
   private state = new AdSearch({}, null, null);
   private filters: AdSearchFiltersPanel | null = null;
-  /** True when the results open first; the categories are then shown only when the user comes back. */
-  private forwards = false;
 
   override getTitle(): string {
     return message('MARKETPLACE.searchAdHeading');
@@ -53,30 +50,22 @@ export class BrowseAdCategoriesPage extends Page {
     keywords.addKeyUpHandler(({ key }) => key === 'Enter' && this.searchByKeywords());
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const seller = this.parameters.getString('seller');
     const kind = this.parameters.getEnum('kind', AdKind);
     const data = await this.load(MarketplaceApi.getMarketplaceDataForSearch, { kind });
     this.state = new AdSearch(data, isBlank(seller) ? null : seller, kind);
-    // A user who comes back from the results must not be led there again.
-    const startsWithList = !isBlank(seller) || data.adInitialSearchType === AdInitialSearchTypeEnum.ADS;
-    this.forwards = startsWithList && !this.entry.isRevisited;
     this.filters = new AdSearchFiltersPanel(this.state, false);
     this.filters.setSearchCommand(() => this.search());
     this.filters.setFilterButtonHandler(() => this.switchFields());
     this.setFiltersOpen(false);
     this.showLevel();
-    return createBlock('searchPage', this.filters, this.browser);
-  }
-
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.forwards ? LEADS_ON : null;
-  }
-
-  override onShown(): void {
-    if (!this.forwards) return;
-    this.forwards = false;
-    this.openList();
+    const widget = createBlock('searchPage', this.filters, this.browser);
+    const startsWithList = !isBlank(seller) || data.adInitialSearchType === AdInitialSearchTypeEnum.ADS;
+    // A user who comes back from the results sees the categories, and must not be led to the results again.
+    return startsWithList && !this.entry.isRevisited
+      ? { becomesCurrent: true, leadOn: () => this.openList(), widget }
+      : widget;
   }
 
   override onRedisplay(): void {

@@ -1,10 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { AdAddressInfoPanel } from '@/client/widgets/maps/AdAddressInfoPanel';
@@ -52,7 +52,7 @@ export class AdMapSearchPage extends Page {
     return this.areFiltersOpen ? () => this.switchFields() : null;
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const search = adSearch.take(this);
     if (!search) return beginSearch(this.navigation);
     const map = await this.wait(createAdMap());

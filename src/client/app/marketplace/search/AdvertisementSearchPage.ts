@@ -1,10 +1,10 @@
 import { Icon } from '@/client/model/Icon';
 import type { Search } from '@/client/ui/frames/SearchPage';
 import { SearchPage } from '@/client/ui/frames/SearchPage';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { createSwitchButton } from '@/client/widgets/buttons/createSwitchButton';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { MarketplaceApi } from '@/rest/api/marketplace/MarketplaceApi';
 import type { AdResult } from '@/rest/model/marketplace/Advertisement';
 import { AdCategoriesBreadcrumb } from '../categories/AdCategoriesBreadcrumb';
@@ -22,7 +22,7 @@ export class AdvertisementSearchPage extends SearchPage<AdResult> {
     return message('MARKETPLACE.searchAdHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     return adSearch.take(this) ? super.createWidget() : beginSearch(this.navigation);
   }
 

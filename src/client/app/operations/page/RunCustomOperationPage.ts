@@ -3,7 +3,7 @@ import type { Parameters } from '@/client/model/Parameters';
 import { hideOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
 import { showUndelivered } from '@/client/ui/frames/showUndelivered';
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { deliverSiteAnswer, findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
@@ -11,7 +11,6 @@ import { getRunParameters } from '@/client/utils/entities/operationParameters';
 import { getSiteAnswers } from '@/client/utils/store/siteAnswers';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
@@ -19,6 +18,7 @@ import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums'
 import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { neverSettles } from '@/utils/neverSettles';
 import { OperationsHelper } from '../OperationsHelper';
 import type { RunResult } from '../operationRequests';
 import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
@@ -47,16 +47,8 @@ export class RunCustomOperationPage extends Page {
     return firstPresent(this.resultTitle, getLabel(this.operation)) ?? '';
   }
 
-  override isLoadedAsync(): boolean {
-    return true;
-  }
-
   override getNotificationStyle(): string | null {
     return Page.getFloatingNotificationStyle(this.view?.information ?? null);
-  }
-
-  override getPageConfiguration(): PageConfiguration {
-    return { becomesCurrent: true, showsWidget: this.isDisplayed };
   }
 
   override getBackAction(): () => void {
@@ -74,14 +66,14 @@ export class RunCustomOperationPage extends Page {
     return () => void this.runExternalRedirectCallback(parameters.getRequiredString('id'));
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     this.parameters.remove('reRun');
     this.view = this.runs = this.resultTitle = this.whenShown = null;
     this.isDisplayed = true;
     this.needsConsent = this.parameters.isFromOutside;
     if (this.parameters.getBoolean('isExternalRedirect')) {
       await this.runExternalRedirectCallback(this.parameters.getRequiredString('id'));
-      return element('div');
+      return neverSettles();
     }
     const id = this.parameters.getRequiredString('id');
     const context = { scope: this.parameters.getScope(OperationScopeEnum), contextId: this.owner };
@@ -98,7 +90,7 @@ export class RunCustomOperationPage extends Page {
     if (action && !this.needsConsent) {
       this.runAutoAction(action, true);
       // This button is seen only when neither the action's page nor the previous page can be loaded.
-      return column(new MenuList([createActionButton(action, this.owner)]));
+      return this.unlessHidden(column(new MenuList([createActionButton(action, this.owner)])));
     }
     const form = new OperationForm(this.inputs, operation, prefilled, () => this.onConfirmationSubmit());
     const view = new OperationView({
@@ -112,8 +104,13 @@ export class RunCustomOperationPage extends Page {
     this.runs = new OperationRuns(this, { ...context, operation }, view);
     if (action) this.askForAction(action);
     if (this.runsAtOnce && !action) await this.startRun(form);
-    else this.showForm(view);
-    return view;
+    else form.setVisible(true);
+    return this.unlessHidden(view);
+  }
+
+  /** A page that only runs an action leads on to it. */
+  private unlessHidden(widget: Content): PageContent {
+    return this.isDisplayed ? widget : { becomesCurrent: true, leadOn: () => this.onShown(), widget };
   }
 
   override onShown(): void {
@@ -122,17 +119,18 @@ export class RunCustomOperationPage extends Page {
     action?.();
   }
 
-  override onRedisplay(): void {
+  override onRedisplay(): PageConfiguration | undefined {
     if (this.parameters.getBoolean('reRun')) {
       this.parameters.remove('reRun');
       this.isDisplayed = true;
       this.whenShown = () => void this.submit(null, this.runs?.hasRun ? undefined : this.view?.form.read());
     } else if (!this.isDisplayed) {
-      this.whenShown = () => this.stepBack();
+      return { becomesCurrent: true, leadOn: () => this.stepBack() };
     } else if (this.view?.list.isVisible()) {
       // Don't reload the rows, even if they are outdated: that would run the operation again.
       this.view.list.registerPullUpAction();
     }
+    return undefined;
   }
 
   override onStay(): void {
@@ -162,11 +160,6 @@ export class RunCustomOperationPage extends Page {
     else this.navigation.back();
   }
 
-  private showForm(view: OperationView): void {
-    view.form.setVisible(true);
-    this.finishLoading(true);
-  }
-
   private async startRun(form: OperationForm): Promise<void> {
     const { confirmationText, resultType } = this.operation;
     const label = this.needsConsent && resultType !== RESULT_PAGE ? `${getLabel(this.operation)}?` : null;
@@ -178,7 +171,6 @@ export class RunCustomOperationPage extends Page {
     // Show the button behind the question, so that a user who closes the question can still run the operation.
     form.setConfirmationVisible(true);
     this.whenShown = () => this.notificationHandler.confirm(question, () => this.onConfirmationSubmit());
-    this.finishLoading(true);
   }
 
   private onConfirmationSubmit(): void {
@@ -194,7 +186,7 @@ export class RunCustomOperationPage extends Page {
   private async submit(format: BuiltinExportFormat | null, input?: RunInput): Promise<void> {
     const result = await this.runs?.send(format, input);
     if (!result) {
-      if (this.isLoading()) this.finishLoading(false);
+      if (this.isLoading()) this.layout.endPageLoad(false, this);
       return;
     }
     if (input && this.layout.isTurnOf(this)) await this.view?.form.confirmation.offerToStorePassword();
@@ -218,25 +210,25 @@ export class RunCustomOperationPage extends Page {
       if (findSiteAnswer(id)) showUndelivered(this, () => this.runExternalRedirectCallback(id));
       // An earlier request may have reached the server: then this one was refused as a copy.
       else showUnknownOutcome(this, null, { leave: () => this.navigation.back() });
-      if (this.isLoading()) this.finishLoading(false);
+      if (this.isLoading()) this.layout.endPageLoad(false, this);
     }
   }
 
   /** A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. */
   private conclude(result: RunResult): void {
-    if (!this.layout.isTurnOf(this)) OperationsHelper.showRunResult(result, this.navigation.switching);
+    if (!this.layout.isTurnOf(this)) OperationsHelper.showRunResult(result);
     else OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
   }
 
   private handleRunResult(result: RunResult, navigates: boolean): void {
     const { view } = this;
     const action = findAutoAction(result);
-    OperationsHelper.showRunResult(result, navigates || opensPage(action) || this.navigation.switching);
+    OperationsHelper.showRunResult(result, navigates || opensPage(action));
     if (navigates) return;
     if (!view) {
       // This page was opened only to send a callback. Keep it out of the history: there, it would send the callback
       // again when the user goes back to it.
-      if (!opensPage(action)) this.finishLoading(false);
+      if (!opensPage(action)) this.layout.endPageLoad(false, this);
       if (action) runAction(action, this.owner);
     } else if (action && !this.needsConsent) {
       view.resetForm();
@@ -245,8 +237,7 @@ export class RunCustomOperationPage extends Page {
       this.showResult(view, result);
       this.setResultTitle(result.title);
       if (action) this.askForAction(action);
-      if (this.isLoading()) this.finishLoading(true);
-      else this.callPageHandler();
+      if (!this.isLoading()) this.callPageHandler();
     }
   }
 
@@ -269,7 +260,6 @@ export class RunCustomOperationPage extends Page {
     this.isDisplayed = !isSkipped;
     const onStay = isSkipped ? () => this.stepBack() : undefined;
     this.onceShown(() => runAction(action, this.owner, onStay));
-    if (this.isLoading()) this.finishLoading(true);
   }
 
   /** Leaves a page that only ran an action. If the previous page fails to load, this page is shown after all. */

@@ -11,7 +11,7 @@ import {
   showUnknownOutcome,
 } from '@/client/ui/frames/showOutcome';
 import { getLateNotices } from '@/client/ui/notices/getLateNotices';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { cleanHtml } from '@/client/utils/text/cleaner';
@@ -53,8 +53,6 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
   private confirmation: Confirmation = readPurpose(this.anchor, this.parameters);
   private actionFields: ActionFields | null = null;
   private sent: SentPayment | null = null;
-  /** Whether the payment needs no confirmation: it's sent while the page stays hidden. */
-  private skipsConfirmation = false;
   /**
    * True once the user has confirmed. After the payment is sent, only the server's refusal resets it, because a second
    * confirmation could pay twice.
@@ -78,7 +76,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     return lookUp(PaymentActionTranslationHandler.resolveKey(usage, action) ?? 'PAYMENTS.confirmHeading');
   }
 
-  protected override createWidget(): Content {
+  protected override createWidget(): PageContent {
     const handedOver = paymentToConfirm.take(this);
     this.sent = sentPayments.get(this.entry) ?? null;
     if (this.sent) {
@@ -94,19 +92,13 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     }
     // Actions on a payment request or an external payment (`kind`) are always confirmed: the user can enter a date or
     // comments. Besides, `skipConfirmation` is meant for paying a request, but is also sent when the user denies it.
-    this.skipsConfirmation = preview?.skipConfirmation === true && !this.passwordInput && !needsTap && !kind;
-    if (!this.skipsConfirmation && !isBlank(preview?.confirmationMessage)) {
+    if (preview?.skipConfirmation && !this.passwordInput && !needsTap && !kind) {
+      return { leadOn: () => this.confirmPayment(null), widget: this.createForm() };
+    }
+    if (!isBlank(preview?.confirmationMessage)) {
       this.notificationHandler.deferToNextPage().showInfo(cleanHtml(preview?.confirmationMessage));
     }
     return this.createForm();
-  }
-
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.skipsConfirmation ? { becomesCurrent: false, showsWidget: false } : null;
-  }
-
-  override onShown(): void {
-    if (this.skipsConfirmation) this.confirmPayment(null);
   }
 
   override getBackAction(): () => void {
@@ -184,7 +176,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     this.challenge = null;
     this.cardReauthenticated = true;
     this.primary.setVisible(false);
-    this.stopSkipping();
+    this.layout.showAfterAll(this);
     this.notificationHandler.showError(message('PAYMENTS.error.challengeExpired'));
     const token = await NfcHelper.getInstance().startExternalAuthentication({
       waitForTag: true,
@@ -249,7 +241,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     }
     clearHandOver();
 
-    this.stopSkipping();
+    this.layout.showAfterAll(this);
     // The offer to store the password reads it from the form, so it must start before the outcome replaces the form.
     const offer = !isReceiving && !isChangeOnly && this.credential.offerToStorePassword();
     showOutcome(this, this.credential, outcome);
@@ -260,7 +252,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private showUnknown(): void {
     showUnknownOutcome(this, this.credential, this.describeUnknown());
-    if (this.layout.isTurnOf(this)) this.stopSkipping();
+    if (this.layout.isTurnOf(this)) this.layout.showAfterAll(this);
   }
 
   private getOutcome({ ending }: SentPayment): Outcome {
@@ -290,13 +282,6 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
       next: destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
       leave: () => this.leaveFlow(),
     };
-  }
-
-  /** From now on, if the next page fails to load, the user stays on this page and not on the form before it. */
-  private stopSkipping(): void {
-    if (!this.skipsConfirmation) return;
-    this.skipsConfirmation = false;
-    this.layout.endPageLoad(false, true, this);
   }
 
   /** Leaves the confirmation page, and doesn't keep it in the history. */

@@ -6,7 +6,7 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
 import { moveMoney } from '@/client/ui/frames/moveMoney';
 import { showOutcome, showUnknownOutcome } from '@/client/ui/frames/showOutcome';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import {
   loadEasyInvoiceData,
@@ -21,8 +21,6 @@ import type { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
-import { element } from '@/client/widgets/core/element';
 import { present } from '@/client/widgets/core/parts';
 import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
@@ -69,7 +67,6 @@ export class MakePaymentPage extends AbstractPaymentPage {
   private invoiceRequest: EasyInvoiceRequest | null = null;
   private invoice: Invoice | null = null;
   private data: PaymentData = {};
-  private skipForm = false;
 
   private get mode(): PaymentMode | null {
     return this.parameters.getEnum('paymentMode', PaymentMode);
@@ -89,7 +86,7 @@ export class MakePaymentPage extends AbstractPaymentPage {
       : message('PAYMENTS.makePaymentHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     withdrawHandOver();
     if (this.entry.wasSent) return this.leadBack();
     this.party = selectedParty.take(this);
@@ -105,27 +102,28 @@ export class MakePaymentPage extends AbstractPaymentPage {
     }
     this.submitButton.setTextKey(this.isRequest ? 'TRANSACTIONS.sendPaymentRequest' : 'PAYMENTS.makePayment');
     await this.typeChoice.offer(types, this.data.paymentTypeData);
-    return this.body;
+    return this.skipsForm()
+      ? { becomesCurrent: true, leadOn: () => this.submit(true), widget: this.body }
+      : this.body;
   }
 
-  override getPageConfiguration(): PageConfiguration | null {
-    // Returning to the form must never pay automatically.
-    this.skipForm =
+  override onShown(): void {
+    this.typeChoice.tellMaturityPolicy();
+  }
+
+  /** Returning to the form must never pay automatically. */
+  private skipsForm(): boolean {
+    return (
       !this.entry.isRevisited &&
       this.navigation.getCurrentAnchor() !== 'CONFIRM_PAYMENT' &&
       !this.isRequest &&
       this.data.paymentTypes?.length === 1 &&
-      this.typeChoice.fields?.isComplete() === true;
-    return this.skipForm ? LEADS_ON : null;
-  }
-
-  override onShown(): void {
-    if (this.skipForm) this.submit(true);
-    else this.typeChoice.tellMaturityPolicy();
+      this.typeChoice.fields?.isComplete() === true
+    );
   }
 
   /** A ticket has no form, so the confirmation opens at once. */
-  private async confirmTicket(ticket: string): Promise<Content> {
+  private async confirmTicket(ticket: string): Promise<PageConfiguration> {
     const preview = await this.load(TicketsApi.previewTicket, { ticket }, { context: ContextAction.TICKET });
     paymentToConfirm.give({
       preview,
@@ -133,8 +131,8 @@ export class MakePaymentPage extends AbstractPaymentPage {
       paymentType: preview.paymentType,
       needsTap: true,
     });
-    this.navigation.open('CONFIRM_PAYMENT', Parameters.of({ ticket, skippedMakePayment: true }));
-    return element('div');
+    const parameters = Parameters.of({ ticket, skippedMakePayment: true });
+    return { leadOn: () => this.navigation.open('CONFIRM_PAYMENT', parameters) };
   }
 
   private async loadInvoice(url: string): Promise<PaymentData> {

@@ -1,8 +1,8 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { MobilePermissions } from '@/client/utils/access/MobilePermissions';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { MobileAppOperationEnum } from '@/rest/model/enums';
 import { PaymentException } from '@/rest/model/errors/exceptions';
 import { dataCallOf } from '../dataCallOf';
@@ -28,7 +28,7 @@ export class PaymentPage extends Page {
     return FLOATING_NOTICE;
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const { mode } = this;
     const data = await this.load(dataCallOf(mode), {
       owner: 'self',
@@ -37,9 +37,11 @@ export class PaymentPage extends Page {
     if (mode === PaymentMode.EXTERNAL && !data.principalTypes?.length) {
       throw new PaymentException(message('PAYMENTS.error.noExternalPrincipalTypesAvailable'));
     }
-    this.panel = new SelectUserForPaymentPanel(mode, data);
-    if (this.panel.singleOption !== 'scan') this.panel.runSingleOption(this.parameters.isFromLink);
-    return this.panel;
+    const panel = new SelectUserForPaymentPanel(mode, data);
+    this.panel = panel;
+    return panel.singleOption && panel.singleOption !== 'scan'
+      ? { leadOn: () => panel.runSingleOption(this.parameters.isFromLink) }
+      : panel;
   }
 
   /** Starts the scanner only now, so that the user finds this page behind it after canceling the scan. */

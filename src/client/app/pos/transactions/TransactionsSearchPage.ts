@@ -1,8 +1,8 @@
 import { Parameters } from '@/client/model/Parameters';
 import { Period } from '@/client/model/Period';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TransactionKind } from '@/rest/model/enums';
 import { loadTransactionSearch } from '../../banking/searches/loadTransactionSearch';
@@ -25,7 +25,7 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
     return true;
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     return periodAccount.take(this) && this.period ? super.createWidget() : this.leadBack();
   }
 

@@ -2,7 +2,7 @@ import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { Session } from '@/client/model/Session';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordInputMethod } from '@/client/utils/compatibility/passwords';
 import { isLogout, isStatus } from '@/client/utils/errorQueries';
@@ -13,7 +13,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { PinPadField } from '@/client/widgets/confirmation/inputs/PinPadField';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { type CreateDevicePin, DevicePinsApi } from '@/rest/api/access/DevicePinsApi';
 import { isOlderThan } from '@/rest/isOlderThan';
@@ -64,9 +63,6 @@ export class PinConfigurationPage extends Page {
   private readonly confirmation = this.createConfirmationStep();
   private credential: PinCredentialStep | null = null;
   private step: Step = 'newPin';
-  /** True if the user can't set a PIN now: this page stays hidden and opens the next page. */
-  private isSkipped = false;
-
   override getTitle(): string {
     if (this.step === 'removal') return message('CONFIGURATION.removePIN');
     if (this.step !== 'newPin') return message('CONFIGURATION.confirmPin');
@@ -85,12 +81,7 @@ export class PinConfigurationPage extends Page {
     };
   }
 
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.isSkipped ? LEADS_ON : null;
-  }
-
   override onShown(): void {
-    if (this.isSkipped) this.goOn();
     // Users who log in with biometrics aren't offered a PIN again, because they already have a quick login.
     if (this.isWizard && FingerprintHelper.isPasswordStored(FingerprintType.LOGIN))
       Configuration.disablePinPrompt();
@@ -104,16 +95,21 @@ export class PinConfigurationPage extends Page {
     else this.tellOnNextPage('PIN.pinCanceled');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     if (this.asksCredential) {
       this.credential = await this.loadCredentialStep().catch((error: unknown) => {
         if (!this.isWizard || isLogout(error)) throw error;
-        this.isSkipped = true;
         return null;
       });
     }
     this.showStep();
-    return column(this.hint, this.newPin, this.confirmation, this.credential);
+    const widget = column(this.hint, this.newPin, this.confirmation, this.credential);
+    if (!this.asksCredential || this.credential) return widget;
+    const leadOn = () => {
+      this.goOn();
+      this.onShown();
+    };
+    return { becomesCurrent: true, leadOn, widget };
   }
 
   /** Old servers never ask for the password. */

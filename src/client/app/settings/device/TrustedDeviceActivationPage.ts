@@ -1,7 +1,7 @@
 import { DEVICE_CONFIRMATION_PREFIX } from '@/client/model/access/ConfirmActionType';
 import { tellKept } from '@/client/ui/notices/tellKept';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
 import { isRefusal } from '@/client/utils/decideOutcome';
@@ -40,8 +40,6 @@ export class TrustedDeviceActivationPage extends Page {
   private readonly mode = Configuration.getDeviceActivationMode(Configuration.getDataForUser());
   private readonly isRequired = Configuration.isTrustedDeviceActivationRequired();
   private readonly isWizard = this.parameters.getBoolean('wizard') && !this.isRequired;
-  /** True if there is nothing to ask the user: this page then stays hidden and opens the next one. */
-  private isSkipped = false;
   /** The reason why this phone can't be made a trusted device. */
   private obstacle: PlainKey | null =
     this.mode === DeviceActivationModeEnum.REQUIRED_NO_MEDIUMS
@@ -59,10 +57,6 @@ export class TrustedDeviceActivationPage extends Page {
     return FLOATING_NOTICE;
   }
 
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.isSkipped ? LEADS_ON : null;
-  }
-
   override getBackAction(): () => void {
     return () => {
       if (this.codeStep) this.showCodeStep(null);
@@ -72,7 +66,6 @@ export class TrustedDeviceActivationPage extends Page {
   }
 
   override onShown(): void {
-    if (this.isSkipped) this.goOn();
     if (this.obstacle) this.notificationHandler.showError(message(this.obstacle));
   }
 
@@ -82,14 +75,14 @@ export class TrustedDeviceActivationPage extends Page {
     if (this.isWizard) this.tellWizardOutcome();
   }
 
-  protected override createWidget(): Content | Promise<Content> {
+  protected override createWidget(): Content | Promise<PageContent> {
     if (this.mode === DeviceActivationModeEnum.DISABLED || Configuration.getSettings().deviceActivation) {
       throw new PageNotAvailableException('This phone cannot be activated');
     }
     return this.obstacle ? column() : this.begin();
   }
 
-  private async begin(): Promise<Content> {
+  private async begin(): Promise<PageContent> {
     if (!(await Configuration.canKeepSecrets())) {
       this.obstacle = 'CONFIGURATION.error.screenLockRequired';
       return column();
@@ -98,12 +91,11 @@ export class TrustedDeviceActivationPage extends Page {
     return this.askForMedium().catch((error: unknown) => {
       // In the wizard this page is optional: if it can't be loaded, the home page is opened instead.
       if (!this.isWizard || isLogout(error)) throw error;
-      this.isSkipped = true;
-      return column();
+      return this.skip();
     });
   }
 
-  private async askForMedium(): Promise<Content> {
+  private async askForMedium(): Promise<PageContent> {
     const { activationResult, dataForSendingOtp = {} } = await this.write(
       CompatibilityHelper.loadActivationData,
       { userAgentId: DeviceHelper.getDeviceId(), ...describeDevice() },
@@ -114,8 +106,7 @@ export class TrustedDeviceActivationPage extends Page {
     );
     if (activationResult) {
       this.tellActivated();
-      this.isSkipped = true;
-      return column();
+      return this.skip();
     }
     if (this.isRequired && getKnownMediums(dataForSendingOtp.mediums).length === 0) {
       this.obstacle = 'DEVICES.error.deviceRequiredNoMediums';
@@ -129,6 +120,11 @@ export class TrustedDeviceActivationPage extends Page {
     this.inputs.registerField(step.phone, 'mobilePhone');
     this.mediumStep = step;
     return column(step);
+  }
+
+  /** There is nothing to ask the user. */
+  private skip(): PageConfiguration {
+    return { becomesCurrent: true, leadOn: () => this.goOn(), widget: column() };
   }
 
   private async askForCode(choice: SendActivationCode): Promise<void> {

@@ -1,5 +1,6 @@
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { getVoucherTitle } from '@/client/utils/compatibility/vouchers';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { formatMoney } from '@/client/utils/format/formatMoney';
@@ -8,7 +9,6 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
@@ -29,7 +29,7 @@ export class BuyVoucherPreviewPage extends Page {
     return message(this.isSending ? 'VOUCHERS.previewSendHeading' : 'VOUCHERS.previewBuyHeading');
   }
 
-  protected override createWidget(): Content {
+  protected override createWidget(): PageContent {
     const handedOver = takePreview(purchaseToConfirm, this);
     if (!handedOver) return this.leadBack();
     const { preview, isSending } = handedOver;

@@ -1,7 +1,7 @@
 import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import {
   getPaymentCustomValues,
@@ -25,6 +25,7 @@ import { column } from '@/client/widgets/forms/column';
 import { VouchersApi } from '@/rest/api/banking/VouchersApi';
 import type { Call } from '@/rest/ask';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
+import { PaymentException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { VoucherTransaction, VoucherType } from '@/rest/model/vouchers/Voucher';
 import type { RedeemPreview, TopUpPreview } from '@/rest/model/vouchers/voucherData';
@@ -73,12 +74,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
     return null;
   }
 
-  /** Whether the page stays hidden and only opens the next one. */
-  protected skipsDisplay(): boolean {
-    return false;
-  }
-
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const data = this.entry.wasSent ? null : await this.loadData();
     if (!data) return this.leadBack();
     const { type, amount } = this.getPreview(data) ?? {};
@@ -90,23 +86,15 @@ export abstract class BaseVoucherPage<Data> extends Page {
     );
   }
 
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.skipsDisplay() ? { becomesCurrent: false, showsWidget: false } : null;
-  }
-
-  /**
-   * Reads the code from the parameters. Returns false for "." and "..": no voucher has such a code, and in the path of
-   * a request they would lead to another address.
-   */
-  protected readToken(): boolean {
+  /** Reads the code from the parameters. */
+  protected readToken(): void {
     this.token = this.parameters.getRequiredString('token');
-    return !/^\.\.?$/.test(this.token);
+    // No voucher has these codes, and in the path of a request they would lead to another address.
+    if (/^\.\.?$/.test(this.token)) this.refuseToken();
   }
 
-  protected refuseToken(): null {
-    this.finishLoading(false);
-    this.showInvalidToken();
-    return null;
+  protected refuseToken(): never {
+    throw new PaymentException(getInvalidTokenText());
   }
 
   protected createAmountField(type: VoucherType | undefined, label: PlainKey): AmountField {
@@ -179,7 +167,7 @@ export abstract class BaseVoucherPage<Data> extends Page {
       });
     } catch (error) {
       if (!isStatus(error, ResponseHttpStatus.NOT_FOUND)) throw error;
-      this.showInvalidToken();
+      this.notificationHandler.showError(getInvalidTokenText());
     }
   }
 
@@ -217,10 +205,10 @@ export abstract class BaseVoucherPage<Data> extends Page {
     );
     this.notificationHandler.showInfo(message('VOUCHERS.pinSent', recipients.join(', ')));
   }
+}
 
-  private showInvalidToken(): void {
-    this.notificationHandler.showError(message('GENERAL.error.invalid', message('VOUCHERS.token')));
-  }
+function getInvalidTokenText(): string {
+  return message('GENERAL.error.invalid', message('VOUCHERS.token'));
 }
 
 function hasContent(member: unknown): boolean {

@@ -1,3 +1,4 @@
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import {
   allowsPartialRedeems,
   getPaymentCustomFields,
@@ -31,8 +32,15 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
     return message('VOUCHERS.redeemVoucherHeading');
   }
 
-  protected override async loadData(): Promise<DataForRedeem | null> {
-    if (!this.readToken()) return this.refuseToken();
+  protected override async createWidget(): Promise<PageContent> {
+    const built = await super.createWidget();
+    const { shouldPreview, pinInput } = this.data;
+    const asks = pinInput || this.amountField || this.customFields;
+    return shouldPreview && !asks ? { leadOn: () => this.openPreview(null) } : built;
+  }
+
+  protected override async loadData(): Promise<DataForRedeem> {
+    this.readToken();
     this.data = await this.load(VouchersApi.getVoucherDataForRedeem, { user: this.user, token: this.token });
     return this.data;
   }
@@ -68,15 +76,6 @@ export class ConfirmRedeemVoucherPage extends BaseVoucherPage<DataForRedeem> {
 
   protected override getSubmitCommand(): SubmitHandler {
     return (pin) => this.confirmRedeem(pin);
-  }
-
-  protected override skipsDisplay(): boolean {
-    const { shouldPreview, pinInput } = this.data;
-    return shouldPreview === true && !pinInput && !this.amountField && !this.customFields;
-  }
-
-  override onShown(): void {
-    if (this.skipsDisplay()) this.openPreview(null);
   }
 
   private confirmRedeem(pin: string | null): void {

@@ -30,8 +30,8 @@ export class ConfirmTopupVoucherPage extends BaseVoucherPage<DataForTopUp> {
     return message('VOUCHERS.topupVoucherHeading');
   }
 
-  protected override async loadData(): Promise<DataForTopUp | null> {
-    if (!this.readToken()) return this.refuseToken();
+  protected override async loadData(): Promise<DataForTopUp> {
+    this.readToken();
     const request = { user: this.user, token: this.token };
     const data = await this.load(VouchersApi.getVoucherDataForTopUp, request).catch(nullIfNotFound);
     return data ?? this.refuseToken();

@@ -1,9 +1,8 @@
 import { Parameters } from '@/client/model/Parameters';
 import { Page } from '@/client/ui/Page';
-import type { PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { KeywordBox } from '@/client/widgets/fields/text/KeywordBox';
 import { column } from '@/client/widgets/forms/column';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
@@ -24,9 +23,11 @@ export class VoucherTypeSelectPage extends Page {
     return message(this.isSending ? 'VOUCHERS.sendHeading' : 'VOUCHERS.buyHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const getData = this.isSending ? VouchersApi.getVoucherDataForSend : VouchersApi.getVoucherDataForBuy;
     const types = new VoucherTypeList(await this.load(getData, { user: 'self' }));
+    const [first, second] = types.allTypes;
+    if (first && !second) return { leadOn: () => this.goToBuyVoucher(first) };
     this.types = types;
     types.setRowClickHandler((type) => this.goToBuyVoucher(type));
     types.setItems(types.allTypes);
@@ -43,15 +44,6 @@ export class VoucherTypeSelectPage extends Page {
     return column(new FormPanel(keywords), this.breadcrumb, types, this.categories);
   }
 
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.getOnlyType() && { becomesCurrent: false, showsWidget: false };
-  }
-
-  override onShown(): void {
-    const type = this.getOnlyType();
-    if (type) this.goToBuyVoucher(type);
-  }
-
   override isBounceEnabled(): boolean {
     return true;
   }
@@ -61,11 +53,6 @@ export class VoucherTypeSelectPage extends Page {
       if (this.types.categories.length > 0 && !this.categories.isVisible()) this.showCategories();
       else this.navigation.back();
     };
-  }
-
-  private getOnlyType(): VoucherType | null {
-    const [first, second] = this.types.allTypes;
-    return first && !second ? first : null;
   }
 
   private goToBuyVoucher({ id }: VoucherType): void {

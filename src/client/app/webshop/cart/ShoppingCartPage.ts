@@ -2,10 +2,10 @@ import { Parameters } from '@/client/model/Parameters';
 import type { ShoppingCartsByCurrency } from '@/client/model/ShoppingCartsByCurrency';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
-import { LEADS_ON, type PageConfiguration } from '@/client/ui/PageConfiguration';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
-import type { AbstractWidget, Content } from '@/client/widgets/core/AbstractWidget';
+import type { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { column, pageHint } from '@/client/widgets/forms/column';
 import { ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import type { Currency } from '@/rest/model/banking/Currency';
@@ -15,16 +15,14 @@ import { ShoppingCartsByCurrencySimpleList } from './ShoppingCartsByCurrencySimp
 
 /** The user's carts, one for each seller and currency. If there is only one, it opens at once. */
 export class ShoppingCartPage extends Page {
-  private onlyCart: ShoppingCart | null = null;
   private content: AbstractWidget | null = null;
 
   override getTitle(): string {
     return message('MARKETPLACE.shoppingCartHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     const carts = await this.load(ShoppingCartsApi.getShoppingCarts, {});
-    this.onlyCart = (carts.length === 1 && carts[0]) || null;
     if (carts.length === 0) {
       NotificationHelper.setShoppingCartCount(0);
       this.content = new EmptyCartPanel();
@@ -33,21 +31,12 @@ export class ShoppingCartPage extends Page {
     this.content = new ShoppingCartsByCurrencySimpleList(groupByCurrency(carts), (cart) =>
       this.goToShoppingCartItems(cart),
     );
-    return column(pageHint(message('MARKETPLACE.chooseSeller')), this.content);
-  }
-
-  /**
-   * If there is only one cart, this page isn't shown: `onShown` replaces it with the page of the cart, also in the
-   * history. If this page stayed there, going back would only open the cart again.
-   */
-  override getPageConfiguration(): PageConfiguration | null {
-    return this.onlyCart && LEADS_ON;
-  }
-
-  override onShown(): void {
-    const cart = this.onlyCart;
-    this.onlyCart = null;
-    if (cart) this.navigation.replace('SHOPPING_CART_ITEMS', Parameters.ofIds(cart.id));
+    const widget = column(pageHint(message('MARKETPLACE.chooseSeller')), this.content);
+    const [first, second] = carts;
+    if (!first || second) return widget;
+    // The cart replaces this page also in the history: from there, going back would only open the cart again.
+    const leadOn = () => this.navigation.replace('SHOPPING_CART_ITEMS', Parameters.ofIds(first.id));
+    return { becomesCurrent: true, leadOn, widget };
   }
 
   override getNotificationStyle(): string | null {

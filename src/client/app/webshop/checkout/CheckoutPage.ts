@@ -1,10 +1,10 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
 import { NotificationHelper } from '@/client/ui/notices/NotificationHelper';
 import { Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { type ShoppingCartCheckout, ShoppingCartsApi } from '@/rest/api/marketplace/ShoppingCartsApi';
 import { AbstractOrderPage } from '../AbstractOrderPage';
@@ -19,7 +19,7 @@ export class CheckoutPage extends AbstractOrderPage {
     return message('MARKETPLACE.checkoutHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     if (this.entry.wasSent) return this.leadBack();
     const id = this.parameters.getRequiredString('id');
     const data = await this.load(withCountries(ShoppingCartsApi.getShoppingCartDataForCheckout), { id });

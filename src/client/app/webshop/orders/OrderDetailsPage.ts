@@ -1,4 +1,5 @@
 import { CircleStatus } from '@/client/model/CircleStatus';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -39,7 +40,7 @@ export class OrderDetailsPage extends AbstractOrderPage {
     return message('MARKETPLACE.orderDetailsHeading');
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     if (this.entry.wasSent) return this.leadBack();
     const key = { order: this.id };
     const order = await this.load(OrdersApi.viewOrder, key);
