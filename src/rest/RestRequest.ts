@@ -68,20 +68,13 @@ export function buildRequest(request: RequestParts, rootAddress: string): HttpRe
   };
 }
 
-/** Builds a request, shows the loading indication and sends the request. Fails if no server is known yet. */
-export function begin<T>(
-  request: RestRequest<T>,
-  send: (httpRequest: HttpRequest, rootAddress: string) => void,
-): void {
-  const { callback } = request;
+/** Builds a request and shows the loading indication. Throws if no server is known yet. */
+export function begin<T>(request: RestRequest<T>): { httpRequest: HttpRequest; rootAddress: string } {
   const rootAddress = getRootAddress();
-  if (rootAddress === null) {
-    callback.onFailure(new ConnectionException("The server's address isn't known"));
-    return;
-  }
+  if (rootAddress === null) throw new ConnectionException("The server's address isn't known");
   const httpRequest = buildRequest(request, rootAddress);
-  startLoading(callback);
-  send(httpRequest, rootAddress);
+  startLoading(request.callback);
+  return { httpRequest, rootAddress };
 }
 
 /** Sends a request that has been built. An error is passed to `fail`, not to the request's callback. */

@@ -86,11 +86,10 @@ function runForFile(request: RestRequest<RunOperationResult>, fileName: string):
     () => callback.onSuccess(savedResult()),
     () => fail(downloadFailure()),
   );
-  begin(request, (httpRequest) =>
-    host.ensureDownloadsFolder(
-      () => save(httpRequest, fileName, saved, fail),
-      (error) => fail(PlatformResponseCallback.createException(toErrorText(error))),
-    ),
+  const { httpRequest } = begin(request);
+  host.ensureDownloadsFolder(
+    () => save(httpRequest, fileName, saved, fail),
+    (error) => fail(PlatformResponseCallback.createException(toErrorText(error))),
   );
 }
 

@@ -13,17 +13,16 @@ import type { HttpRequest } from './sendHttp';
  * new address.
  */
 export function sendRequest<T>(request: RestRequest<T>): void {
-  begin(request, (httpRequest, rootAddress) =>
-    exchange(request, httpRequest, (error) => {
-      if (request.once && error instanceof Object) failuresOfOnce.add(error);
-      const appUrl = restSettings.getAppUrl();
-      if (appUrl && !isBlank(appUrl) && isUnanswered(error)) {
-        findServerAgain(request, httpRequest, rootAddress, appUrl, error);
-      } else {
-        request.callback.onFailure(error);
-      }
-    }),
-  );
+  const { httpRequest, rootAddress } = begin(request);
+  exchange(request, httpRequest, (error) => {
+    if (request.once && error instanceof Object) failuresOfOnce.add(error);
+    const appUrl = restSettings.getAppUrl();
+    if (appUrl && !isBlank(appUrl) && isUnanswered(error)) {
+      findServerAgain(request, httpRequest, rootAddress, appUrl, error);
+    } else {
+      request.callback.onFailure(error);
+    }
+  });
 }
 
 /** The errors of requests that must not be carried out twice. */

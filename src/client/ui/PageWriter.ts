@@ -100,13 +100,12 @@ export class PageWriter {
     const wasOffline = !host.hasConnection();
     const asker = Actor.current;
     const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
-    const send = async () => call(parameters);
-    const answer = keepSecret ? this.requireSecretStore().then(send) : send();
     // The loading bar ends when the user leaves the page; the write doesn't.
     const bar = this.page.createTurn();
     bar.wait(neverSettles(), progress);
     try {
-      const result = await answer;
+      if (keepSecret) await this.requireSecretStore();
+      const result = await call(parameters);
       await keep?.(result, asker);
       if (isOver()) return neverSettles();
       const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
