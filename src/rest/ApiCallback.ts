@@ -18,7 +18,7 @@ export abstract class ApiCallback<T = void> {
     restHooks.handleError(error);
   }
 
-  /** Called before `onSuccess` or `onFailure`, so that paged lists can read the headers there. */
+  /** Called before `onSuccess` or `onFailure`, which can then read the headers. */
   setResponse(response: RestResponse): void {
     this.response = response;
   }
@@ -37,7 +37,7 @@ export interface ProgressOptions {
 }
 
 /**
- * Shows the loading indication until the request has ended. Pages pass what to do with the result; a subclass that
+ * Shows the loading indication until the request has ended. Callers pass what to do with the result; a subclass that
  * overrides `onSuccess` or `onFailure` hides the indication itself.
  */
 export class ProgressApiCallback<T = void> extends ApiCallback<T> {

@@ -118,7 +118,7 @@ async function loadGuestAuth(turn: Turn): Promise<void> {
 }
 
 async function loadLanguage(isGuest: boolean, data: UserData | GuestData, turn: Turn): Promise<void> {
-  const locale = await turn.load(getLocale, { isGuest, data });
+  const locale = await turn.load(() => getLocale(isGuest, data), {});
   if (locale) await turn.wait(new Promise<void>((resolve) => applyLanguage(locale, resolve)));
 }
 

@@ -27,15 +27,9 @@ export async function moveMoney<Request, Result>(
   shell().notices.hideNotice();
   page.entry.wasSent = true;
   try {
+    const send = () => decideOutcome(call(parameters), rules);
     return await withoutWayBack(
-      page.write(
-        () => decideOutcome(call(parameters), rules),
-        {},
-        {
-          lateNotice: lateNotice ?? null,
-          outlivesSession: true,
-        },
-      ),
+      page.write(send, {}, { lateNotice: lateNotice ?? null, outlivesSession: true }),
     );
   } catch (error) {
     if (error instanceof UnknownOutcomeException) onUnknown();

@@ -10,13 +10,7 @@ export function getPinIdQuery({ pinId = null }: { readonly pinId?: string | null
 }
 
 /** The language of the loaded data; requested from the server when the data don't name it. */
-export async function getLocale({
-  isGuest,
-  data,
-}: {
-  isGuest: boolean;
-  data: MobileData | null;
-}): Promise<string | null> {
+export async function getLocale(isGuest: boolean, data: MobileData | null): Promise<string | null> {
   if (data?.locale) return data.locale;
   // Don't tell the server which texts are cached: it would leave out current texts, and their locale with them.
   const answer = await (isGuest

@@ -45,13 +45,7 @@ export function canCreateAd(data: Maybe<AdDataForEdit>): boolean {
   return (isOlderThan(17, 0) ? data?.canCreateNew : data?.canCreate) === true;
 }
 
-export async function loadAdImages({
-  ad,
-  data,
-}: {
-  ad: string;
-  data: AdDataForEdit;
-}): Promise<readonly StoredFile[]> {
+export async function loadAdImages(ad: string, data: AdDataForEdit): Promise<readonly StoredFile[]> {
   return isOlderThan(17, 0) ? ImagesApi.listAdImages({ ad }) : (data.images ?? []);
 }
 

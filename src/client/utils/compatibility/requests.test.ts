@@ -122,7 +122,7 @@ test.each<[since: string, before: string, send: () => void, older: string | null
     'POST /devices/activate-if-possible {"userAgentId":"u","pinId":null,"name":null}',
   ],
   ['4.16', '4.15', () => loadPageContent({ id: '9' }), 'GET /mobile/page/9?id=9', 'GET /mobile/page/9'],
-  ['4.17', '4.16', () => loadAdImages({ ad: '9', data: {} }), 'GET /marketplace/9/images', null],
+  ['4.17', '4.16', () => loadAdImages('9', {}), 'GET /marketplace/9/images', null],
   ['4.15', '4.14', () => loadVoucherSearchData(), null, 'GET /self/vouchers/data-for-search'],
 ])('sends the newer request since %s, and the older one to %s', (since, before, send, older, newer) => {
   version = before;
@@ -206,10 +206,10 @@ test('lists agreements also when a text fails to load, but not after the end of 
 });
 
 test('requests the language only when the data lack it', async () => {
-  expect(await getLocale({ isGuest: true, data: { locale: 'de' } })).toBe('de');
+  expect(await getLocale(true, { locale: 'de' })).toBe('de');
   answers = [{ translations: { locale: 'fr' } }, { locale: 'es' }];
-  expect(await getLocale({ isGuest: true, data: { translations: { contentHash: 'x' } } })).toBe('fr');
-  expect(await getLocale({ isGuest: false, data: null })).toBe('es');
+  expect(await getLocale(true, { translations: { contentHash: 'x' } })).toBe('fr');
+  expect(await getLocale(false, null)).toBe('es');
   expect(sent).toEqual([
     'GET /mobile/data-for-guest?fields=translations.locale,-translations.countries',
     'GET /mobile/data-for-user?fields=-translations.countries,translations.locale',

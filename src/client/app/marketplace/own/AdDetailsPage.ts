@@ -78,7 +78,7 @@ export class AdDetailsPage extends Page {
     this.basedOnId = basedOnAd.take(this);
     if (!ad) return this.load(MarketplaceApi.getAdDataForNew, { user: 'self', basedOnId: this.basedOnId });
     const data = await this.load(MarketplaceApi.getAdDataForEdit, { ad });
-    this.images = [...(await this.load(CompatibilityHelper.loadAdImages, { ad, data }))];
+    this.images = [...(await this.load(() => CompatibilityHelper.loadAdImages(ad, data), {}))];
     this.firstImageAtLoad = this.images[0]?.id;
     return data;
   }
