@@ -78,11 +78,15 @@ export class MainLayout {
 
   /** Whether the page is the one that is loading or, if none is loading, the current one. */
   isTurnOf(page: Page): boolean {
-    return this.pageSwitch.isPending() ? this.getPendingPage() === page : this.mainPanel.currentPage === page;
+    return this.pageSwitch.isTurnOf(page);
   }
 
   getVisit(page: Page): Visit {
     return this.pageSwitch.getVisit(page);
+  }
+
+  isSwitching(): boolean {
+    return this.pageSwitch.isRunning();
   }
 
   isPageComing(): boolean {

@@ -36,13 +36,18 @@ function enter(page: Page): HistoryEntry {
 
 /** Opens pages by their anchors, and keeps the history. */
 export class Navigation implements Navigator {
-  switching = false;
   backAction: () => void;
   /** The last entry is the current page. */
   private history: HistoryEntry[] = [];
 
-  constructor(private readonly layout: Pick<MainLayout, 'mainPanel' | 'showPage' | 'reload'>) {
+  constructor(
+    private readonly layout: Pick<MainLayout, 'mainPanel' | 'showPage' | 'reload' | 'isSwitching'>,
+  ) {
     this.backAction = () => this.back();
+  }
+
+  get switching(): boolean {
+    return this.layout.isSwitching();
   }
 
   setBackAction(action: (() => void) | null): void {

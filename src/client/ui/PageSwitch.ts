@@ -17,12 +17,27 @@ export type Accept = (page: Page) => void;
 /** A page or, while the page's code is still loading, a promise of the function that creates the page. */
 export type ComingPage = Page | Promise<() => Page>;
 
-interface Pending {
+/** The page that is loading, or that only leads on. */
+interface Coming {
+  /** Null while the page's code is loading. */
   page: Page | null;
   readonly accept: Accept;
   readonly visit: Visit;
   /** When the former page was hidden. */
   readonly since: number;
+  /**
+   * Loads further rows at the end of the current page's list: restored if the coming page is dropped. Null if the current
+   * page itself is rebuilt.
+   */
+  pullUpAction: (() => void) | null;
+}
+
+/**
+ * Where the current page stands. After its pause it is shown, unless another page is coming: then it is `due`, in case
+ * that page is dropped. A page that `leadsOn` is shown only if the next one is dropped.
+ */
+interface Stage {
+  readonly is: 'shown' | 'pausing' | 'due' | 'leadingOn';
 }
 
 /**
@@ -35,23 +50,10 @@ const PAUSE = 125;
  * nothing any more.
  */
 export class PageSwitch {
-  private pending: Pending | null = null;
+  private coming: Coming | null = null;
+  private stage: Stage = { is: 'shown' };
   /** The visit of the current page. */
   private visit = new Visit();
-  private displayTimer = 0;
-  /** The current page isn't on screen yet. */
-  private awaitsDisplay = false;
-  /** The current page is a redirect, which opens the next page without being shown. */
-  private isUnseen = false;
-  /** No page has been shown yet. */
-  private isFirst = true;
-  private running = false;
-  /**
-   * Loads further rows at the end of the current page's list. Kept here while another page loads, and restored if that
-   * page is dropped.
-   */
-  private pullUpAction: (() => void) | null = null;
-
   private readonly focus: PageFocus;
 
   constructor(
@@ -63,169 +65,159 @@ export class PageSwitch {
 
   /** True from the start of a switch until the new page is shown. */
   isRunning(): boolean {
-    return this.running;
+    return this.coming !== null || this.stage.is !== 'shown';
   }
 
-  isPending(): boolean {
-    return this.pending !== null;
+  isTurnOf(page: Page): boolean {
+    return (this.coming ? this.coming.page : this.mainPanel.currentPage) === page;
   }
 
   /** Whether the next page still waits for its code or data. If so, it will open, or fail with an error of its own. */
   isPageComing(): boolean {
-    return this.pending !== null && (this.pending.page === null || this.pending.visit.isWaiting);
+    return this.coming !== null && (this.coming.page === null || this.coming.visit.isWaiting);
   }
 
   /** The page that is loading; null also while its code is still being loaded. */
   getPendingPage(): Page | null {
-    return this.pending?.page ?? null;
+    return this.coming?.page ?? null;
   }
 
   /** The visit of a page that is neither loading nor on screen is over. */
   getVisit(page: Page): Visit {
-    if (this.pending?.page === page) return this.pending.visit;
+    if (this.coming?.page === page) return this.coming.visit;
     return this.mainPanel.currentPage === page ? this.visit : Visit.over();
   }
 
-  showPage(coming: ComingPage, accept: Accept): void {
-    const pending: Pending = { page: null, accept, visit: new Visit(), since: performance.now() };
-    this.running = true;
-    this.pending?.visit.end();
-    this.pending = pending;
-    pending.visit.begin();
-    this.pullUpAction ??= host.pullUpAction;
+  showPage(page: ComingPage, accept: Accept): void {
+    const coming: Coming = {
+      page: null,
+      accept,
+      visit: new Visit(),
+      since: performance.now(),
+      pullUpAction: this.coming?.pullUpAction ?? host.pullUpAction,
+    };
+    this.coming?.visit.end();
+    this.coming = coming;
+    coming.visit.begin();
     ScriptBridge.clearPullUpAction();
     this.mainPanel.notificationPanel.setVisible(false);
-    shell().navigation.switching = true;
     this.mainPanel.resetLayoutStyles();
-    if (!(coming instanceof Promise)) {
-      this.load(pending, coming);
+    if (!(page instanceof Promise)) {
+      this.load(coming, page);
       return;
     }
     this.mainPanel.showLoadingPanel(LoadMode.SIMPLE);
-    coming
+    page
       .then((create) => {
-        if (this.pending === pending) this.load(pending, create());
+        if (this.coming === coming) this.load(coming, create());
       })
       .catch((error: unknown) =>
         reloadIfReplaced(this.mainPanel.currentPage, () => {
-          if (this.pending === pending) shell().handleError(error);
+          if (this.coming === coming) shell().handleError(error);
         }),
       );
   }
 
   /** Shows a page after all that was only to lead on, and hasn't opened the next page yet. */
   showAfterAll(page: Page): void {
-    if (this.pending?.page === page) this.complete(page, this.pending, null);
+    if (this.coming?.page === page) this.complete(page, this.coming, null);
   }
 
-  /** Drops the page that is loading, and shows the current page again. */
+  /** Drops the coming page, and shows the current page again. */
   drop(): void {
-    const { pending } = this;
-    const page = this.mainPanel.currentPage;
-    if (pending) page?.onNextPageDropped();
-    pending?.visit.end();
-    this.pending = null;
+    const { coming, mainPanel, stage } = this;
+    const page = mainPanel.currentPage;
+    if (coming) {
+      page?.onNextPageDropped();
+      coming.visit.end();
+      if (coming.pullUpAction) host.pullUpAction = coming.pullUpAction;
+    }
+    this.coming = null;
     this.visit.begin();
-    if (this.pullUpAction) host.pullUpAction = this.pullUpAction;
-    this.pullUpAction = null;
-    // The current page was opened only just now: its timer will show it.
-    if (this.displayTimer !== 0) return;
-    if (this.awaitsDisplay) {
+    if (stage.is === 'pausing') return;
+    if (stage.is === 'due') {
       this.display();
       return;
     }
-    this.running = false;
-    if (this.isUnseen) this.showTopBar();
-    this.mainPanel.applyCustomLayout();
-    this.mainPanel.placePage();
-    this.mainPanel.hideLoadingPanel();
+    this.stage = { is: 'shown' };
+    if (stage.is === 'leadingOn') this.showTopBar();
+    mainPanel.revealPage();
     shell().notices.showDeferred();
-    shell().navigation.switching = false;
     ScriptBridge.refreshScroll(true);
     page?.onStay();
-    if (pending && page) this.focus.enter(page);
+    if (coming && page) this.focus.enter(page);
   }
 
-  private load(pending: Pending, page: Page): void {
-    pending.page = page;
+  private load(coming: Coming, page: Page): void {
+    coming.page = page;
     const isKept = page.widget !== null && page.isKeptInHistory();
     // A page is left before it is rebuilt: otherwise, leaving it would remove the handlers that the new build
     // registers.
     if (page === this.mainPanel.currentPage) {
       page.leave(page);
       this.focus.forget();
-      this.pullUpAction = null;
+      coming.pullUpAction = null;
     }
     this.mainPanel.showLoadingPanel(page.getLoadMode());
     const built = isKept ? (page.onRedisplay() ?? null) : page.buildWidget();
     if (!(built instanceof Promise)) {
-      this.complete(page, pending, built);
+      this.complete(page, coming, built);
       return;
     }
     built
       .then((configuration) => {
         if (!configuration) host.hideSplashScreen();
-        this.complete(page, pending, configuration);
+        this.complete(page, coming, configuration);
       })
       .catch((error: unknown) => shell().handleError(error));
   }
 
-  private complete(page: Page, pending: Pending, configuration: PageConfiguration | null): void {
+  private complete(page: Page, coming: Coming, configuration: PageConfiguration | null): void {
     // While it was being built, the page may have opened another one.
-    if (this.pending !== pending) return;
+    if (this.coming !== coming) return;
     if (configuration && !configuration.becomesCurrent) {
       configuration.leadOn();
       return;
     }
-    const { accept, visit, since } = pending;
     const { mainPanel } = this;
     if (mainPanel.currentPage && mainPanel.currentPage !== page) {
       this.focus.leave(mainPanel.currentPage);
       mainPanel.currentPage.leave(page);
     }
     this.visit.end();
-    this.visit = visit;
+    this.visit = coming.visit;
+    this.coming = null;
+    this.stage = { is: configuration ? 'leadingOn' : 'pausing' };
     mainPanel.currentPage = page;
-    this.pending = null;
-    this.pullUpAction = null;
     shell().popups.hide();
     mainPanel.setPageActions(null);
     ScriptBridge.setScrollEnabled(page.isScrollEnabled());
     ScriptBridge.enableBounce(page.isBounceEnabled());
     AuthenticationHandler.reset();
-    accept(page);
-    clearTimeout(this.displayTimer);
-    this.displayTimer = 0;
-    this.awaitsDisplay = configuration === null;
-    this.isUnseen = configuration !== null;
+    coming.accept(page);
     if (configuration) {
       configuration.leadOn();
       return;
     }
     mainPanel.notificationPanel.applyPageStyle(page);
-    this.displayAfter(this.isFirst ? null : since + PAUSE - performance.now());
+    this.displayAfter(coming.since + PAUSE - performance.now());
   }
 
-  /**
-   * Shows the current page after the pause, in ms. Null is for the first page after the start: it replaces no other
-   * page, so it is shown at once, without waiting for a timer.
-   */
-  private displayAfter(pause: number | null): void {
-    const timer = window.setTimeout(() => this.endPause(), pause ?? 0);
-    this.displayTimer = timer;
-    if (pause === null) queueMicrotask(() => this.displayTimer === timer && this.endPause());
-    else if (pause > 0) this.mainPanel.preparePage();
-  }
-
-  private endPause(): void {
-    clearTimeout(this.displayTimer);
-    this.displayTimer = 0;
-    // While another page is loading, this page is shown only if that page is dropped.
-    if (!this.pending) this.display();
+  /** Shows the current page after the pause, in ms. */
+  private displayAfter(pause: number): void {
+    const { mainPanel, stage } = this;
+    const end = () => {
+      if (this.stage !== stage) return;
+      if (this.coming) this.stage = { is: 'due' };
+      else this.display();
+    };
+    // The first page after the start replaces no other page, so it is shown at once, without waiting for a timer.
+    if (mainPanel.isEmpty()) queueMicrotask(end);
+    else if (pause > 0) mainPanel.preparePage();
+    setTimeout(end, pause);
   }
 
   private showTopBar(): void {
-    this.isUnseen = false;
     this.topPanel.refreshButtons();
     this.topPanel.setTitle(this.mainPanel.currentPage?.getTitle() ?? '');
   }
@@ -234,17 +226,12 @@ export class PageSwitch {
     const { mainPanel } = this;
     const page = mainPanel.currentPage;
     if (!page) return;
-    this.awaitsDisplay = false;
-    this.running = false;
-    this.isFirst = false;
+    this.stage = { is: 'shown' };
     this.showTopBar();
-    mainPanel.applyCustomLayout();
-    mainPanel.placePage();
-    mainPanel.hideLoadingPanel();
+    mainPanel.revealPage();
     // The installation's script may want to measure the page, which has no size before it is visible.
     page.callPageHandler();
     shell().notices.showDeferred();
-    shell().navigation.switching = false;
     host.checkSize(0);
     this.scrollToPlace(page);
     page.onShown();

@@ -1,6 +1,6 @@
 import { shell } from '@/client/utils/shell';
 
-/** Disables the back button until the promise settles: going back would look like cancelling a payment. */
+/** Disables the back buttons until the promise settles: going back would look like cancelling, say, a payment. */
 export async function withoutWayBack<T>(answer: Promise<T>): Promise<T> {
   const { navigation } = shell();
   const { backAction } = navigation;

@@ -69,8 +69,8 @@ export interface BackTarget {
 }
 
 export interface Navigator {
-  /** True while a page loads, or while a request runs whose response will open a page. Going back has to wait. */
-  switching: boolean;
+  /** True from the opening of a page until it is shown. Going back has to wait. */
+  readonly switching: boolean;
   /** What the back buttons do on the page. An open popup doesn't change it. */
   readonly backAction: () => void;
   /** Null restores the default, which goes back in the history. */

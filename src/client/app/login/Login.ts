@@ -2,6 +2,7 @@ import { AppCompatibility } from '@/client/model/AppCompatibility';
 import { FingerprintType } from '@/client/model/access/FingerprintType';
 import { openProvider, takeProviderResult } from '@/client/ui/identityProviders';
 import { LoggedUser } from '@/client/ui/LoggedUser';
+import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { getDeviceProof } from '@/client/utils/access/deviceProof';
 import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
@@ -48,7 +49,9 @@ export class Login {
 
   /** @param credentials null for a login by the trusted device, which sends its own proof */
   async send(action: LoginAction, credentials: Credentials | null): Promise<void> {
-    const level = Configuration.compatibility ?? (await this.waitForCompatibility());
+    const level =
+      Configuration.compatibility ??
+      (await withoutWayBack(this.turn.wait(checkCompatibility(), LoadMode.FULL)));
     const { notices } = shell();
     if (level === AppCompatibility.NONE) {
       notices.showError(message('GENERAL.error.noTesmarCompatibility'));
@@ -100,14 +103,6 @@ export class Login {
   clearCredentials(): void {
     if (this.isAuthenticating) LoggedUser.clearSession();
     this.isAuthenticating = false;
-  }
-
-  private async waitForCompatibility(): Promise<AppCompatibility> {
-    const { navigation } = shell();
-    navigation.switching = true;
-    const level = await this.turn.wait(checkCompatibility(), LoadMode.FULL);
-    navigation.switching = false;
-    return level;
   }
 
   /**

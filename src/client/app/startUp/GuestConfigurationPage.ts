@@ -1,5 +1,6 @@
 import { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Page } from '@/client/ui/Page';
+import { withoutWayBack } from '@/client/ui/withoutWayBack';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
@@ -22,6 +23,8 @@ const RIGHT_STYLE = 'infoBoxLabelNormalRight';
 
 /** Asks the user for the server's address, and opens the application if a server responds there. */
 export class GuestConfigurationPage extends Page {
+  private readonly search = this.createTurn();
+
   override getTitle(): string {
     return message('CONFIGURATION.heading');
   }
@@ -63,25 +66,24 @@ export class GuestConfigurationPage extends Page {
   }
 
   private async submit(appUrl: string): Promise<void> {
-    if (this.navigation.switching) return;
+    if (this.search.isRunning) return;
     this.notificationHandler.hideNotice();
     this.inputs.clearValidationMarks();
     if (!appUrl) {
       this.inputs.refuseField('url', message('CONFIGURATION.tesmarUrlRequired'));
       return;
     }
-    this.layout.mainPanel.showLoadingPanel(LoadMode.FULL);
-    this.navigation.switching = true;
+    const isFound = await withoutWayBack(this.search.wait(this.connect(appUrl), LoadMode.FULL));
+    if (isFound) this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
+    else this.inputs.refuseField('url', message('GENERAL.error.connection'));
+  }
+
+  /** Returns false if no server responds at this address. */
+  private async connect(appUrl: string): Promise<boolean> {
     const server = await this.wait(findServer(appUrl));
     await this.wait(pause(ANSWER_DELAY));
     if (server) await changeServer(this, appUrl, server);
-    this.navigation.switching = false;
-    this.layout.mainPanel.hideLoadingPanel();
-    if (server) {
-      this.navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
-      return;
-    }
-    this.inputs.refuseField('url', message('GENERAL.error.connection'));
+    return server !== null;
   }
 }
 

@@ -78,10 +78,16 @@ export class MainPanel extends AbstractWidget {
     this.loadingPanel.setFull(false);
   }
 
-  /** Replaces the former page in the document by the current one. */
-  placePage(): void {
-    const widget = this.currentPage?.widget;
-    if (widget && widget.parentElement !== this.pageHolder) this.pageHolder.replaceChildren(widget);
+  /** True until the first page is shown. */
+  isEmpty(): boolean {
+    return !this.pageHolder.hasChildNodes();
+  }
+
+  /** Shows the current page in place of the loading panel and the former page. */
+  revealPage(): void {
+    this.applyCustomLayout();
+    this.placePage();
+    this.hideLoadingPanel();
   }
 
   /** Adds the current page to the document invisibly, so that its layout is ready when it is shown. */
@@ -95,7 +101,12 @@ export class MainPanel extends AbstractWidget {
     this.placePage();
   }
 
-  applyCustomLayout(): void {
+  placePage(): void {
+    const widget = this.currentPage?.widget;
+    if (widget && widget.parentElement !== this.pageHolder) this.pageHolder.replaceChildren(widget);
+  }
+
+  private applyCustomLayout(): void {
     if (this.currentPage) this.setLayout(this.currentPage.getCustomLayout());
   }
 
