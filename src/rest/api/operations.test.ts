@@ -253,22 +253,19 @@ describe('operations', () => {
     expect(count).toBeInstanceOf(Promise);
   });
 
-  it('hand over the rows of a page with what its headers say', async () => {
-    const headers = new Map([
-      ['X-Current-Page', '1'],
-      ['X-Page-Size', '40'],
-      ['X-Has-Next-Page', 'true'],
-    ]);
+  it.each([
+    [
+      { 'X-Current-Page': '1', 'X-Page-Size': '40', 'X-Has-Next-Page': 'true' },
+      { currentPage: 1, pageSize: 40, hasNextPage: true },
+    ],
+    [{}, { currentPage: null, pageSize: null, hasNextPage: false }],
+  ])('hand over the rows of a page with what its headers say: %o', async (headers, paging) => {
+    const values = new Map(Object.entries(headers));
     sendRequest.mockImplementationOnce(({ callback }) => {
-      callback.setResponse({ status: 200, text: '', getHeader: (name) => headers.get(name) ?? null });
+      callback.setResponse({ status: 200, text: '', getHeader: (name) => values.get(name) ?? null });
       callback.onSuccess([{ id: '1' }] as never);
     });
-    expect(await MessagesApi.searchMessages({ page: 1 })).toEqual({
-      rows: [{ id: '1' }],
-      currentPage: 1,
-      pageSize: 40,
-      hasNextPage: true,
-    });
+    expect(await MessagesApi.searchMessages({ page: 1 })).toEqual({ rows: [{ id: '1' }], ...paging });
   });
 
   it.each<[string, () => void, unknown, unknown]>([

@@ -11,6 +11,9 @@ import type { Transaction } from '@/rest/model/banking/Transaction';
 // payment.
 
 type EasyInvoice = RequestOf<typeof EasyInvoicesApi.dataForPerformEasyInvoice>;
+type PaymentDataRequest = RequestOf<typeof PaymentsApi.dataForPerformPayment> & {
+  invoice?: EasyInvoice | null;
+};
 
 export async function loadEasyInvoiceData({ to, ...invoice }: EasyInvoice): Promise<EasyInvoiceData> {
   return isOlderThan(12, 0)
@@ -19,12 +22,7 @@ export async function loadEasyInvoiceData({ to, ...invoice }: EasyInvoice): Prom
 }
 
 /** Loads the data for a payment of the given type. Servers from 4.12 on have a separate request for easy invoices. */
-export async function loadPaymentData({
-  invoice,
-  ...payment
-}: RequestOf<typeof PaymentsApi.dataForPerformPayment> & { invoice?: EasyInvoice | null }): Promise<
-  EasyInvoiceData | PaymentData
-> {
+export async function loadPaymentData({ invoice, ...payment }: PaymentDataRequest): Promise<PaymentData> {
   return invoice && !isOlderThan(12, 0)
     ? EasyInvoicesApi.dataForPerformEasyInvoice({ ...invoice, type: payment.type })
     : PaymentsApi.dataForPerformPayment(payment);
