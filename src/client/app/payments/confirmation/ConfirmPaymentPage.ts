@@ -252,7 +252,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   private showUnknown(): void {
     showUnknownOutcome(this, this.credential, this.describeUnknown());
-    if (this.layout.isTurnOf(this)) this.layout.showAfterAll(this);
+    this.layout.showAfterAll(this);
   }
 
   private getOutcome({ ending }: SentPayment): Outcome {

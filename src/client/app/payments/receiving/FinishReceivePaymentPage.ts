@@ -1,5 +1,6 @@
 import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { selectedParty } from '@/client/model/payments/selectedParty';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { nullIfNotFound } from '@/client/utils/errorQueries';
 import type { Turn } from '@/client/utils/Turn';
@@ -7,7 +8,6 @@ import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
-import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import { DetailsHead } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
@@ -44,7 +44,7 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
     return EntityHelper.getUserKey(this.payer);
   }
 
-  protected override async createWidget(): Promise<Content> {
+  protected override async createWidget(): Promise<PageContent> {
     this.data = await this.loadData();
     const types = this.getOfferedTypes();
     if (types.length === 0)
@@ -52,8 +52,9 @@ export class FinishReceivePaymentPage extends AbstractReceivePaymentPage {
     this.submitButton.setTextKey(this.submitKey);
     await this.typeChoice.offer(types);
     const { fields } = this.typeChoice;
-    if (this.maySubmitItself() && types.length === 1 && fields?.isComplete()) await this.send(fields, true);
-    return this.body;
+    return this.maySubmitItself() && types.length === 1 && fields?.isComplete()
+      ? { leadOn: () => this.send(fields, true) }
+      : this.body;
   }
 
   override onShown(): void {
