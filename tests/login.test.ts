@@ -141,6 +141,31 @@ it('logs in by a fingerprint, and requests it by itself unless the user has just
   expect(await app.button('Use fingerprint').count()).toBe(0);
 });
 
+it('goes on when the phone never says whether it stored or released a password', async () => {
+  const app = await start({ phone: 'android' });
+  await app.openLogin();
+  await app.submitLogin('ben');
+  await app.tapOnPhone('Accept');
+  await untilIn(app, 'Ben Okafor');
+  await app.onPhone(({ answers }) => {
+    Object.assign(answers, { 'touchid.save': 'never', 'touchid.verify': 'never' });
+  });
+  await app.openLogin();
+  await app.tap('Login with fingerprint');
+  await app.tap('Use Password');
+  await app.fill('Password', '1234');
+  await app.tap('Login');
+  await untilIn(app, 'Ben Okafor');
+
+  await app.openLogin();
+  await app.tap('Login with fingerprint');
+  await app.page.clock.install();
+  await app.submitLogin('demo');
+  await expect.poll(() => app.phoneCalls(`${app.server.bank.members.get('demo').id}:LOGIN`)).not.toBe('[]');
+  await app.page.clock.runFor(15_000);
+  await untilIn(app, 'Dana Demmer');
+});
+
 it('asks for the password once the phone has lost the stored one, or its biometrics', async () => {
   const app = await start({ phone: 'ios' });
   for (const username of ['ben', 'demo']) {

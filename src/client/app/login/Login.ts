@@ -59,11 +59,9 @@ export class Login {
     }
     if (!(await this.isWayOpen(action)) || !(await this.sendLogin(action, credentials))) return;
     if (action === 'PASSWORD' && credentials) {
-      await FingerprintHelper.storePassword(
-        FingerprintType.LOGIN,
-        getLoginPasswordInput(),
-        credentials.password,
-      );
+      const { password } = credentials;
+      const input = getLoginPasswordInput();
+      await this.turn.wait(FingerprintHelper.storePassword(FingerprintType.LOGIN, input, password));
     }
     if (level === AppCompatibility.PARTIAL) {
       notices.deferToNextPage().showInfo(message('GENERAL.error.partialTesmarCompatibility'));

@@ -75,14 +75,14 @@ export class LoginForm extends AbstractWidget {
   private readonly passwordLink = createLink({
     text: message('UI.usePassword', getPasswordTypeName(getLoginPasswordInput()) ?? ''),
     id: 'usePassword',
-    onTap: () => this.showMode('PASSWORD'),
+    onTap: () => this.chooseMode('PASSWORD'),
   });
-  private readonly pinLink = createLink({ key: 'UI.usePin', onTap: () => this.showMode('PIN') });
+  private readonly pinLink = createLink({ key: 'UI.usePin', onTap: () => this.chooseMode('PIN') });
   private readonly biometricLink = createLink({
     icon: FingerprintHelper.getIcon(Icon.FINGERPRINT),
     text: FingerprintHelper.getText('USE'),
     id: 'useFingerprint',
-    onTap: () => this.showMode('FINGERPRINT'),
+    onTap: () => this.chooseMode('FINGERPRINT'),
   });
   private readonly trailing: HTMLElement;
   private readonly turn = new Turn();
@@ -159,6 +159,17 @@ export class LoginForm extends AbstractWidget {
       this.showMode('TRUSTED_DEVICE');
     else if (hasBiometricLogin()) this.showMode('FINGERPRINT');
     else this.showMode(canLogInWithPin() ? 'PIN' : 'PASSWORD');
+  }
+
+  private chooseMode(mode: Mode): void {
+    this.stopWaitingForFinger();
+    this.showMode(mode);
+  }
+
+  /** No tap gets through the phone's fingerprint dialog. So if one comes, the phone may never answer. */
+  private stopWaitingForFinger(): void {
+    if (this.turn.isRunning) this.isBusy = false;
+    this.turn.renew();
   }
 
   private showMode(mode: Mode): void {
@@ -280,6 +291,7 @@ export class LoginForm extends AbstractWidget {
   }
 
   private async switchUser(userId: string | null): Promise<void> {
+    this.stopWaitingForFinger();
     shell().notices.hideNotice();
     // It may show a password of the former user.
     if (userId !== Configuration.getCurrentUserId()) shell().notices.hideLastingInfo();

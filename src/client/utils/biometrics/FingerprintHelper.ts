@@ -25,6 +25,7 @@ import {
   PasswordInputMethodEnum,
   PasswordModeEnum,
 } from '@/rest/model/enums';
+import { pause } from '@/utils/pause';
 import { AndroidFingerprintHelper } from './AndroidFingerprintHelper';
 import { IosFingerprintHelper } from './IosFingerprintHelper';
 import { type Keychain, passwordTypeOf, verifyEntry } from './Keychain';
@@ -45,6 +46,9 @@ const secretStore: SecretStore = {
     void removeStoredPassword(use, FingerprintStatusError.INVALID_PASSWORD, input).then(onFinish);
   },
 };
+
+/** How long the application waits while the phone asks whether to store a password, in ms. */
+const LONGEST_OFFER = 10_000;
 
 /** What Android and iOS report when the user or the phone itself has closed the check. */
 const CANCELLED: readonly string[] = ['Cancelled', '-2', '-4', '-9'];
@@ -124,14 +128,17 @@ async function retrievePassword(
   onRemoved(await removeStoredPassword(use, FingerprintStatusError.PERMANENTLY_INVALIDATED, input));
 }
 
-/** Offers to store a password that the server has just accepted; resolves to whether it was stored. */
+/**
+ * Offers to store a password that the server has just accepted; resolves to whether it was stored. If the phone doesn't
+ * answer soon, the application goes on behind its dialog, and a late answer still counts.
+ */
 async function storePassword(use: FingerprintType, input: Input, password: string | null): Promise<boolean> {
   if (!password || password.includes(DEVICE_CONFIRMATION_PREFIX) || !canStorePassword(input)) return false;
   const isPin = getCredentialAvailability(input, CredentialTypeEnum.PIN) === AvailabilityEnum.REQUIRED;
   if (use === FingerprintType.CONFIRMATION && isPin) return false;
   if (isPasswordStored(use) || Configuration.getSettings().disabledFingerprintNotifications) return false;
   saveDialogTexts(use);
-  return save(use, input, password);
+  return Promise.race([save(use, input, password), pause(LONGEST_OFFER).then(() => false)]);
 }
 
 async function save(use: FingerprintType, input: Input, password: string): Promise<boolean> {
