@@ -310,15 +310,25 @@ it('lets only its owner take a till off the phone', async () => {
 });
 
 it("launches a till for its shop while the phone still asks about storing a member's password", async () => {
-  const app = await start({ as: 'ben', phone: 'ios' });
+  const app = await start({ as: 'ben', phone: 'android' });
   await assignTill(app);
   await app.openLogin();
-  await app.onPhone(({ answers }) => Object.assign(answers, { 'touchid.save': 'never' }));
+  await app.onPhone(({ answers }) => {
+    const value = new Promise((resolve) => Object.assign(window, { answerLate: resolve }));
+    answers['touchid.save'] = { value };
+  });
   await app.submitLogin('ben');
   await expect.poll(() => app.phoneCalls('save')).not.toBe('[]');
+  await app.requests();
   await app.tap('Launch POS');
   await app.until('HOME');
   await app.see(/Owner: Corner Bakery/);
+  expect(await app.requests({ withCredentials: true })).toContain('DELETE /auth/session as member');
   const settingsOf = await app.page.evaluate(() => core.Configuration.getCurrentUserId());
   expect(settingsOf).toBe(getMember(app, 'shop').id);
+
+  await app.open('RECEIVE_PAYMENT');
+  await app.page.evaluate('answerLate()');
+  await app.untilQuiet();
+  await app.until('RECEIVE_PAYMENT');
 });

@@ -109,18 +109,23 @@ export const LoggedUser = {
     HandOver.clearAll();
   },
 
+  /** Like `clearSession`, and ends the session on the server, too. */
+  endSession(): void {
+    const token = getSessionToken();
+    if (token !== undefined) void endSession(token);
+    LoggedUser.clearSession();
+  },
+
   logout(): void {
     // Close the push channel first: it would report this logout to the user as an expired session.
     PushNotifications.close();
     if (Configuration.isPosMode()) {
       Configuration.setPosMode(false);
     } else {
-      const token = getSessionToken();
-      if (token !== undefined) void endSession(token);
       Configuration.setLoginWithTrustedDeviceMode(false);
       Configuration.clearSessionData();
     }
-    LoggedUser.clearSession();
+    LoggedUser.endSession();
     AuthenticationHandler.setField(null);
     // Snackbars and toasts would stay when the page changes.
     shell().notices.hideSnackbar();
