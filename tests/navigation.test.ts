@@ -77,21 +77,30 @@ it('follows a link for guests that arrives before the start or while the data lo
   await app.until('PUBLIC_INITIAL_GROUP_SELECT');
 });
 
+/** Data that don't name their language, which is then requested. */
+const NO_LANGUAGE = { status: 200, body: { tesmarVersion: '4.17', dataForLogin: {} } };
+
 it.each([
-  ['start', 'WELCOME', (app: App) => app.restart()],
-  ['start after a logout', 'LOGIN', (app: App) => app.page.evaluate(() => core.shell().logout())],
-] as const)('follows a link for guests that arrives after a failed %s', async (_, firstPage, fail) => {
-  const app = await start({ phone: 'ios', ...(firstPage === 'LOGIN' && { as: 'ben' }) });
-  app.server.faults.add({ path: '/data-for-guest', drop: true });
-  await fail(app);
-  await app.button('Retry').waitFor();
-  await app.untilQuiet();
-  await Promise.all([app.page.waitForRequest(/data-for-guest/), app.openLink('tesmar://register')]);
-  await app.until('PUBLIC_INITIAL_GROUP_SELECT');
-  await app.see(/^Members/);
-  await app.back();
-  await app.until(firstPage);
-});
+  ['start', 'WELCOME', [], (app: App) => app.restart()],
+  ['start after a logout', 'LOGIN', [], (app: App) => app.page.evaluate(() => core.shell().logout())],
+  ['request for the language', 'WELCOME', [NO_LANGUAGE], (app: App) => app.restart()],
+] as const)(
+  'follows a link for guests that arrives after a failed %s',
+  async (_, firstPage, answers, fail) => {
+    const app = await start({ phone: 'ios', ...(firstPage === 'LOGIN' && { as: 'ben' }) });
+    for (const answer of [...answers, { drop: true }]) {
+      app.server.faults.add({ path: '/data-for-guest', ...answer });
+    }
+    await fail(app);
+    await app.button('Retry').waitFor();
+    await app.untilQuiet();
+    await Promise.all([app.page.waitForRequest(/data-for-guest/), app.openLink('tesmar://register')]);
+    await app.until('PUBLIC_INITIAL_GROUP_SELECT');
+    await app.see(/^Members/);
+    await app.back();
+    await app.until(firstPage);
+  },
+);
 
 it('leads from the address page of a phone with a point of sale back to the start, which has failed', async () => {
   const server = await demonstrate({ options: { hostUrl: null } });

@@ -27,10 +27,9 @@ import { listenToServer } from './listenToServer';
 const PICTURE_WAIT = 3000;
 
 export async function loadGuestData(turn: Turn): Promise<void> {
+  Configuration.isReadyForGuests = false;
   FirebaseHandlerImpl.initialize();
   const kept = Configuration.getGuestData() ?? {};
-  // If this start fails, `isReadyForGuests` must not go by the data of an earlier one.
-  Object.assign(kept, { dataForLogin: undefined });
   const parameters = MobileModelHelper.getDataForGuestParams(kept);
   const question = turn.load(MobileApi.getMobileDataForGuest, {
     ...parameters,
@@ -55,6 +54,7 @@ export async function loadGuestData(turn: Turn): Promise<void> {
     loadLanguage(true, data, turn),
     loadCountries(turn),
   ]);
+  Configuration.isReadyForGuests = true;
 }
 
 export async function loadMemberData(turn: Turn): Promise<void> {

@@ -15,7 +15,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   shell = openShell();
   Configuration.setPosMode(false);
-  Configuration.setMobileData({ dataForLogin: {} }, 'guestData');
+  Configuration.isReadyForGuests = true;
   opened.mockClear();
   Object.assign(window, { openURL: opened });
 });

@@ -189,7 +189,7 @@ function isTooEarly(anchor: MobilePageAnchor, needsLogin: boolean): boolean {
     Actor.current.kind === 'guest' &&
     !needsLogin &&
     !PAGES_WITHOUT_DATA.includes(anchor) &&
-    !Configuration.isReadyForGuests()
+    !Configuration.isReadyForGuests
   );
 }
 

@@ -42,7 +42,7 @@ function openAnew(anchor: MobilePageAnchor): void {
 }
 
 function openLogin(): void {
-  shell().navigation.open(Configuration.isReadyForGuests() ? 'LOGIN' : 'LOAD_GENERAL_DATA');
+  shell().navigation.open(Configuration.isReadyForGuests ? 'LOGIN' : 'LOAD_GENERAL_DATA');
 }
 
 function getBarStyle(): string {

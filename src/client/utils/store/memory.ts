@@ -10,6 +10,8 @@ const atStart = {
   languageChanged: false,
   /** True after a request that may have changed what the home menu offers, until the user's data are loaded again. */
   isMenuOutdated: false,
+  /** False after a failed start: without the server's data, the pages for guests have no choices and no texts. */
+  isReadyForGuests: false,
   /** The address of the picture behind the login page. */
   loginImageUrl: null as string | null,
   /** The data of the card that the customer held to the phone to start a payment, until the payment uses them. */

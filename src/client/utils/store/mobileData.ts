@@ -53,11 +53,6 @@ export function getGuestData(): GuestData | null {
   return guestData;
 }
 
-/** False after a failed start: without the server's data, the pages for guests have no choices and no texts. */
-export function isReadyForGuests(): boolean {
-  return guestData?.dataForLogin !== undefined;
-}
-
 export function getPosData(): UserData | null {
   return posData;
 }
