@@ -296,6 +296,14 @@ it('tells the outcome of a payment after a logout, but to nobody who has logged 
   }
 });
 
+/** The phone answers this call only after `answerLate()`. */
+function holdPhone(app: App, call: string): Promise<void> {
+  return app.onPhone(({ answers }, name) => {
+    const value = new Promise((resolve) => Object.assign(window, { answerLate: resolve }));
+    answers[name] = { value };
+  }, call);
+}
+
 it('lets only its owner take a till off the phone', async () => {
   const app = await start({ as: 'ben', phone: 'android' });
   await assignTill(app);
@@ -309,14 +317,26 @@ it('lets only its owner take a till off the phone', async () => {
   await app.seeNotice('The POS has been unassigned');
 });
 
+it('takes nobody back who has left the page when the phone says at last whether it stored the password', async () => {
+  const app = await start({ as: 'shop', phone: 'android' });
+  await assignTill(app);
+  getMember(app, 'shop').confirmation = 'password';
+  await app.open('POS_ASSIGN');
+  await holdPhone(app, 'touchid.save');
+  await app.content.locator('input[type=password]').fill('1234');
+  await app.tap('Unassign POS');
+  await expect.poll(() => app.phoneCalls('save')).not.toBe('[]');
+  await app.open('HELP');
+  await app.page.evaluate('answerLate()');
+  await app.untilQuiet();
+  await app.until('HELP');
+});
+
 it("launches a till for its shop while the phone still asks about storing a member's password", async () => {
   const app = await start({ as: 'ben', phone: 'android' });
   await assignTill(app);
   await app.openLogin();
-  await app.onPhone(({ answers }) => {
-    const value = new Promise((resolve) => Object.assign(window, { answerLate: resolve }));
-    answers['touchid.save'] = { value };
-  });
+  await holdPhone(app, 'touchid.save');
   await app.submitLogin('ben');
   await expect.poll(() => app.phoneCalls('save')).not.toBe('[]');
   await app.requests();

@@ -45,7 +45,7 @@ it('sends the logout with the session token, and then clears the token', () => {
   expect(sentWith).toBe('t1');
   expect(getToken()).toBeUndefined();
   expect(Configuration.getSettings().lastSessionToken).toBeNull();
-  expect(Actor.current.kind === 'member').toBe(false);
+  expect(Actor.current.kind).toBe('guest');
   expect(LoggedUser.isCurrentUser('1')).toBe(true);
   expect(LoggedUser.isCurrentUser(undefined)).toBe(false);
 

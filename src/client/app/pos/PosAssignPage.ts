@@ -130,7 +130,7 @@ export class PosAssignPage extends Page {
     }
     const keep = () => Configuration.setAccessClient(null, null, null, null);
     await this.write(ClientsApi.unassignClient, { key: client.id ?? '', confirmationPassword }, { keep });
-    await form?.offerToStorePassword();
+    if (form) await this.wait(form.offerToStorePassword());
     this.leaveUnassigned();
   }
 
