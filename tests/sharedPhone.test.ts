@@ -3,7 +3,7 @@ import type * as Core from '@/client/main';
 import { Passwords } from '../demo/server/features/access/passwords';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
-import { confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
+import { balanceOf, confirmWithPassword, holdAnswer, typeAmount } from './journey/paying';
 import { assignTill, enterCode, openSecurity } from './journey/trusting';
 
 declare const core: typeof Core;
@@ -279,20 +279,29 @@ it('shows the result of an operation to nobody else, and lets them run it, too',
   expect(await app.notice.count()).toBe(0);
 });
 
-it('tells the outcome of a payment after a logout, but to nobody who has logged in', async () => {
+it('tells the outcome of a payment after the end of the session, but to nobody who has logged in', async () => {
   const app = await start({ as: 'ben' });
-  for (const isReplaced of [false, true]) {
+  const { members, sessions } = app.server.bank;
+  const told = 'The payment was successful';
+  for (const [end, notice] of [
+    [() => app.openLogin(), told],
+    [async () => sessions.expire(members.get('demo')), told],
+    [() => app.logIn('ben'), ''],
+  ] as const) {
     await app.logIn('demo');
-    await app.open('MAKE_PAYMENT', { id: getMember(app, 'ben').id });
+    await app.open('MAKE_PAYMENT', { id: members.get('ben').id });
     await typeAmount(app, '2.50');
     await app.tap('Make payment');
     await app.until('CONFIRM_PAYMENT');
     const answer = await holdAnswer(app, /\/self\/payments$/);
-    await Promise.all([app.page.waitForRequest(/\/self\/payments$/), confirmWithPassword(app)]);
-    await (isReplaced ? app.logIn('ben') : app.openLogin());
+    const before = balanceOf(app, 'demo');
+    await confirmWithPassword(app);
+    await expect.poll(() => balanceOf(app, 'demo')).toBeLessThan(before);
+    await end();
     answer.deliver();
+    await app.until(notice ? 'LOGIN' : 'HOME');
     await app.untilQuiet();
-    expect((await app.notice.allInnerTexts()).join()).toBe(isReplaced ? '' : 'The payment was successful');
+    expect((await app.notice.allInnerTexts()).join()).toBe(notice);
   }
 });
 

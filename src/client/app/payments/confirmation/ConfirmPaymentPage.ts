@@ -14,6 +14,8 @@ import { getLateNotices } from '@/client/ui/notices/getLateNotices';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { isInvalidPassword } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import { Actor } from '@/client/utils/store/Actor';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
@@ -103,6 +105,13 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
 
   override getBackAction(): () => void {
     return () => this.goBack();
+  }
+
+  /** If the session has expired before the next page could show the payment, the login page tells the outcome. */
+  protected override onLeave(): void {
+    const ending = this.sent?.ending;
+    const hasExpired = Actor.current.kind === 'guest' && Configuration.sessionExpiredNotice;
+    if (hasExpired && ending && ending !== 'unknown') getLateNotices().showInfo(ending.text);
   }
 
   private goBack(): void {
