@@ -34,7 +34,8 @@ interface Coming {
 
 /**
  * Where the current page stands. After its pause it is shown, unless another page is coming: then it is `due`, in case
- * that page is dropped. A page that `leadsOn` is shown only if the next one is dropped.
+ * that page is dropped. A page that is `leadingOn` is shown only if the next one is dropped. Each page gets a new object,
+ * so that the timer of a former page changes nothing.
  */
 interface Stage {
   readonly is: 'shown' | 'pausing' | 'due' | 'leadingOn';

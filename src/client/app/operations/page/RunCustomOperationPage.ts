@@ -73,6 +73,7 @@ export class RunCustomOperationPage extends Page {
     this.needsConsent = this.parameters.isFromOutside;
     if (this.parameters.getBoolean('isExternalRedirect')) {
       await this.runExternalRedirectCallback(this.parameters.getRequiredString('id'));
+      // By now this page is dropped, or another one is opening.
       return neverSettles();
     }
     const id = this.parameters.getRequiredString('id');

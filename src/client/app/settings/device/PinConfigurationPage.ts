@@ -63,6 +63,7 @@ export class PinConfigurationPage extends Page {
   private readonly confirmation = this.createConfirmationStep();
   private credential: PinCredentialStep | null = null;
   private step: Step = 'newPin';
+
   override getTitle(): string {
     if (this.step === 'removal') return message('CONFIGURATION.removePIN');
     if (this.step !== 'newPin') return message('CONFIGURATION.confirmPin');
