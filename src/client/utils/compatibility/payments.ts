@@ -1,11 +1,9 @@
 import { EasyInvoicesApi } from '@/rest/api/banking/EasyInvoicesApi';
 import { PaymentsApi } from '@/rest/api/banking/PaymentsApi';
 import { TicketsApi } from '@/rest/api/compatibility/TicketsApi';
-import type { RequestOf } from '@/rest/ask';
+import type { Call, RequestOf } from '@/rest/ask';
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { EasyInvoiceData, PaymentData } from '@/rest/model/banking/PaymentData';
-import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
-import type { Transaction } from '@/rest/model/banking/Transaction';
 
 // An easy invoice is a payment that somebody requests by sending a link. Servers before 4.12 treat it as any other
 // payment.
@@ -28,18 +26,14 @@ export async function loadPaymentData({ invoice, ...payment }: PaymentDataReques
     : PaymentsApi.dataForPerformPayment(payment);
 }
 
-export async function sendPayment(
-  request: RequestOf<typeof PaymentsApi.performPayment> & { isEasyInvoice: boolean },
-): Promise<Transaction> {
-  return request.isEasyInvoice && !isOlderThan(12, 0)
-    ? EasyInvoicesApi.performEasyInvoice(request)
-    : PaymentsApi.performPayment(request);
-}
+export const sendPayment = orEasyInvoice(PaymentsApi.performPayment, EasyInvoicesApi.performEasyInvoice);
+export const sendPaymentPreview = orEasyInvoice(
+  PaymentsApi.previewPayment,
+  EasyInvoicesApi.previewEasyInvoice,
+);
 
-export async function sendPaymentPreview(
-  request: RequestOf<typeof PaymentsApi.previewPayment> & { isEasyInvoice: boolean },
-): Promise<PaymentPreview> {
-  return request.isEasyInvoice && !isOlderThan(12, 0)
-    ? EasyInvoicesApi.previewEasyInvoice(request)
-    : PaymentsApi.previewPayment(request);
+/* @__NO_SIDE_EFFECTS__ */
+function orEasyInvoice<Request, Result>(payment: Call<Request, Result>, easyInvoice: Call<Request, Result>) {
+  return (request: Request & { readonly isEasyInvoice: boolean }): Promise<Result> =>
+    request.isEasyInvoice && !isOlderThan(12, 0) ? easyInvoice(request) : payment(request);
 }
