@@ -1,8 +1,15 @@
 import { expect, it } from 'vitest';
+import type * as Core from '@/client/main';
+import { Donations } from '../demo/server/features/operations/Donations';
+import { OutsideSite } from '../demo/server/features/outside';
 import { Wizards } from '../demo/server/features/wizards';
+import type { StepDefinition } from '../demo/server/features/wizards/Definition';
 import { Execution } from '../demo/server/features/wizards/Execution';
 import { type App, journey } from './journey';
 import { holdAnswer, UNCLEAR } from './journey/paying';
+import { assignTill } from './journey/trusting';
+
+declare const core: typeof Core;
 
 // Whatever happens between the payment on another site and the bank, the payment counts, and nobody pays twice.
 
@@ -116,14 +123,12 @@ const MISHAPS_OF_MEMBERS: typeof MISHAPS = {
     await app.until('LOGIN');
     await app.logIn('demo');
   },
-  async 'the battery is empty before the proof is stored'(app, link) {
+  async 'the battery is empty as soon as the link has arrived'(app, link) {
     await app.restart();
-    await app.onPhone(({ files, calls }) => {
+    await app.onPhone(({ files }) => {
       files.changesLeft = 0;
-      calls.length = 0;
     });
     await app.openLink(link);
-    await expect.poll(() => app.phoneCalls('no-backup')).not.toBe('[]');
     await app.page.reload();
     await app.untilStarted();
     await app.logIn('demo');
@@ -205,4 +210,180 @@ it('says that a payment may count when the bank has taken the proof, but its res
   await app.open('NOTIFICATIONS');
   await app.back();
   await DEPOSIT.conclude(app);
+});
+
+it('says nothing more once a second try has told the bank', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const donations = app.server.bank.use(Donations);
+  const conclude = donations.conclude.bind(donations);
+  // The page of the operation stays on screen.
+  donations.conclude = (...answer) => ({ ...conclude(...answer), backToRoot: false });
+  await app.page.clock.install();
+  const link = await pay(app, DONATION);
+  breakConnection(app);
+  await app.openLink(link);
+  await app.see(KEPT);
+  await app.tap('Retry');
+  await app.seeNotice('Thank you');
+  await app.page.clock.runFor(20_000);
+  await app.until();
+  expect(await app.notice.allInnerTexts()).toEqual(['Thank you for your gift of 10, Dana Demmer.']);
+  expect(await app.buttons()).toContain(DONATION.button);
+});
+
+/** A member at the deposit of the market stall. The payment service leads back by the same link, whatever has happened. */
+class Trip {
+  isPaid = false;
+  link = '';
+
+  constructor(readonly app: App) {
+    app.server.bank.use(OutsideSite).isPaid = () => this.isPaid;
+  }
+
+  /** Opens the site, which stays open in the browser. */
+  async goOut(): Promise<void> {
+    const site = await this.app.goOutside(DEPOSIT.button);
+    await site.waitForLoadState();
+    const [checkout] = [...this.app.server.bank.use(OutsideSite).checkouts.values()].slice(-1);
+    this.link = checkout?.returnLink ?? '';
+  }
+
+  async comeBack(notice: string | null, link = this.link): Promise<void> {
+    await this.app.page.evaluate(() => core.shell().notices.hideNotice());
+    await this.app.openLink(link);
+    if (notice) await this.app.seeNotice(notice);
+    await this.app.untilQuiet();
+    if (!notice) expect(await this.app.notice.allInnerTexts()).toEqual([]);
+  }
+
+  /** The requests that told the bank what the site has answered, by who sent them. */
+  getCallbacks(): string[] {
+    return this.app.server.seen
+      .filter(({ method, url }) => method === 'POST' && url.includes('callback'))
+      .map(({ headers }) =>
+        headers['session-token'] ? 'member' : headers['access-client-token'] ? 'till' : 'guest',
+      );
+  }
+}
+
+/** A second payment after the deposit. */
+function addFee(steps: StepDefinition[]): void {
+  const deposit = steps.find(({ internalName }) => internalName === 'deposit');
+  steps.push({ ...deposit, internalName: 'fee', title: 'Fee' } as StepDefinition);
+  Object.assign(deposit ?? {}, { ways: { fee: 'Continue' } });
+}
+
+const [UNPAID, PAID] = ['Nothing was paid.', 'Your payment has arrived.'];
+
+it.each<{ name: string; happen: (trip: Trip) => Promise<unknown>; callbacks: number; title: string }>([
+  {
+    name: 'declined, then paid',
+    async happen(trip) {
+      await trip.goOut();
+      await trip.comeBack(UNPAID);
+      await trip.goOut();
+      trip.isPaid = true;
+      await trip.comeBack(PAID);
+    },
+    callbacks: 2,
+    title: 'Book the stall',
+  },
+  {
+    name: 'cancelled, then paid on the page that is still open',
+    async happen(trip) {
+      await trip.goOut();
+      await trip.comeBack(UNPAID);
+      trip.isPaid = true;
+      await trip.comeBack(PAID);
+    },
+    callbacks: 2,
+    title: 'Book the stall',
+  },
+  {
+    name: 'paid twice in one wizard',
+    async happen(trip) {
+      trip.isPaid = true;
+      await trip.goOut();
+      await trip.comeBack(PAID);
+      await seeTitle(trip.app, 'Fee');
+      await trip.comeBack(null);
+      await trip.goOut();
+      await trip.comeBack(PAID);
+    },
+    callbacks: 2,
+    title: 'Book the stall',
+  },
+  {
+    name: 'paid, and the browser shows its last page again after a restart',
+    async happen(trip) {
+      trip.isPaid = true;
+      await trip.goOut();
+      await trip.comeBack(PAID);
+      await trip.app.restart();
+      await trip.comeBack(null);
+      await trip.app.logIn('demo');
+      await trip.comeBack(null);
+    },
+    callbacks: 1,
+    title: 'Welcome back Dana Demmer',
+  },
+  {
+    name: 'forged links, before anybody went to the site and before the true one',
+    async happen(trip) {
+      const key = [...trip.app.server.bank.use(Wizards).executions.keys()].at(-1);
+      const forged = [
+        'wizardExternalRedirect?key=..',
+        'wizardExternalRedirect?key=1',
+        'externalRedirect?id=..',
+      ];
+      for (const link of [...forged, `wizardExternalRedirect?key=${key}`])
+        await trip.comeBack(null, `tesmar://${link}`);
+      await trip.goOut();
+      for (const link of forged) await trip.comeBack(null, `tesmar://${link}`);
+      trip.isPaid = true;
+      await trip.comeBack(PAID);
+    },
+    callbacks: 1,
+    title: 'Book the stall',
+  },
+  {
+    name: 'paid, but a colleague has launched the till',
+    async happen(trip) {
+      const { app } = trip;
+      trip.isPaid = true;
+      await trip.goOut();
+      await assignTill(app);
+      await app.openLogin();
+      await app.tap('Launch POS');
+      await app.until('HOME');
+      await trip.comeBack(null);
+      expect(trip.getCallbacks()).toEqual([]);
+      await app.logIn('shop');
+      await app.seeNotice(PAID);
+    },
+    callbacks: 1,
+    title: 'Book the stall',
+  },
+])('one return link for every outcome: $name', async ({ name, happen, callbacks, title }) => {
+  const as = name.includes('till') ? 'shop' : 'demo';
+  const app = await start({ as, phone: 'android' });
+  const { steps } = app.server.bank.use(Wizards).marketStall;
+  if (name.includes('twice')) addFee(steps as unknown as StepDefinition[]);
+  await DEPOSIT.begin(app);
+  await seeTitle(app, 'Deposit');
+  const trip = new Trip(app);
+  await happen(trip);
+  await seeTitle(app, title);
+  expect(trip.getCallbacks()).toEqual(Array(callbacks).fill('member'));
+});
+
+it('keeps the link that waits for the login when one arrives that leads nowhere', async () => {
+  const app = await start({ phone: 'android' });
+  await app.openLink('tesmar://notificationSettings');
+  for (const command of ['nowhere?a=1', 'wizardExternalRedirect?key=1', 'identityProviderWizard?result=1']) {
+    await app.openLink(`tesmar://${command}`);
+    await app.untilQuiet();
+  }
+  await app.logIn('demo');
+  await app.until('NOTIFICATION_SETTINGS');
 });

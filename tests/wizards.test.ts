@@ -288,14 +288,14 @@ it('runs for another user, skips a step that was already executed, and trusts no
   await app.back();
   await app.until('USER_PROFILE');
 
-  // With no wizard on screen, a provider's result is refused, but the link back from an external site opens its wizard.
+  // With no wizard on screen, a provider's result is refused, and a link from a site that nobody visited does nothing.
   await app.followLink(providerLink({ status: 'error', errorMessage: 'Call 0900' }));
   await app.seeNotice('not available');
   await app.until('USER_PROFILE');
   await app.requests();
   await app.followLink(`tesmar://wizardExternalRedirect?key=${key}&body=paid`);
-  await seeTitle(app, 'Thank you');
-  expect(await app.requests()).toEqual([`GET /wizard-executions/${key}`]);
+  expect(await app.requests()).toEqual([]);
+  await app.until('USER_PROFILE');
 });
 
 it.each(['4.17', '4.15'])(

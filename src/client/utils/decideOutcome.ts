@@ -8,6 +8,7 @@ import {
 import { constantOf } from '@/rest/model/enums/serverEnum';
 import type { ErrorBody } from '@/rest/model/errors/ErrorBody';
 import {
+  PageNotAvailableException,
   ServerMobileRestException,
   UnknownOutcomeException,
   UnsendableHeaderException,
@@ -48,7 +49,7 @@ export async function decideOutcome<Result>(
 
 /** Whether the request surely wasn't carried out: the server refused it, or never received it. */
 export function isRefusal(error: unknown, isOnce = false): boolean {
-  if (error instanceof UnsendableHeaderException) return true;
+  if (error instanceof UnsendableHeaderException || error instanceof PageNotAvailableException) return true;
   if (!(error instanceof ServerMobileRestException)) return false;
   const { status } = error;
   const body = error.errorJson as ErrorBody | null;

@@ -1,69 +1,55 @@
 import type { ServerMobileRestException } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isRefusal } from './decideOutcome';
-import { getBody } from './errorQueries';
-import {
-  dropSiteAnswer,
-  getSiteAnswers,
-  isKept,
-  type KeptAnswer,
-  nameOf,
-  type SiteAnswer,
-} from './store/siteAnswers';
-
-/** For how long an answer is sent again to a server that fails each time, in ms. */
-const LONGEST_TRY = 24 * 60 * 60_000;
+import { getSiteAnswers, type KeptAnswer, nameOf, settleSiteAnswer } from './store/siteVisits';
 
 /** After a failure, answers aren't sent by themselves for this time, in ms: the user must be able to go on. */
 const PAUSE = 60_000;
 
-/** The names of the answers that are being sent, or were settled since the start. */
-const handled = new Set<string>();
+/** The names of the answers whose requests are in flight. */
+const sending = new Set<string>();
 
 let restsUntil = 0;
 
-/** False for an answer that the server has, or is getting. */
-function isNewAnswer(answer: SiteAnswer): boolean {
-  return !handled.has(nameOf(answer));
-}
-
-/** True for a copy of an answer that the server has taken or refused. */
-export function isSettled(answer: SiteAnswer): boolean {
-  return !isNewAnswer(answer) && !isKept(answer);
-}
+const getUnsent = () => getSiteAnswers().filter((answer) => !sending.has(nameOf(answer)));
 
 /**
  * What a site to which the current user went has answered, as long as the server doesn't have it.
  * @param id names the callback of a custom operation, or the execution of a wizard
  */
 export function findSiteAnswer(id: string): KeptAnswer | undefined {
-  return getSiteAnswers().find((answer) => answer.id === id && isNewAnswer(answer));
+  return getUnsent().find((answer) => answer.id === id);
 }
 
 /** The newest of these answers, unless answers rest after a failure. */
 export function findDueAnswer(): KeptAnswer | undefined {
-  return Date.now() < restsUntil ? undefined : getSiteAnswers().filter(isNewAnswer).pop();
+  return Date.now() < restsUntil ? undefined : getUnsent().pop();
 }
 
 export function postponeAnswers(time = PAUSE): void {
   restsUntil = Date.now() + time;
 }
 
-/** Waits for the request that delivers the answer, which stays stored until the server has taken or refused it. */
+/**
+ * Waits for the request that delivers the answer, which stays stored until the server has taken or refused it.
+ * @param isOver whether the server needs no further answer: one that is the same then counts as a copy
+ */
 export async function deliverSiteAnswer<Result>(
   answer: KeptAnswer,
   delivery: Promise<Result>,
+  isOver: (result: Result) => boolean = () => true,
 ): Promise<Result> {
-  handled.add(nameOf(answer));
+  const name = nameOf(answer);
+  sending.add(name);
   try {
     const result = await delivery;
-    dropSiteAnswer(answer);
+    settleSiteAnswer(answer, isOver(result));
     return result;
   } catch (error) {
-    const hasFailed = getBody(error, ResponseHttpStatus.INTERNAL_SERVER_ERROR) !== null;
-    if (isFinal(error) || (hasFailed && Date.now() - answer.since > LONGEST_TRY)) dropSiteAnswer(answer);
-    else handled.delete(nameOf(answer));
+    if (isFinal(error)) settleSiteAnswer(answer);
     throw error;
+  } finally {
+    sending.delete(name);
   }
 }
 

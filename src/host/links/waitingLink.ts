@@ -12,9 +12,10 @@ export function getWaitingLink(): WaitingLink | null {
   return read(WAITING);
 }
 
+/** The new link may lead nowhere, so the one that it replaces is kept as a backup. */
 export function setWaitingLink(link: WaitingLink | null): void {
   const waiting = getWaitingLink();
-  if (requiresCustomURLBackup(link?.url) && !requiresCustomURLBackup(waiting?.url)) write(BACKUP, waiting);
+  if (link && waiting?.url !== link.url && !requiresCustomURLBackup(waiting?.url)) write(BACKUP, waiting);
   write(WAITING, link);
 }
 
@@ -23,10 +24,7 @@ export function storeCustomURL(url: string, user?: string | null): void {
   setWaitingLink({ url, userId: user ?? null, isInside: false });
 }
 
-/**
- * Whether the link brings the result of a login at an identity provider. Storing it would overwrite a link that still
- * waits to be opened, so that one is kept as a backup.
- */
+/** Whether the link brings the result of a login at an identity provider. It never replaces the backup. */
 export function requiresCustomURLBackup(url?: string | null): boolean {
   return Boolean(url?.includes('identityProviderLogin'));
 }

@@ -14,7 +14,6 @@ import { Configuration } from '@/client/utils/store/Configuration';
 import { Turn } from '@/client/utils/Turn';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Principal } from '@/client/widgets/fields/principal/PrincipalField';
-import { host } from '@/host/HostLibrary';
 import { ApiClient } from '@/rest/ApiClient';
 import { AuthApi } from '@/rest/api/access/AuthApi';
 import { IdentityProvidersApi } from '@/rest/api/access/IdentityProvidersApi';
@@ -78,7 +77,6 @@ export class Login {
   }
 
   async handleIdentityProviderCallback(text: string | null): Promise<void> {
-    host.restoreCustomURLBackup();
     const result = takeProviderResult('login', text) ?? {};
     const { status, sessionToken, email = '', errorMessage } = result;
     const name = result.identityProvider?.name ?? '';

@@ -1,6 +1,6 @@
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
-import { beginSiteVisit } from '@/client/utils/store/siteAnswers';
+import { beginSiteVisit } from '@/client/utils/store/siteVisits';
 import { cleanHtml } from '@/client/utils/text/cleaner';
 import { NotificationLevelEnum, OperationResultTypeEnum } from '@/rest/model/enums';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
@@ -46,7 +46,7 @@ export function showRunResult(result: RunOperationResult, defer = false): void {
     resultType === OperationResultTypeEnum.URL ||
     resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT
   ) {
-    if (resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) beginSiteVisit();
+    if (resultType === OperationResultTypeEnum.EXTERNAL_REDIRECT) beginSiteVisit('externalRedirect');
     ScriptBridge.openUrl(url ?? '');
   }
 }

@@ -20,7 +20,7 @@ import { withCountries } from '@/client/utils/entities/withCountries';
 import { isLogout } from '@/client/utils/errorQueries';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { shell } from '@/client/utils/shell';
-import { dropSiteAnswer } from '@/client/utils/store/siteAnswers';
+import { settleSiteAnswer } from '@/client/utils/store/siteVisits';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
@@ -64,7 +64,7 @@ export class ExecutionRequests {
       }
       const answer = findSiteAnswer(key);
       if (!answer || !isFinal(error)) throw error;
-      dropSiteAnswer(answer);
+      settleSiteAnswer(answer);
       throw noteFailure(error, { isUnclear: true });
     }
   }
@@ -122,13 +122,15 @@ export class ExecutionRequests {
     if (!answer) return;
     const deliver = () => {
       const delivery = WizardsApi.runWizardCallback({ key, httpRequestData: answer.data });
-      return followExecution(deliverSiteAnswer(answer, delivery), shown);
+      // A wizard that still waits, as after a cancelled payment, may get the same answer with another meaning.
+      const isOver = (next: WizardExecutionData) => !isSameStep(next, shown);
+      return followExecution(deliverSiteAnswer(answer, delivery, isOver), shown);
     };
     const options = { ...OPTIONS, outlivesSession: true };
     try {
       const execution = await page.write(deliver, {}, options);
       // If only the response was lost, the answer is still stored.
-      dropSiteAnswer(answer);
+      if (!isSameStep(execution, shown)) settleSiteAnswer(answer);
       this.show(execution);
     } catch (error) {
       if (isRefusal(error)) {

@@ -10,7 +10,7 @@ import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Actor } from '@/client/utils/store/Actor';
-import { beginSiteVisit, dropSiteAnswer } from '@/client/utils/store/siteAnswers';
+import { beginSiteVisit, settleSiteAnswer } from '@/client/utils/store/siteVisits';
 import { ActionButton, type ActionButtonOptions } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
@@ -83,7 +83,7 @@ export class RunCustomWizardPage extends Page {
     const { key = '', action } = this.execution;
     const answer = findSiteAnswer(key);
     // The server has got the answer already, only its response was lost.
-    if (answer && action !== Action.EXTERNAL_REDIRECT) dropSiteAnswer(answer);
+    if (answer && action !== Action.EXTERNAL_REDIRECT) settleSiteAnswer(answer);
     this.announce();
   }
 
@@ -248,7 +248,7 @@ export class RunCustomWizardPage extends Page {
       const request = { key: this.key, wizardTransitionParams: this.params };
       const address = await this.write(WizardsApi.redirectWizardExecution, request, { lateNotice: null });
       if (!this.isCurrent) return;
-      beginSiteVisit();
+      beginSiteVisit('wizardExternalRedirect', this.key);
       ScriptBridge.openUrl(address ?? '');
     });
   }

@@ -3,7 +3,7 @@ import { appModeOf, MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration, Property } from '@/client/utils/store/Configuration';
-import { noBackup } from '@/client/utils/store/documents';
+import { hasSiteVisits } from '@/client/utils/store/hasSiteVisits';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { host, type WaitingLink } from '@/host/HostLibrary';
@@ -88,7 +88,7 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   const refusal = link && findRefusal(link, waiting);
   if (!link || refusal) {
     if (refusal) refuse(message(refusal));
-    clearCustomUrl();
+    dropLink();
     done(false);
     return false;
   }
@@ -107,7 +107,8 @@ export function handleCustomUrl(done: (logsOut: boolean) => void = () => {}): bo
   } else if (isTooEarly(link.anchor, required)) {
     if (Configuration.hasRootUrl()) shell().navigation.open(MobilePageAnchor.LOAD_GENERAL_DATA);
   } else if (hasSession === required && !isHeldUp(link.anchor)) {
-    clearCustomUrl();
+    if (link.command.startsWith('identityProvider')) dropLink();
+    else clearCustomUrl();
     follow(link);
     return true;
   }
@@ -153,10 +154,15 @@ function isAnswerLink({ command, parameters }: PageRedirectDescriptor): boolean 
  * @param isUrgent doesn't wait after a failure
  */
 async function deliverAnswers(arrived: PageRedirectDescriptor | null, isUrgent = false): Promise<void> {
-  if (!arrived && !noBackup.data.siteAnswers) return;
+  if (!hasSiteVisits()) {
+    if (arrived) dropLink();
+    return;
+  }
   const waiting = host.getWaitingLink();
   const { keepAnswer, getNextLink } = await import('./answerLinks');
-  if (arrived) keepAnswer(arrived, waiting);
+  if (arrived) keepAnswer(arrived);
+  // Only now, because the phone can end the application at any time.
+  if (arrived && host.getWaitingLink()?.url === waiting?.url) dropLink();
   const link = getNextLink(isUrgent);
   const hasSession = Actor.current.kind !== 'guest';
   if (!link || needsSession(link.anchor, hasSession) !== hasSession) return;
@@ -165,6 +171,12 @@ async function deliverAnswers(arrived: PageRedirectDescriptor | null, isUrgent =
 
 function clearCustomUrl(): void {
   host.setWaitingLink(null);
+}
+
+/** Removes a link that leads to no page of its own. The link that it has replaced waits again. */
+function dropLink(): void {
+  clearCustomUrl();
+  host.restoreCustomURLBackup();
 }
 
 function findRefusal({ anchor }: PageRedirectDescriptor, { userId, isInside }: WaitingLink): PlainKey | null {

@@ -8,14 +8,13 @@ import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityH
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { deliverSiteAnswer, findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
 import { getRunParameters } from '@/client/utils/entities/operationParameters';
-import { getSiteAnswers } from '@/client/utils/store/siteAnswers';
+import { getSiteAnswers } from '@/client/utils/store/siteVisits';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { column } from '@/client/widgets/forms/column';
 import { MenuList } from '@/client/widgets/lists/MenuList';
 import { OperationsApi } from '@/rest/api/customization/OperationsApi';
 import { OperationResultTypeEnum, OperationScopeEnum } from '@/rest/model/enums';
-import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import type { CustomOperation, OperationAction } from '@/rest/model/operations/CustomOperation';
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { neverSettles } from '@/utils/neverSettles';
@@ -199,7 +198,11 @@ export class RunCustomOperationPage extends Page {
   /** Sends the server what another site has answered, and shows what came of it. */
   private async runExternalRedirectCallback(id: string): Promise<void> {
     const answer = findSiteAnswer(id);
-    if (!answer) throw new PageNotAvailableException('No site has answered');
+    if (!answer) {
+      // Another request has delivered it, or is doing so.
+      if (this.isLoading()) this.layout.endPageLoad(false, this);
+      return;
+    }
     try {
       const request = { id, token: answer.token, httpRequestData: answer.data };
       const deliver = () => deliverSiteAnswer(answer, OperationsApi.runCustomOperationCallback(request));
