@@ -251,6 +251,55 @@ it("keeps an outside site's response for a member whose application was closed m
   await app.until('HOME');
 });
 
+it('leads back past a wizard that the bank no longer has, but not when the connection is gone', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { executions } = app.server.bank.use(Wizards);
+  const { faults } = app.server;
+  await app.tap('Market stall');
+  await app.fill('What you sell', 'Jam');
+  await app.tap('Sunday');
+  await app.tap('Bring my own table');
+  await seeTitle(app, 'Book the stall');
+  await app.open('NOTIFICATIONS');
+  await app.back();
+  await seeTitle(app, 'Book the stall');
+
+  await app.open('NOTIFICATIONS');
+  faults.add({ path: '/wizard-executions/', method: 'GET', drop: true });
+  await app.back();
+  await app.see(/^Could not connect/);
+  await app.tap('Retry');
+  await seeTitle(app, 'Book the stall');
+
+  await app.open('NOTIFICATIONS');
+  executions.clear();
+  await app.back();
+  await app.until('HOME');
+  expect(await app.notice.count()).toBe(0);
+});
+
+it('shows the result again to who comes back to it, also when a link has opened the wizard', async () => {
+  const app = await start({ as: 'demo', phone: 'android' });
+  const { award, executions } = app.server.bank.use(Wizards);
+  const { members } = app.server.bank;
+  const execution = new Execution(app.server.bank, award, members.get('demo'), members.get('ben'));
+  execution.values = { reason: 'Mends bikes' };
+  execution.goOn();
+  executions.set(execution.key, execution);
+  await app.followLink(`tesmar://runWizard?key=${execution.key}`);
+  await app.tap('Finish');
+  await seeTitle(app, 'Thank you');
+  await app.open('NOTIFICATIONS');
+  await app.back();
+  await seeTitle(app, 'Thank you');
+
+  await app.open('NOTIFICATIONS');
+  executions.clear();
+  await app.back();
+  await app.until('HOME');
+  expect(await app.notice.count()).toBe(0);
+});
+
 it('runs for another user, skips a step that was already executed, and trusts no link', async () => {
   const app = await start({ as: 'demo' });
   const { id } = app.server.bank.members.get('ben');

@@ -3,11 +3,13 @@ import type { Parameters } from '@/client/model/Parameters';
 import { createOutcome, hideOutcome } from '@/client/ui/frames/showOutcome';
 import { openProviderSite } from '@/client/ui/identityProviders';
 import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
+import type { PageContent } from '@/client/ui/PageConfiguration';
 import { beginProviderVisit } from '@/client/utils/access/providerVisits';
-import { findSiteAnswer } from '@/client/utils/deliverSiteAnswer';
+import { findSiteAnswer, isFinal } from '@/client/utils/deliverSiteAnswer';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { withCountries } from '@/client/utils/entities/withCountries';
+import { getFailureNote } from '@/client/utils/failureNotes';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { Actor } from '@/client/utils/store/Actor';
 import { beginSiteVisit, settleSiteAnswer } from '@/client/utils/store/siteVisits';
@@ -87,14 +89,20 @@ export class RunCustomWizardPage extends Page {
     this.announce();
   }
 
-  protected override async createWidget(): Promise<Content> {
-    const { parameters } = this;
+  protected override async createWidget(): Promise<PageContent> {
+    const { parameters, entry } = this;
     if (parameters.has('result')) this.takeProviderResult();
     const key = parameters.getString('key') ?? '';
-    const execution = await (isBlank(key) ? this.start() : this.requests.resume(key));
-    if (execution) this.showExecution(execution);
-    else this.container.replaceChildren(createOutcome(this.requests.getUnloaded(key)));
-    return this.container;
+    try {
+      const execution = await (isBlank(key) ? this.start() : this.requests.resume(key));
+      if (execution) this.showExecution(execution);
+      else this.container.replaceChildren(createOutcome(this.requests.getUnloaded(key)));
+      return this.container;
+    } catch (error) {
+      // The server may have forgotten the wizard meanwhile: that mustn't bar the way back to the pages before it.
+      if (entry.isRevisited && isFinal(error) && !getFailureNote(error).isUnclear) return this.leadBack();
+      throw error;
+    }
   }
 
   /**
@@ -135,8 +143,7 @@ export class RunCustomWizardPage extends Page {
     const { key = '', wizard, step, resultType } = execution;
     this.execution = execution;
     // A user who comes back from another page goes on, and doesn't start and pay again.
-    if (resultType) this.parameters.remove('key');
-    else this.parameters.set('key', key);
+    if (key) this.parameters.set('key', key);
     this.params = execution.params ?? {};
     this.form = null;
     this.informationBox = resultType ? null : createInformationBox(execution);
