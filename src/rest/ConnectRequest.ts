@@ -97,6 +97,6 @@ export function redirectFileOf(address: string): string {
  */
 function readRedirect(text: string, isSecure: boolean): string | null {
   const address = text.trim();
-  const isAddress = /^https?:\/\/[^\s/?#@<>]+[^\s?#@<>]*$/i.test(address);
+  const isAddress = /^https?:\/\/[^\s/?#@<>][^\s?#@<>]*$/i.test(address);
   return isAddress && (isHttps(address) || !isSecure) ? address : null;
 }

@@ -98,10 +98,12 @@ export function stripAccents(text: string): string {
 
 /** Turns simple markup into text: ends of lines and paragraphs become line breaks, other tags are removed. */
 export function stripHtml(html: string, lineBreaksToSpaces = false): string {
-  return (lineBreaksToSpaces ? html.replace(/\n/g, ' ') : html)
+  const text = (lineBreaksToSpaces ? html.replace(/\n/g, ' ') : html)
     .replace(/<\s?(?:br|BR|\/p|\/P|\/div|\/DIV)>/g, '\n')
-    .replace(/&nbsp;/g, ' ')
-    .replace(/<\/?[^>]+>/g, '');
+    .replace(/&nbsp;/g, ' ');
+  // Behind the last ">" no tag ends: looking for one after each "<" there would take seconds in a long text.
+  const end = text.lastIndexOf('>') + 1;
+  return text.slice(0, end).replace(/<[^>]+>/g, '') + text.slice(end);
 }
 
 export function isBlankHtml(html: string | null | undefined): boolean {

@@ -17,6 +17,13 @@ it('stores a link before it calls the core', () => {
   expect(state.handleCustomURL).toHaveBeenCalledOnce();
 });
 
+it('ignores a link that is too long, and keeps the one that waits', () => {
+  const long = `tesmar://wizardExternalRedirect?body=${'a'.repeat(200_000)}`;
+  handleOpenURL(long);
+  handleOpenURL(long + long);
+  expect(getWaitingLink()?.url).toBe(long);
+});
+
 it("doesn't store the user of an older link with a new one", () => {
   doHandleOpenURL(PAYMENT, '42');
   expect(localStorage.getItem('customUrlUser')).toBe('42');

@@ -2,6 +2,12 @@ import { state } from '@/host/state';
 import { setWaitingLink } from './waitingLink';
 
 /**
+ * Longer links, in characters, are ignored. Real ones can be long: that of an identity provider brings a whole step of a
+ * wizard, and that of a payment site a signed statement.
+ */
+const LONGEST_LINK = 200 * 1024;
+
+/**
  * Called by the phone and by server content with a link of the application's own scheme. Server content calls it while
  * a tap is handled, so a link at any other time comes from outside.
  */
@@ -21,6 +27,7 @@ export function doHandleOpenURL(url: string, user?: string | null): void {
 
 /** Stores the link until the core handles it, since the core may not run yet. */
 function take(url: string, userId: string | null, isInside: boolean): void {
+  if (url.length > LONGEST_LINK) return;
   setWaitingLink({ url, userId, isInside });
   state.handleCustomURL?.();
 }

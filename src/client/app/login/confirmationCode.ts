@@ -40,7 +40,8 @@ export function readConfirmationCode(scanned: string): ConfirmationCode | null {
  * description: it must not begin a line that looks like the bank's own. Some servers encode the separators, too.
  */
 function splitDetails(text: string, decoded: string): string[] {
-  const encoded = /[?&]fields=([^&]*\|[^&]*)/.exec(text)?.[1];
+  const values = [...text.matchAll(/[?&]fields=([^&]*)/g)].map(([, value = '']) => value);
+  const encoded = values.find((value) => value.includes('|'));
   return encoded?.split('|').map(decode) ?? decoded.split('|');
 }
 

@@ -64,6 +64,6 @@ export abstract class AbstractPaymentPage extends Page {
 function readAmount(text = ''): Decimal | null {
   if (isBlank(text)) return null;
   // Exponents aren't allowed, because "1e999999999" would be written out digit by digit.
-  if (!/^[+-]?(\d+\.?\d*|\.\d+)$/.test(text.trim())) throw new InvalidAmountException();
+  if (!/^[+-]?(\d+(\.\d*)?|\.\d+)$/.test(text.trim())) throw new InvalidAmountException();
   return Decimal.parse(text.trim());
 }

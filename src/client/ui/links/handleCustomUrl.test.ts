@@ -139,5 +139,12 @@ it('reads the parameters of scanned addresses', () => {
   const read = (link: string) => Object.fromEntries(parseParameters(link));
   expect(read('https://bank.example/pay/confirm?id=7&b=c?d')).toEqual({ id: '7', b: 'c?d' });
   expect(read('https://bank.example/pay/to=shop&amount=1')).toEqual({ to: 'shop', amount: '1' });
+  expect(read('https://bank.example/pay/#/to=shop?amount=1')).toEqual({ to: 'shop?amount=1' });
   expect(read('a=%C3%A4-%ff&b=')).toEqual({ a: 'ä-%ff', b: '' });
+});
+
+it('reads a long link without delay', { timeout: 2000 }, () => {
+  const link = `tesmar://pay/#/${'pay/'.repeat(50_000)}`;
+  expect([...parseParameters(`${link}?to=shop`)]).toEqual([['to', 'shop']]);
+  expect(parseParameters(link).size).toBe(1);
 });

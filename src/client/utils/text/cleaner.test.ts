@@ -12,3 +12,8 @@ it.each([
 ])('shows %j as plain text with its lines', (markup, text) => {
   expect(toPlainText(markup)).toBe(text);
 });
+
+it('converts a long text without delay', { timeout: 2000 }, () => {
+  const blanks = ' '.repeat(200_000);
+  expect(toPlainText(`<p>one${blanks}two${blanks}</p>${blanks}three`)).toBe(`one${blanks}two\nthree`);
+});

@@ -23,8 +23,11 @@ const BLOCKS =
 const LINE_BREAK = '\v';
 const EDGE = '\f';
 
-/** Edges with nothing visible between them are one. A line break at the end of a block begins no further line. */
-const EDGES = /\v?(?:[ \t\r\n]*\f)+[ \t\r\n]*/g;
+/**
+ * Blanks, perhaps with edges among them: those are one edge. A line break at the end of a block begins no further line. The
+ * pattern takes all blanks at once, because looking for an edge behind each of them takes minutes in a long text.
+ */
+const GAPS = /\v?[ \t\r\n\f]+/g;
 
 /** The properties that a style attribute may set: the look of the content, but not its position. */
 const STYLES =
@@ -92,7 +95,7 @@ export function toPlainText(markup: string | null | undefined): string {
     block.after(EDGE);
   }
   return (content.textContent ?? '')
-    .replace(EDGES, '\n')
+    .replace(GAPS, (gap) => (gap.includes(EDGE) ? '\n' : gap))
     .replace(/^\n/, '')
     .replaceAll(LINE_BREAK, '\n')
     .replaceAll('\u00a0', ' ');

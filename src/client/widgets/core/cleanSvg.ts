@@ -1,7 +1,7 @@
 import DOMPurify from 'dompurify';
 
 /** The declarations that the picture's styles may have. Others, such as `position`, could move it over the page. */
-const STYLE = /^\s*(?:fill|stroke|stop|clip-rule|opacity|color)[a-z-]*\s*:\s*[\w\s#.,%()-]+$/i;
+const STYLE = /^\s*(?:fill|stroke|stop|clip-rule|opacity|color)[a-z-]*\s*:[\w\s#.,%()-]+$/i;
 
 const purifier = DOMPurify(window);
 purifier.addHook('uponSanitizeAttribute', (_, attribute) => {
