@@ -27,3 +27,8 @@ it.each([
 ])('scales the sizes of %s', (content, expected) => {
   expect(applyScaleFactor(content)).toBe(expected);
 });
+
+it('leaves a long number alone without delay', { timeout: 2000 }, () => {
+  const content = `<p style="width: ${'1'.repeat(3000)}">`;
+  expect(applyScaleFactor(content)).toBe(content);
+});
