@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Session } from '@/client/model/Session';
+import { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { element } from '@/client/widgets/core/element';
 import { TextField } from '@/client/widgets/fields/text/TextField';
@@ -38,7 +40,7 @@ class FormPage extends Page {
 
   async save(): Promise<void> {
     try {
-      const text = await this.write(call, {});
+      const text = await this.write(call, {}, { subject: new Subject('Ben') });
       this.notificationHandler.deferToNextPage().showInfo(text);
       this.navigation.open('HELP');
     } catch (error) {
@@ -134,7 +136,7 @@ test('a page has only one write in flight, and can write again after a refusal',
   page.save();
   expect([app.navigation.getCurrentAnchor(), notice(), sent]).toEqual([
     'HELP',
-    expect.stringContaining('Saved'),
+    expect.stringMatching(/(?<!Ben: )Saved/),
     [],
   ]);
 });
@@ -144,7 +146,7 @@ test('a late success is shown on the page that the user has opened meanwhile, an
   await openForm('other');
   sent.pop()?.onSuccess('Saved');
   await settle();
-  expect([shown(), notice()]).toEqual(['other', expect.stringContaining('Saved')]);
+  expect([shown(), notice()]).toEqual(['other', expect.stringContaining('Ben: Saved')]);
 });
 
 test('a late refusal is shown, and neither drops another page nor marks its fields', async () => {
@@ -155,7 +157,26 @@ test('a late refusal is shown, and neither drops another page nor marks its fiel
   await settle();
   sent[1]?.onSuccess('third');
   await settle();
-  expect([shown(), notice(), mark.mock.calls]).toEqual(['third', expect.stringContaining('validation'), []]);
+  expect([shown(), notice(), mark.mock.calls]).toEqual([
+    'third',
+    expect.stringMatching(/Ben: .*validation/),
+    [],
+  ]);
+});
+
+test('a late outcome that a logout overtakes names only what anybody may read', async () => {
+  Session.data = { user: { id: '1' } };
+  const subject = new Subject('5.00 to Ben', '5.00');
+  (await openForm('form')).write(call, {}, { subject, lateNotice: 'Paid', outlivesSession: true });
+  app.navigation.open('ACCOUNTS');
+  sent[0]?.onSuccess('');
+  await settle();
+  Session.data = null;
+  sent[1]?.onSuccess('login');
+  await settle();
+  expect(shown()).toBe('login');
+  expect(notice()).toContain('5.00: Paid');
+  expect(notice()).not.toContain('Ben');
 });
 
 test.each<[string, (succeed: () => void) => unknown]>([

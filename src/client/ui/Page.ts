@@ -2,7 +2,7 @@ import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import type { Parameters } from '@/client/model/Parameters';
 import { type ActivityHandlerRegistration, Application } from '@/client/utils/device/Application';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
-import { type Navigator, type Notices, shell } from '@/client/utils/shell';
+import type { Navigator, Notices } from '@/client/utils/shell';
 import { type RequestOptions, Turn } from '@/client/utils/Turn';
 import { AbstractWidget, elementOf } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
@@ -52,7 +52,7 @@ export abstract class Page {
   }
 
   protected get notificationHandler(): Notices {
-    return shell().notices;
+    return this.writer.notices;
   }
 
   protected get layout(): MainLayout {

@@ -1,6 +1,7 @@
 import { isRefusal } from '@/client/utils/decideOutcome';
 import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
-import { type Navigator, shell } from '@/client/utils/shell';
+import type { Subject } from '@/client/utils/Subject';
+import { type Navigator, type Notices, shell } from '@/client/utils/shell';
 import { Actor } from '@/client/utils/store/Actor';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { RequestOptions } from '@/client/utils/Turn';
@@ -12,6 +13,7 @@ import { isFailureOfOnce } from '@/rest/sendRequest';
 import type { Html } from '@/utils/Html';
 import { neverSettles } from '@/utils/neverSettles';
 import { getLayout } from './MainLayout';
+import { getLateNotices } from './notices/getLateNotices';
 import type { Page } from './Page';
 import { runningWrites } from './runningWrites';
 
@@ -28,6 +30,11 @@ export interface WriteOptions<Result> extends RequestOptions {
    * that one replaces it. If the next page fails to load after the write, this text is shown in place of the form.
    */
   readonly lateNotice?: LateNotice | ((result: Result) => LateNotice);
+  /**
+   * What the request is about, such as the member whose data it changes. All notices about its outcome begin with it if
+   * the user has left the page.
+   */
+  readonly subject?: Subject;
   /**
    * Stores on the phone what the request has changed. It also runs if the user has logged out meanwhile, so it must store
    * this for the asker, not for the current user.
@@ -64,7 +71,8 @@ const loadShowSaved = () => import('./frames/showSaved');
 /** Sends the writes of a page, one at a time, and shows their outcome wherever the user is by then. */
 export class PageWriter {
   private isRunning = false;
-  private hadLateOutcome = false;
+  /** The last write that ended after the user had left the page. */
+  private late: Pick<WriteOptions<never>, 'subject'> | null = null;
   /**
    * True just after a write has ended for a user who had left the page: if the page sends several writes in a row, it
    * can start the next one now.
@@ -80,8 +88,12 @@ export class PageWriter {
   /** If a write ends after the user has left the page, its outcome must not take them to another page. */
   get navigation(): Navigator {
     const { navigation } = shell();
-    if (!this.hadLateOutcome || this.hasTurn()) return navigation;
+    if (!this.late || this.hasTurn()) return navigation;
     return Object.assign(Object.create(navigation), ...MOVES.map((move) => ({ [move]() {} })));
+  }
+
+  get notices(): Notices {
+    return this.late && !this.hasTurn() ? getLateNotices(this.late.subject) : shell().notices;
   }
 
   canWrite(): boolean {
@@ -96,7 +108,7 @@ export class PageWriter {
     if (!this.canWrite()) return neverSettles();
     this.isRunning = true;
     runningWrites.count++;
-    const { progress = true, context, keepSecret, keep = keepSecret, lateNotice } = options;
+    const { progress = true, context, keepSecret, keep = keepSecret, lateNotice, subject } = options;
     const wasOffline = !host.hasConnection();
     const asker = Actor.current;
     const isOver = () => (options.outlivesSession ? asker.isReplaced() : !asker.isHere());
@@ -113,20 +125,20 @@ export class PageWriter {
       this.noteSuccess(notice);
       if (this.showsDoubt && this.isOnScreen()) getLayout().mainPanel.setPageActions(null);
       this.showsDoubt = false;
-      if (!this.hasTurn()) this.concludeLate(notice);
+      if (!this.hasTurn()) this.concludeLate(options, notice);
       return result;
     } catch (error) {
       if (isOver()) return neverSettles();
       // Hide the snackbar: it may still show the success of an earlier write.
       shell().notices.hideSnackbar();
-      if (!this.hasTurn()) this.concludeLate(null);
+      if (!this.hasTurn()) this.concludeLate(options, null);
       const { isUnclear: mayBeDone = isFailureOfOnce(error) && !isRefusal(error) } = getFailureNote(error);
       // Without a connection from the start to the end, the request has never left the phone.
       const isUnclear = mayBeDone && !(wasOffline && !host.hasConnection());
       const checkAt = isUnclear ? this.getPlaceToCheck(keepSecret ? null : options.checkAt) : undefined;
       this.showsDoubt ||= checkAt !== undefined;
       const title = this.page.getTitle();
-      throw noteFailure(error, { context, isLate: !this.hasTurn(), isUnclear, title, checkAt });
+      throw noteFailure(error, { context, isLate: !this.hasTurn(), subject, isUnclear, title, checkAt });
     } finally {
       this.isRunning = false;
       runningWrites.count--;
@@ -188,15 +200,14 @@ export class PageWriter {
     return getLayout().isTurnOf(this.page);
   }
 
-  private concludeLate(notice: string | Html | null): void {
-    const { notices } = shell();
-    this.hadLateOutcome = true;
+  private concludeLate(write: Pick<WriteOptions<never>, 'subject'>, notice: string | Html | null): void {
+    this.late = write;
     this.isConcluding = true;
-    if (notice !== null) notices.showInfo(notice);
+    if (notice !== null) this.notices.showInfo(notice);
     setTimeout(() => {
       this.isConcluding = false;
       // If the page deferred its notice to the next page, show it now: after the user has left, no next page opens.
-      if (!shell().navigation.switching) notices.showDeferred();
+      if (!shell().navigation.switching) shell().notices.showDeferred();
     });
   }
 

@@ -70,8 +70,8 @@ function showUnhandledError(error: unknown): void {
 
 /** Shows the error without dropping the page that is loading: the notice is shown on that page, too. */
 function tellBeside(error: unknown, context: ContextAction | null): void {
-  MobileErrorHandler.dispatch(error, context);
   const { navigation, notices } = shell();
+  notices.about(getFailureNote(error).subject, () => MobileErrorHandler.dispatch(error, context));
   if (navigation.switching && notices.isNoticeVisible()) notices.deferToNextPage();
 }
 

@@ -1,6 +1,7 @@
 import { Icon } from '@/client/model/Icon';
 import type { MainLayout } from '@/client/ui/MainLayout';
 import type { NotificationPanel } from '@/client/ui/panels/NotificationPanel';
+import type { Subject } from '@/client/utils/Subject';
 import { type CircleNotice, type Notices, shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -23,6 +24,7 @@ export class NotificationHandler implements Notices {
   private lastingPanel: NotificationPanel | null = null;
   private snackbarTimer = 0;
   private toast: CircleNotificationPanel | null = null;
+  private subject: Subject | null = null;
 
   constructor(private readonly layout: MainLayout) {
     this.panel = layout.mainPanel.notificationPanel;
@@ -32,18 +34,27 @@ export class NotificationHandler implements Notices {
   }
 
   showError(text: string | Html, tapAction: (() => void) | null = null): this {
-    this.panel.setContent(text, 'error', tapAction);
+    this.panel.setContent(text, 'error', tapAction, this.subject);
     return this.show();
   }
 
   showInfo(text: string | Html): this {
-    this.panel.setContent(text, 'info');
+    this.panel.setContent(text, 'info', null, this.subject);
     return this.show();
   }
 
   showWarning(text: string | Html): this {
-    this.panel.setContent(text, 'warning');
+    this.panel.setContent(text, 'warning', null, this.subject);
     return this.show();
+  }
+
+  about(subject: Subject | null | undefined, tell: () => void): void {
+    this.subject = subject ?? null;
+    try {
+      tell();
+    } finally {
+      this.subject = null;
+    }
   }
 
   /** Notices that are set after this call wait for the next page, which shows only the last of them. */
@@ -85,7 +96,8 @@ export class NotificationHandler implements Notices {
 
   setInfoAside(): void {
     const notice = this.panel.getDeferred() ?? this.panel.getShown();
-    if (notice?.kind === 'info') this.showSnackbar(notice.text, true);
+    if (notice?.kind === 'info')
+      this.showSnackbar(notice.subject?.introduce(notice.text) ?? notice.text, true);
   }
 
   isNoticeVisible(): boolean {

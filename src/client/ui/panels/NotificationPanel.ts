@@ -1,5 +1,6 @@
 import { Icon } from '@/client/model/Icon';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
+import type { Subject } from '@/client/utils/Subject';
 import { shell } from '@/client/utils/shell';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { glyphButton } from '@/client/widgets/buttons/glyphButton';
@@ -20,6 +21,8 @@ export type NoticeKind = keyof typeof KINDS;
 interface NoticeContent {
   readonly text: string | Html;
   readonly kind: NoticeKind;
+  /** What the notice is about, if it stands on a page about something else. */
+  readonly subject: Subject | null;
 }
 
 /** What the panel needs of the page on screen. */
@@ -69,9 +72,14 @@ export class NotificationPanel extends AbstractWidget {
   }
 
   /** Changes the notice, but doesn't show it. */
-  setContent(text: string | Html, kind: NoticeKind, tapAction: (() => void) | null = null): void {
+  setContent(
+    text: string | Html,
+    kind: NoticeKind,
+    tapAction: (() => void) | null = null,
+    subject: Subject | null = null,
+  ): void {
     const [style, icon, iconStyle] = KINDS[kind];
-    this.content = { text, kind };
+    this.content = { text, kind, subject };
     this.pageOnly = false;
     this.tapAction = tapAction;
     this.notice.className = `pageNotification ${style}`;
@@ -95,6 +103,9 @@ export class NotificationPanel extends AbstractWidget {
 
   override setVisible(visible: boolean): void {
     if (this.held || (visible && this.text.innerHTML.trim() === '')) return;
+    // Only now: since the notice was set, the user may have logged out.
+    const { subject, text = '' } = this.content ?? {};
+    if (visible && subject) setContent(this.text, subject.introduce(text));
     if (visible && shell().popups.isShowing()) {
       this.popupPanel.setNotification(this.element);
     } else {
