@@ -4,7 +4,7 @@ import { type Definition, isMember, notice, table } from '../demo/server/feature
 import { Operations } from '../demo/server/features/operations/Operations';
 import type { CustomOperation } from '../src/rest/model/operations/CustomOperation';
 import { type App, journey } from './journey';
-import { holdAnswer, tapTwice } from './journey/paying';
+import { confirmWithPassword, holdAnswer, tapTwice, typeAmount, UNCLEAR } from './journey/paying';
 import { choosePrinter, tearOff } from './journey/printing';
 import { pull, pullUp, rowsOf } from './journey/rows';
 
@@ -280,6 +280,8 @@ it('Back shows the former result again, unless its operation asks to be run agai
   await app.button('Submit').waitFor();
   await app.back();
   await app.see('Run 1');
+  await app.page.clock.fastForward(60_000);
+  await app.button('Submit').waitFor();
   expect(runsOf(app, '/operations/second')).toMatchObject([{ formParameters: { from: 'first' } }]);
 
   Object.assign(first, { reRun: true, closeAfterSeconds: undefined });
@@ -289,6 +291,75 @@ it('Back shows the former result again, unless its operation asks to be run agai
   await app.see('Soon gone');
   await app.back();
   await app.see('Run 3');
+});
+
+// biome-ignore format: a table
+const WAYS_BACK: readonly [shownAgain: string, operation: CustomOperation & { id: string }, ...taps: string[]][] = [
+  ['Run 1', { id: 'buy', resultType: 'plainText' }],
+  ['Run 1', { id: 'buyAfterYes', resultType: 'richText', confirmationText: 'Pay 12 euros?' }, 'Yes'],
+  ['Run 2', { id: 'renew', resultType: 'plainText', reRun: true }],
+  ['Run 2', { id: 'find', resultType: 'resultPage', searchAutomatically: true }],
+  ['Run 1', { id: 'settle', resultType: 'resultPage', searchAutomatically: true, confirmationText: 'Pay all?' }, 'Yes'],
+  ['Run 1', { id: 'findNamed', resultType: 'resultPage', searchAutomatically: false }, 'Search'],
+];
+
+it('only a search runs again when the user comes back, and what the bank wants to', async () => {
+  const app = await start({ as: 'demo' });
+  const lookAtBell = async () => {
+    await app.open('NOTIFICATIONS');
+    await app.back();
+  };
+  const content = (id: string) => `Run ${runsOf(app, `/operations/${id}`).length}`;
+  for (const [shownAgain, operation, ...taps] of WAYS_BACK) {
+    const { id, resultType } = define(app, operation, (run) =>
+      resultType === 'resultPage'
+        ? table(run, [{ property: 'text' }], [{ text: content(id) }])
+        : { content: content(id) },
+    );
+    await openOperation(app, id);
+    for (const button of taps) await app.tap(button);
+    await app.see('Run 1');
+    await lookAtBell();
+    await app.see(shownAgain);
+    expect(await app.popup.count()).toBe(0);
+  }
+
+  const payment = await holdAnswer(app, '**/api/self/payments');
+  await app.open('MAKE_PAYMENT', { id: app.server.bank.members.get('ben').id });
+  await typeAmount(app, '2.50');
+  await app.tap('Make payment');
+  await confirmWithPassword(app);
+  await openOperation(app, 'buy');
+  await app.see('Run 2');
+  await app.open('NOTIFICATIONS');
+  payment.deliver();
+  await app.seeNotice('successful');
+  await app.back();
+  await app.see('Run 2');
+
+  // Open the link as a push message does.
+  define(app, { id: 'give', confirmationText: 'Give 1 euro?' });
+  define(app, { id: 'giveByLink' });
+  await app.page.evaluate(`doHandleOpenURL('tesmar://runOperation?id=giveByLink&scope=INTERNAL')`);
+  await app.seeNotice('Done');
+  await lookAtBell();
+  expect(runsOf(app, '/operations/giveByLink')).toHaveLength(1);
+
+  await openOperation(app, 'give');
+  (await holdAnswer(app, '**/give/run-upload')).lose();
+  await app.tap('Yes');
+  await app.see(UNCLEAR);
+  await lookAtBell();
+  await app.see(UNCLEAR);
+  expect(await app.popup.count()).toBe(0);
+  const answer = await holdAnswer(app, '**/buyAfterYes/run-upload');
+  await openOperation(app, 'buyAfterYes');
+  await app.tap('Yes');
+  await app.open('NOTIFICATIONS');
+  answer.deliver();
+  await app.seeNotice('Run 2');
+  await app.back();
+  await app.see('Run 2');
 });
 
 it('shows a text result also to a user who has left the page, but opens no site or next step there', async () => {

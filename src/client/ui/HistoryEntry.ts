@@ -1,6 +1,13 @@
 import type { MobilePageAnchor } from '@/client/model/MobilePageAnchor';
 import { Parameters } from '@/client/model/Parameters';
+import type { Place } from '@/client/utils/failureNotes';
 import type { Page } from './Page';
+
+/** The server may have carried out the last write of a page, although the response was lost. */
+export interface Doubt {
+  /** Where the user can check; null if nowhere. By default on the page before a form, and else on the page itself. */
+  readonly checkAt?: Place | null | undefined;
+}
 
 /**
  * One opening of a page, from which the page is built anew each time the user comes back. So what the page must still
@@ -16,6 +23,8 @@ export class HistoryEntry {
    * the same again. This happens when a link has opened another page before the response came.
    */
   wasSent = false;
+  /** Until a write succeeds, the page shows a warning each time the user comes back to it. */
+  doubt: Doubt | null = null;
   /** The title that the page had when the user left it. */
   title = '';
   /** Where the page was scrolled to when the user left it. */

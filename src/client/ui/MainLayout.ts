@@ -48,9 +48,7 @@ export class MainLayout {
   /** Rebuilds the current page. */
   reload(): void {
     const page = this.mainPanel.currentPage;
-    if (!page) return;
-    page.setKeptInHistory(false);
-    this.showPage(page, () => {});
+    if (page) this.showPage(page, () => {});
   }
 
   /** Rebuilds the page after it has changed something on the server, unless the user has left it meanwhile. */

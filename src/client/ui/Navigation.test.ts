@@ -9,7 +9,9 @@ import { type OpenShell, openShell } from './testing/openShell';
 import { PlainPage } from './testing/PlainPage';
 
 class KeptPage extends PlainPage {
-  override isKeptInHistory = () => true;
+  protected override onLeave(): void {
+    this.setKeptInHistory(true);
+  }
 }
 
 let shell: OpenShell;

@@ -168,9 +168,7 @@ export class Navigation implements Navigator {
   }
 
   releaseKeptPages(): void {
-    for (const entry of this.history) {
-      if (entry.page?.isKeptInHistory()) entry.page = null;
-    }
+    for (const { page } of this.history) page?.setKeptInHistory(false);
   }
 
   markKeptPagesForUpdate(): void {

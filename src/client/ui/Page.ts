@@ -111,7 +111,7 @@ export abstract class Page {
 
   /** Whether the history keeps this page with its lists and fields as they are, in place of rebuilding it. */
   isKeptInHistory(): boolean {
-    return this.keptInHistory;
+    return this.keptInHistory || (this.entry.doubt !== null && this.inputs.hasFields());
   }
 
   isScrollEnabled(): boolean {

@@ -151,10 +151,11 @@ export class PageSwitch {
 
   private load(coming: Coming, page: Page): void {
     coming.page = page;
-    const isKept = page.widget !== null && page.isKeptInHistory();
+    const isRebuilt = page === this.mainPanel.currentPage;
+    const isKept = !isRebuilt && page.widget !== null && page.isKeptInHistory();
     // A page is left before it is rebuilt: otherwise, leaving it would remove the handlers that the new build
     // registers.
-    if (page === this.mainPanel.currentPage) {
+    if (isRebuilt) {
       page.leave(page);
       this.focus.forget();
       coming.pullUpAction = null;
@@ -230,6 +231,7 @@ export class PageSwitch {
     this.stage = { is: 'shown' };
     this.showTopBar();
     mainPanel.revealPage();
+    mainPanel.showDoubt();
     // The installation's script may want to measure the page, which has no size before it is visible.
     page.callPageHandler();
     shell().notices.showDeferred();
@@ -243,7 +245,7 @@ export class PageSwitch {
   private scrollToPlace(page: Page): void {
     const { scrollPosition } = page.entry;
     const isNoticeAbove = shell().notices.isNoticeVisible() && !page.getNotificationStyle();
-    if (scrollPosition === 0 || isNoticeAbove) ScriptBridge.refreshScroll(true);
+    if (scrollPosition === 0 || isNoticeAbove || page.entry.doubt) ScriptBridge.refreshScroll(true);
     else ScriptBridge.scrollTo(scrollPosition);
   }
 }

@@ -47,10 +47,7 @@ export interface WriteOptions<Result> extends RequestOptions {
    * somebody else has logged in.
    */
   readonly outlivesSession?: boolean;
-  /**
-   * Where the user can check whether the request was carried out, if its response is lost. By default on the page before
-   * this one; null if nowhere.
-   */
+  /** Where the user can check whether the request was carried out, if its response is lost: see `Doubt`. */
   readonly checkAt?: Place | null;
 }
 
@@ -78,8 +75,6 @@ export class PageWriter {
    * can start the next one now.
    */
   private isConcluding = false;
-  /** The page says that the last write may have been carried out. */
-  private showsDoubt = false;
   /** The notice of the last successful write, kept while the next page loads. */
   private success: string | Html | null = null;
 
@@ -123,8 +118,7 @@ export class PageWriter {
       const chosen = typeof lateNotice === 'function' ? lateNotice(result) : lateNotice;
       const notice = chosen === undefined ? this.getDoneText() : chosen;
       this.noteSuccess(notice);
-      if (this.showsDoubt && this.isOnScreen()) getLayout().mainPanel.setPageActions(null);
-      this.showsDoubt = false;
+      this.endDoubt();
       if (!this.hasTurn()) this.concludeLate(options, notice);
       return result;
     } catch (error) {
@@ -135,10 +129,9 @@ export class PageWriter {
       const { isUnclear: mayBeDone = isFailureOfOnce(error) && !isRefusal(error) } = getFailureNote(error);
       // Without a connection from the start to the end, the request has never left the phone.
       const isUnclear = mayBeDone && !(wasOffline && !host.hasConnection());
-      const checkAt = isUnclear ? this.getPlaceToCheck(keepSecret ? null : options.checkAt) : undefined;
-      this.showsDoubt ||= checkAt !== undefined;
+      const warn = () => this.beginDoubt(keepSecret ? null : options.checkAt);
       const title = this.page.getTitle();
-      throw noteFailure(error, { context, isLate: !this.hasTurn(), subject, isUnclear, title, checkAt });
+      throw noteFailure(error, { context, isLate: !this.hasTurn(), subject, isUnclear, title, warn });
     } finally {
       this.isRunning = false;
       runningWrites.count--;
@@ -186,10 +179,21 @@ export class PageWriter {
     });
   }
 
-  /** Returns undefined if the page isn't on screen: it can't show the way to that place. */
-  private getPlaceToCheck(given: Place | null | undefined): Place | null | undefined {
-    if (!this.isOnScreen()) return undefined;
-    return given === undefined ? shell().navigation.getPreviousPlace() : given;
+  /** @returns false if the page isn't on screen: it warns when the user comes back */
+  private beginDoubt(checkAt: Place | null | undefined): boolean {
+    const { entry, inputs } = this.page;
+    entry.doubt = { checkAt };
+    if (!this.isOnScreen()) return false;
+    getLayout().mainPanel.showDoubt();
+    // Without fields, nothing is lost when the page shows what the server has now.
+    if (checkAt === undefined && !inputs.hasFields()) getLayout().reload();
+    return true;
+  }
+
+  private endDoubt(): void {
+    if (!this.page.entry.doubt) return;
+    this.page.entry.doubt = null;
+    if (this.isOnScreen()) getLayout().mainPanel.setPageActions(null);
   }
 
   private isOnScreen(): boolean {

@@ -18,8 +18,8 @@ export interface FailureNote {
   readonly isUnclear?: boolean;
   /** The title of the page that sent the request. */
   readonly title?: string;
-  /** Where the user can check, or null if nowhere. Given only if the page that sent the request is on screen. */
-  readonly checkAt?: Place | null;
+  /** Lets the page that sent the request warn of this. Returns false if it isn't on screen: then a notice is needed. */
+  readonly warn?: () => boolean;
 }
 
 /** A page that can be opened by a button with this title. */

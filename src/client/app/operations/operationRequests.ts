@@ -11,6 +11,7 @@ import { PageNotAvailableException } from '@/rest/model/errors/exceptions';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { CustomOperation } from '@/rest/model/operations/CustomOperation';
 import type { RunOperationResult } from '@/rest/model/operations/RunOperationResult';
+import { isBlank } from '@/utils/MobileUtils';
 
 /** The values with which a link or a page prefills an operation's form, by the names of the fields. */
 export type PrefilledParameters = ReadonlyMap<string, string | null>;
@@ -93,15 +94,22 @@ export async function run({ operation, scope, contextId, body, file }: RunReques
   const [result, paging] = await askForPage<RunOperationResult>((callback) =>
     ApiClient.runCustomOperation(request, callback),
   ).catch((error: unknown) => {
-    throw noteFailure(error, { isUnclear: mayHaveActed(operation, error) });
+    throw noteFailure(error, { isUnclear: !isRefusal(error) && mayHaveActed(operation, body) });
   });
   const content = JsonHelper.getString(result, 'content') ?? undefined;
   return { ...result, ...paging, content, resultType: result?.resultType ?? operation.resultType };
 }
 
-/** False for an operation that only finds something, such as an address, rows or a file: running it again is harmless. */
-function mayHaveActed({ resultType }: CustomOperation, error: unknown): boolean {
+/** Whether the user has to agree or to enter a credential before the operation runs: then it does more than to search. */
+export function asksFirst({ confirmationText, confirmationPasswordInput }: CustomOperation): boolean {
+  return !isBlank(confirmationText) || Boolean(confirmationPasswordInput);
+}
+
+/** False for a run that only finds something, such as an address, rows or a file: running it again is harmless. */
+function mayHaveActed(operation: CustomOperation, body: RunBody): boolean {
   const { URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD } = OperationResultTypeEnum;
-  const isSearch = [URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD].some((type) => type === resultType);
-  return !isSearch && !isRefusal(error);
+  const { resultType } = operation;
+  const finds = [URL, EXTERNAL_REDIRECT, RESULT_PAGE, FILE_DOWNLOAD].some((type) => type === resultType);
+  const bringsMore = Boolean(body.page) || CompatibilityHelper.getExportFormat(body) !== null;
+  return !finds || (asksFirst(operation) && !bringsMore);
 }

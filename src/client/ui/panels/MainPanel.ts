@@ -7,6 +7,7 @@ import { host } from '@/host/HostLibrary';
 import { LoadMode } from '@/rest/restHooks';
 import type { CustomLayout } from '../CustomLayout';
 import type { Page } from '../Page';
+import { createDoubtWarning } from './createDoubtWarning';
 import { NotificationPanel } from './NotificationPanel';
 import type { PopupPanel } from './PopupPanel';
 import { RefreshPanel } from './RefreshPanel';
@@ -118,6 +119,13 @@ export class MainPanel extends AbstractWidget {
   setPageActions(actions: Content | null): void {
     this.pageActions.replaceChildren(...(actions ? [elementOf(actions)] : []));
     this.pageActions.hidden = actions === null;
+  }
+
+  /** Warns above the page that its last write may have been carried out. */
+  showDoubt(): void {
+    if (this.currentPage?.entry.doubt) {
+      this.setPageActions(createDoubtWarning(this.currentPage, this.popupPanel));
+    }
   }
 
   hideReloadLabel(): void {

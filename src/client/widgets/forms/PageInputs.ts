@@ -42,6 +42,10 @@ export class PageInputs {
     return field;
   }
 
+  hasFields(): boolean {
+    return this.fields.length + this.forms.length > 0;
+  }
+
   markFieldAsError(property: string): void {
     for (const field of this.fields) {
       if (field.getPropertyNames().includes(property)) field.markAsError();

@@ -91,7 +91,7 @@ export class OperationView extends AbstractWidget {
   }
 
   showTextResult({ resultType, content = '', actions, receipt }: RunOperationResult): void {
-    const { allowPrint, closeAfterSeconds } = this.operation;
+    const { allowPrint } = this.operation;
     const isPlain = resultType === OperationResultTypeEnum.PLAIN_TEXT;
     const keepsLines = isPlain && !isBlank(content);
     const printed = keepsLines
@@ -112,8 +112,7 @@ export class OperationView extends AbstractWidget {
       allowPrint && dress(new ActionButton({ icon: Icon.PRINT_PDF, key: 'UI.printPdf', onTap }), 'printPdf'),
     );
     ScriptBridge.refreshScroll(true);
-    if (closeAfterSeconds == null) return;
-    this.closeTimer = window.setTimeout(() => this.showForm(), closeAfterSeconds * 1000);
+    this.startCloseTimer();
   }
 
   showRows(result: RunResult): void {
@@ -133,6 +132,18 @@ export class OperationView extends AbstractWidget {
         dress(new ActionButton({ icon: Icon.DOWNLOAD, key: 'UI.downloadCsv', onTap }), 'downloadCsv'),
     );
     ScriptBridge.refreshScroll(isFirst);
+  }
+
+  /** Call it when the user comes back to the page. */
+  resume(): void {
+    if (this.list.isVisible()) this.list.registerPullUpAction();
+    if (this.text.isVisible()) this.startCloseTimer();
+  }
+
+  private startCloseTimer(): void {
+    const { closeAfterSeconds } = this.operation;
+    if (closeAfterSeconds == null) return;
+    this.closeTimer = window.setTimeout(() => this.showForm(), closeAfterSeconds * 1000);
   }
 
   stopCloseTimer(): void {

@@ -19,7 +19,7 @@ import type { CustomOperation, OperationAction } from '@/rest/model/operations/C
 import { firstPresent, isBlank } from '@/utils/MobileUtils';
 import { neverSettles } from '@/utils/neverSettles';
 import { OperationsHelper } from '../OperationsHelper';
-import type { RunResult } from '../operationRequests';
+import { asksFirst, type RunResult } from '../operationRequests';
 import { createActionButton, findAutoAction, getLabel, opensPage, runAction } from './actions';
 import { OperationForm, type RunInput } from './OperationForm';
 import { OperationRuns } from './OperationRuns';
@@ -54,9 +54,14 @@ export class RunCustomOperationPage extends Page {
     return () => this.goBack();
   }
 
+  /**
+   * A rebuilt page may run its operation at once. So only a search is rebuilt, and what the server marks with `reRun`:
+   * everything else may have moved money, and is shown again as it was.
+   */
   override isKeptInHistory(): boolean {
+    if (this.entry.doubt) return true;
     const isRebuilt = this.operation.reRun || (this.parameters.getBoolean('reRun') && !this.canRepeat());
-    return !isRebuilt && super.isKeptInHistory();
+    return !isRebuilt && (!this.runsAtOnce || !this.canRepeat() || super.isKeptInHistory());
   }
 
   override handleUrl(command: string, parameters: Parameters): (() => void) | null {
@@ -120,15 +125,16 @@ export class RunCustomOperationPage extends Page {
   }
 
   override onRedisplay(): PageConfiguration | undefined {
-    if (this.parameters.getBoolean('reRun')) {
-      this.parameters.remove('reRun');
+    const runsAgain = this.parameters.getBoolean('reRun') && !this.entry.doubt;
+    this.parameters.remove('reRun');
+    if (runsAgain) {
       this.isDisplayed = true;
       this.whenShown = () => void this.submit(null, this.runs?.hasRun ? undefined : this.view?.form.read());
     } else if (!this.isDisplayed) {
       return { becomesCurrent: true, leadOn: () => this.stepBack() };
-    } else if (this.view?.list.isVisible()) {
+    } else {
       // Don't reload the rows, even if they are outdated: that would run the operation again.
-      this.view.list.registerPullUpAction();
+      this.view?.resume();
     }
     return undefined;
   }
@@ -144,14 +150,13 @@ export class RunCustomOperationPage extends Page {
   protected override onLeave(next: Page): void {
     this.view?.stopCloseTimer();
     this.setKeptInHistory(next !== this && next.anchor === 'RUN_CUSTOM_OPERATION');
-    if (!this.isKeptInHistory()) this.runs?.forget();
+    // Only rows need the last input again.
+    if (!this.isKeptInHistory() || this.operation.resultType !== RESULT_PAGE) this.runs?.forget();
   }
 
   /** Whether the operation may run again without a question when the user comes back. */
   private canRepeat(): boolean {
-    const { resultType, confirmationText, confirmationPasswordInput } = this.operation;
-    const asks = !isBlank(confirmationText) || confirmationPasswordInput;
-    return this.runs !== null && resultType === RESULT_PAGE && !asks;
+    return this.runs !== null && this.operation.resultType === RESULT_PAGE && !asksFirst(this.operation);
   }
 
   private goBack(): void {
@@ -218,10 +223,17 @@ export class RunCustomOperationPage extends Page {
     }
   }
 
-  /** A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. */
+  /**
+   * A user who has left the page meanwhile gets the result's notice, but isn't sent to another page. The result itself is
+   * there when the user comes back.
+   */
   private conclude(result: RunResult): void {
-    if (!this.layout.isTurnOf(this)) OperationsHelper.showRunResult(result);
-    else OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
+    if (this.layout.isTurnOf(this)) {
+      OperationsHelper.navigateAfterRun(result, (navigates) => this.handleRunResult(result, navigates));
+      return;
+    }
+    OperationsHelper.showRunResult(result);
+    this.whenShown = () => this.showResult(result);
   }
 
   private handleRunResult(result: RunResult, navigates: boolean): void {
@@ -238,22 +250,20 @@ export class RunCustomOperationPage extends Page {
       view.resetForm();
       this.runAutoAction(action, this.runsAtOnce);
     } else {
-      this.showResult(view, result);
-      this.setResultTitle(result.title);
+      this.showResult(result);
       if (action) this.askForAction(action);
       if (!this.isLoading()) this.callPageHandler();
     }
   }
 
-  private showResult(view: OperationView, result: RunResult): void {
-    const { resultType } = result;
+  private showResult(result: RunResult): void {
+    const { view } = this;
+    const { resultType, title } = result;
+    if (!view) return;
     if (resultType === RESULT_PAGE) view.showRows(result);
     else if (resultType === PLAIN_TEXT || resultType === RICH_TEXT) view.showTextResult(result);
     else if (resultType === NOTIFICATION) view.resetForm();
     else if (!view.showsResult()) view.form.setConfirmationVisible(true);
-  }
-
-  private setResultTitle(title: string | undefined): void {
     if (isBlank(title)) return;
     this.resultTitle = title ?? null;
     if (!this.isLoading()) this.setTopBarTitle(this.getTitle());

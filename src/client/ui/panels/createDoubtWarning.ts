@@ -1,0 +1,28 @@
+import { shell } from '@/client/utils/shell';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { ActionButton } from '@/client/widgets/buttons/ActionButton';
+import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
+import { createBlock } from '@/client/widgets/core/parts';
+import type { Page } from '../Page';
+import { NotificationPanel } from './NotificationPanel';
+import type { PopupPanel } from './PopupPanel';
+
+/**
+ * Says that the page's last write may have been carried out, and leads to where the user can check. It stays while the
+ * user tries again: the server may refuse the next try only because the first one has succeeded.
+ */
+export function createDoubtWarning({ entry, inputs }: Page, popupPanel: PopupPanel): HTMLElement {
+  const { navigation } = shell();
+  const holder = createBlock('unclearOutcome');
+  const warning = new NotificationPanel(holder, popupPanel, () => null);
+  warning.setContent(message('PAYMENTS.unknownOutcome'), 'warning');
+  warning.setVisible(true);
+  const { checkAt = inputs.hasFields() ? navigation.getPreviousPlace() : null } = entry.doubt ?? {};
+  if (checkAt) {
+    const check = () => navigation.open(checkAt.anchor, checkAt.parameters?.copy());
+    holder.append(
+      new ActionPanel(new ActionButton({ text: checkAt.title, isSecondary: true, onTap: check })).element,
+    );
+  }
+  return holder;
+}
