@@ -135,6 +135,20 @@ it('a point of sale of an old server loads the question of an operation first, a
   ]);
 });
 
+it('names the login before this one as the last, also after the data have been loaded again', async () => {
+  const app = await start();
+  let day = 1;
+  app.server.bank.views.userData.add(() => ({ currentClientTime: `2026-05-0${day}T09:30:00.000+02:00` }));
+  await app.logIn('demo');
+  day = 2;
+  await app.logIn('demo');
+  await app.see(/^Last login: 01\/05\/2026/);
+  day = 3;
+  await app.beginToOpen('LOAD_GENERAL_DATA', { toHome: 'true' });
+  await app.until('HOME');
+  await app.see(/^Last login: 01\/05\/2026/);
+});
+
 it("the server's own home page stays current, and has the menu beside it", async () => {
   const app = await start({ as: 'anna', phone: 'android', look: 'dark' });
   const { bank, faults } = app.server;

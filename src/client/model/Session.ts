@@ -9,4 +9,6 @@ export const Session = {
   identityProviderNotLinkReason: null as IdentityProviderNotLinkReasonEnum | null,
   /** Allows setting a device PIN right after the login. */
   pinCreationToken: null as string | null,
+  /** False until the time of the login is stored, which is known only when the first data have been loaded. */
+  isLoginRecorded: false,
 };

@@ -15,6 +15,7 @@ import { clearAuthentication, getSessionToken, setBasicCredentials } from '@/res
 import { isOlderThan } from '@/rest/isOlderThan';
 import type { Auth, LoginResult } from '@/rest/model/access/Auth';
 import { IdentityProviderNotLinkReasonEnum, RoleEnum } from '@/rest/model/enums';
+import type { DateTime } from '@/rest/model/json/DateTime';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
@@ -22,7 +23,12 @@ import { isBlank } from '@/utils/MobileUtils';
 /** Replaces the data of the last session. Closes its push channel, too, so that no event reaches the next user. */
 function startAnew(data: Auth | null): void {
   PushNotifications.close();
-  Object.assign(Session, { data, identityProviderNotLinkReason: null, pinCreationToken: null });
+  Object.assign(Session, {
+    data,
+    identityProviderNotLinkReason: null,
+    pinCreationToken: null,
+    isLoginRecorded: false,
+  });
 }
 
 /** Logs users in and out on this device. The data of the session are in `Session`. */
@@ -92,6 +98,13 @@ export const LoggedUser = {
   /** Replaces the logged user's data, such as the permissions, by newly loaded data. */
   setSessionData(auth: Auth): void {
     Session.data = auth;
+  },
+
+  /** Stores when the session began. Later calls change nothing: only a login may change the time of the last one. */
+  recordLogin(time: DateTime): void {
+    if (Session.isLoginRecorded) return;
+    Session.isLoginRecorded = true;
+    Configuration.recordLogin(time);
   },
 
   /** Changes the name by which the application greets the user: the server's data still have the former one. */

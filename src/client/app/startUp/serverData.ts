@@ -65,7 +65,7 @@ export async function loadMemberData(turn: Turn): Promise<void> {
   NotificationHelper.setNotificationCount(data.notificationsStatus?.newNotifications ?? 0);
   NotificationHelper.setShoppingCartCount(data.shoppingCartWebShopCount ?? 0);
   const time = JsonHelper.getDateTime(data, 'currentClientTime');
-  if (time) Configuration.recordLogin(time);
+  if (time) LoggedUser.recordLogin(time);
   listenToServer();
   await Promise.all([loadAccounts(data, turn), showUserData(data, turn)]);
 }
