@@ -223,6 +223,27 @@ test.each(['demo', 'shop', 'admin', 'guest'] as const)(
   },
 );
 
+test('says why a proxy refuses a request, and that it is unclear only what became of one that took too long', async () => {
+  const app = await start({ as: 'demo' });
+  const answers: [status: number, text: RegExp][] = [
+    [403, /sufficient permissions/],
+    [408, UNCLEAR],
+    [413, /too large/],
+    [429, /try again later/],
+  ];
+  for (const anchor of ['CONFIRM_PAYMENT', 'SEND_INVITE', 'RUN_CUSTOM_OPERATION'] as const) {
+    const errand = errandOf('demo', anchor);
+    for (const [status, text] of answers) {
+      await visit(app, errand);
+      const write = (url: URL) => /\/(payments|invite|run-upload)$/.test(url.pathname);
+      await app.page.route(write, (route) => route.fulfill({ status, body: '<html>' }), { times: 1 });
+      await app.tap(getSendButton(app, errand));
+      await app.see(text);
+      expect.soft(await getSendButton(app, errand).isVisible(), `${anchor} ${status}`).toBe(true);
+    }
+  }
+});
+
 test('explains the refusal of a second try by the first one, and offers in the menu what that has created', async () => {
   const app = await start({ as: 'demo' });
   await app.tap('Emergency contact');

@@ -1,4 +1,4 @@
-import { isRefusal } from '@/client/utils/decideOutcome';
+import { isUndone } from '@/client/utils/decideOutcome';
 import { getFailureNote, noteFailure, type Place } from '@/client/utils/failureNotes';
 import type { Subject } from '@/client/utils/Subject';
 import { type Navigator, type Notices, shell } from '@/client/utils/shell';
@@ -126,7 +126,7 @@ export class PageWriter {
       // Hide the snackbar: it may still show the success of an earlier write.
       shell().notices.hideSnackbar();
       if (!this.hasTurn()) this.concludeLate(options, null);
-      const { isUnclear: mayBeDone = isFailureOfOnce(error) && !isRefusal(error) } = getFailureNote(error);
+      const { isUnclear: mayBeDone = isFailureOfOnce(error) && !isUndone(error) } = getFailureNote(error);
       // Without a connection from the start to the end, the request has never left the phone.
       const isUnclear = mayBeDone && !(wasOffline && !host.hasConnection());
       const warn = () => this.beginDoubt(keepSecret ? null : options.checkAt);

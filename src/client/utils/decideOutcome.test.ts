@@ -6,7 +6,8 @@ import {
 } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import type { JsonObject } from '@/rest/model/json/JsonHelper';
-import { isRefusal } from './decideOutcome';
+import { toServerException } from '@/rest/RestRequest';
+import { isRefusal, isUndone } from './decideOutcome';
 
 type Answer = [status: ResponseHttpStatus, body: JsonObject | null];
 
@@ -14,6 +15,7 @@ const { INVALID_REQUEST, TIMED_OUT, BAD_REQUEST, UNAUTHORIZED, FORBIDDEN, NOT_FO
 const { UNPROCESSABLE_ENTITY, INTERNAL_SERVER_ERROR, SERVICE_UNAVAILABLE } = ResponseHttpStatus;
 const balance = 'org.tesmar.model.banking.InsufficientBalanceException';
 
+const answerOf = (status: number) => ({ status, text: '<html>', getHeader: () => null });
 const isRefusedBy = ([status, body]: Answer, isOnce = false) =>
   isRefusal(new ServerMobileRestException(status, body), isOnce);
 
@@ -53,4 +55,14 @@ test('without a response, only a request that was never sent counts as refused',
   expect(
     [new ConnectionException(), new UnsendableHeaderException('')].map((error) => isRefusal(error)),
   ).toEqual([false, true]);
+});
+
+test('a proxy that refuses a request has not passed it on, unless it only waited too long', () => {
+  expect([403, 408, 413, 429, 502].map((status) => isUndone(toServerException(answerOf(status))))).toEqual([
+    true,
+    false,
+    true,
+    true,
+    false,
+  ]);
 });

@@ -11,6 +11,7 @@ import {
   PageNotAvailableException,
   ServerMobileRestException,
   UnknownOutcomeException,
+  UnknownStatusException,
   UnsendableHeaderException,
 } from '@/rest/model/errors/exceptions';
 import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
@@ -41,13 +42,20 @@ export async function decideOutcome<Result>(
   { hasResult = () => true, isOnce = false }: OutcomeRules<Result>,
 ): Promise<Result> {
   const result = await answer.catch((error: unknown) => {
-    throw isRefusal(error, isOnce) ? error : new UnknownOutcomeException(String(error));
+    throw isUndone(error, isOnce) ? error : new UnknownOutcomeException(String(error));
   });
   if (!hasResult(result)) throw new UnknownOutcomeException('The answer lacks what was to be made');
   return result;
 }
 
-/** Whether the request surely wasn't carried out: the server refused it, or never received it. */
+/** Whether the request surely wasn't carried out: it was refused by the server, or by a proxy that didn't pass it on. */
+export function isUndone(error: unknown, isOnce = false): boolean {
+  // After a 408, the server may have got the request all the same.
+  const isStopped = error instanceof UnknownStatusException && error.status !== 408;
+  return isStopped || isRefusal(error, isOnce);
+}
+
+/** Whether the server refused the request, or never received it. */
 export function isRefusal(error: unknown, isOnce = false): boolean {
   if (error instanceof UnsendableHeaderException || error instanceof PageNotAvailableException) return true;
   if (!(error instanceof ServerMobileRestException)) return false;

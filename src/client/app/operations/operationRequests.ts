@@ -1,5 +1,5 @@
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
-import { isRefusal } from '@/client/utils/decideOutcome';
+import { isUndone } from '@/client/utils/decideOutcome';
 import { getFileName } from '@/client/utils/entities/getFileName';
 import { noteFailure } from '@/client/utils/failureNotes';
 import { ApiClient } from '@/rest/ApiClient';
@@ -94,7 +94,7 @@ export async function run({ operation, scope, contextId, body, file }: RunReques
   const [result, paging] = await askForPage<RunOperationResult>((callback) =>
     ApiClient.runCustomOperation(request, callback),
   ).catch((error: unknown) => {
-    throw noteFailure(error, { isUnclear: !isRefusal(error) && mayHaveActed(operation, body) });
+    throw noteFailure(error, { isUnclear: !isUndone(error) && mayHaveActed(operation, body) });
   });
   const content = JsonHelper.getString(result, 'content') ?? undefined;
   return { ...result, ...paging, content, resultType: result?.resultType ?? operation.resultType };

@@ -1,4 +1,4 @@
-import { isRefusal } from '@/client/utils/decideOutcome';
+import { isUndone } from '@/client/utils/decideOutcome';
 import { isLogout } from '@/client/utils/errorQueries';
 import { WizardsApi } from '@/rest/api/customization/WizardsApi';
 import { UnknownOutcomeException } from '@/rest/model/errors/exceptions';
@@ -15,7 +15,7 @@ export async function followExecution(
   try {
     return await answer;
   } catch (error) {
-    if (isRefusal(error, true)) throw error;
+    if (isUndone(error, true)) throw error;
     const current = await WizardsApi.getCurrentWizardExecution({ key: former.key ?? '' }).catch(
       (failure: unknown) => {
         throw isLogout(failure) ? failure : new UnknownOutcomeException(String(error));

@@ -154,11 +154,13 @@ test.each<Case>([
 });
 
 test.each([
+  [403, /not have sufficient permissions/],
+  [409, /verify and try again/],
   [413, /too large/],
   [415, /verify and try again/],
   [429, /try again later/],
   [522, CONNECTION],
-])('a response with the unknown status %i tells the user what to do', (status, text) => {
+])('a response of a proxy with the status %i tells the user what to do', (status, text) => {
   expect(read(toServerException({ status, text: '<html>', getHeader: () => null }))).toMatch(text);
 });
 

@@ -26,7 +26,7 @@ import {
 import { refuseCredential } from './accessErrors';
 import { handleConnectionError } from './connectionErrors';
 import { handlePlatformException } from './platformErrors';
-import { showError } from './rules';
+import { showError, showStatus } from './rules';
 
 /** Exceptions that always show the same text. */
 const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
@@ -37,13 +37,6 @@ const TEXTS: readonly (readonly [new () => MobileException, PlainKey])[] = [
   [MapGeocodingException, 'GENERAL.error.couldNotGeocodeLocation'],
   [PageNotAvailableException, 'GENERAL.error.navigation.invalidPage'],
 ];
-
-/** What the user can do about a status for which there is no handler. For all others, check what was entered. */
-const STATUS_TEXTS: Readonly<Record<number, PlainKey>> = {
-  408: 'GENERAL.error.serviceUnavailable',
-  413: 'GENERAL.error.tooLarge',
-  429: 'GENERAL.error.serviceUnavailable',
-};
 
 /** Exceptions whose message was written for the user. */
 const TRANSLATED = [PaymentException, UnsupportedMobileOperationException, FileException];
@@ -60,9 +53,7 @@ export function handleMobileException(error: MobileException): boolean {
     return true;
   }
   if (error instanceof ConnectionException) return handleConnectionError();
-  if (error instanceof UnknownStatusException) {
-    return showError<PlainKey>(STATUS_TEXTS[error.status] ?? 'GENERAL.error.coercion');
-  }
+  if (error instanceof UnknownStatusException) return showStatus(error.status);
   // The page that sent the request shows that its outcome is unknown.
   if (error instanceof UnknownOutcomeException) return true;
   if (isInvalidPassword(error)) return refuseCredential(error);

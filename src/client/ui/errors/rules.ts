@@ -23,6 +23,18 @@ export function showError<K extends TranslationKey>(key: K, ...args: KeyArgument
   return true;
 }
 
+/** What the user can do about a status that doesn't tell more. For all others, check what was entered. */
+const STATUS_TEXTS: Readonly<Record<number, PlainKey>> = {
+  403: 'GENERAL.error.permissionDenied',
+  408: 'GENERAL.error.serviceUnavailable',
+  413: 'GENERAL.error.tooLarge',
+  429: 'GENERAL.error.serviceUnavailable',
+};
+
+/** For a response that isn't the server's own, but that of a proxy. */
+export const showStatus = (status: number): true =>
+  showError<PlainKey>(STATUS_TEXTS[status] ?? 'GENERAL.error.coercion');
+
 export function follow<Body>(rule: Rule<Body>, body: Body, context: ContextAction | null): boolean {
   if (typeof rule === 'function') return rule(body, context);
   return rule !== null && showError<PlainKey>(rule);

@@ -11,7 +11,7 @@ import { handleForbiddenRestError, handleUnauthorizedRestError } from './accessE
 import { handleInternalServerRestError, showSmsError } from './businessRefusals';
 import { handleConnectionError } from './connectionErrors';
 import { handleUnprocessableEntityRestError } from './inputErrors';
-import { byCode, type Handler, showError } from './rules';
+import { byCode, type Handler, showError, showStatus } from './rules';
 
 type StatusHandler = Handler<ErrorBody | null>;
 
@@ -49,10 +49,14 @@ const HANDLERS: Readonly<Record<ResponseHttpStatus, StatusHandler>> = {
     host.isIos() && handleServiceUnavailableError(body, context),
 };
 
+/** The server explains these by a code. */
+const EXPLAINED: readonly ResponseHttpStatus[] = [ResponseHttpStatus.FORBIDDEN, ResponseHttpStatus.CONFLICT];
+
 /** @returns false if there is no text for the error */
 export function handleServerError(
   { status, errorJson }: ServerMobileRestException,
   context: ContextAction | null,
 ): boolean {
-  return HANDLERS[status](errorJson as ErrorBody | null, context);
+  const isOfProxy = EXPLAINED.includes(status) && JsonHelper.getString(errorJson, 'code') === null;
+  return isOfProxy ? showStatus(status) : HANDLERS[status](errorJson as ErrorBody | null, context);
 }

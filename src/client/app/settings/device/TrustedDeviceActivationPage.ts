@@ -4,7 +4,7 @@ import { FLOATING_NOTICE, Page } from '@/client/ui/Page';
 import type { PageConfiguration, PageContent } from '@/client/ui/PageConfiguration';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
 import { getKnownMediums } from '@/client/utils/compatibility/passwords';
-import { isRefusal } from '@/client/utils/decideOutcome';
+import { isUndone } from '@/client/utils/decideOutcome';
 import { DeviceHelper } from '@/client/utils/device/DeviceHelper';
 import { isLogout } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
@@ -214,7 +214,7 @@ export class TrustedDeviceActivationPage extends Page {
       await this.write(CompatibilityHelper.activateDevice, proof, { lateNotice, keepSecret: keepTrust });
     } catch (error) {
       // If only the response was lost, this request is used up: the next code or approval needs a new one.
-      if (!isRefusal(error)) this.sent = {};
+      if (!isUndone(error)) this.sent = {};
       throw error;
     }
     this.tellActivated();
