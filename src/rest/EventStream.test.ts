@@ -13,25 +13,63 @@ it.each([
   expect(events).toEqual(expected);
 });
 
-it.each([401, 403])('tries again less and less often, until it is refused with %i', async (refusal) => {
+/** Opens a stream, and notes at which seconds it asks the server, which gives these responses in turn. */
+function follow(responses: { status: number; type?: string; code?: string }[], chance: number) {
   vi.useFakeTimers({ now: 0 });
-  const statuses = [502, 500, 404, 200, 502, 502, 502, 200, refusal];
-  const seconds: number[] = [];
+  vi.spyOn(Math, 'random').mockReturnValue(chance);
+  const asked: number[] = [];
+  const received: string[] = [];
   vi.stubGlobal('fetch', async () => {
-    seconds.push(Date.now() / 1000);
-    // Only the second response with status 200 is the server's own, the other is a proxy's.
-    const headers = new Map([['Content-Type', statuses.length === 2 ? 'text/event-stream' : 'text/html']]);
+    asked.push(Date.now() / 1000);
+    const { status, type = 'text/html', code } = responses.shift() ?? { status: 502 };
     const body = { getReader: () => ({ read: async () => ({ done: true }) }) };
-    return { status: statuses.shift(), headers, body };
+    return { status, headers: new Map([['Content-Type', type]]), body, json: async () => ({ code }) };
   });
-  const connected: number[] = [];
-  new EventStream(
+  const stream = new EventStream(
     '/push',
     new Map(),
-    () => {},
-    () => connected.push(Date.now() / 1000),
+    (name) => received.push(name),
+    () => received.push(`connected at ${Date.now() / 1000}`),
   );
-  await vi.advanceTimersByTimeAsync(600_000);
-  expect(seconds).toEqual([0, 3, 9, 21, 45, 93, 153, 213, 216]);
-  expect(connected).toEqual([213]);
+  return { stream, asked, received };
+}
+
+it('tries again less and less often, and never in the same second as all other phones', async () => {
+  const proxy = { status: 200 };
+  const server = { status: 200, type: 'text/event-stream' };
+  const responses = () => [{ status: 502 }, { status: 500 }, proxy, { status: 404 }, { status: 502 }, server];
+  const { asked, received } = follow(responses(), 0);
+  await vi.advanceTimersByTimeAsync(96_000);
+  expect(asked).toEqual([0, 3, 9, 21, 45, 93, 96]);
+  expect(received).toEqual(['connected at 93']);
+
+  const other = follow(responses(), 0.5);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(other.asked).toEqual([0, 3.75, 11.25, 26.25]);
+});
+
+it.each([401, 403])(
+  'asks a server that refuses it with %i once a minute, or when a page needs it',
+  async (status) => {
+    const { stream, asked, received } = follow(
+      [{ status }, { status, code: 'blockedAccessClient' }, { status }],
+      0,
+    );
+    await vi.advanceTimersByTimeAsync(100_000);
+    expect(asked).toEqual([0, 60]);
+    stream.hurry();
+    stream.hurry();
+    expect(asked).toEqual([0, 60, 100]);
+    stream.close();
+    stream.hurry();
+    await vi.advanceTimersByTimeAsync(600_000);
+    expect(asked).toHaveLength(3);
+    expect(received).toEqual([]);
+  },
+);
+
+it('reports a session that has ended as the event does', async () => {
+  const { received } = follow([{ status: 401, code: 'loggedOut' }], 0);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(received).toEqual(['loggedOut']);
 });

@@ -1,9 +1,15 @@
-/** How long to wait between two attempts to connect, in ms. The wait grows while the server is away. */
+/** How long to wait at least between two attempts to connect, in ms. The wait grows while the server is away. */
 const FIRST_WAIT = 3000;
 const LONGEST_WAIT = 60_000;
 
-/** With these statuses the server refuses the credentials, so trying again is useless. */
+/** By how much a wait can be longer. After a failure of the server, all phones would otherwise ask in the same second. */
+const SPREAD = 0.5;
+
+/** The server refuses the credentials, perhaps only for now; or a proxy refuses everything while the server is away. */
 const REFUSALS = [401, 403];
+
+/** The code of the refusal if the session is over, and the name of the event by which the server tells the same. */
+const LOGGED_OUT = 'loggedOut';
 
 const EVENT_STREAM = 'text/event-stream';
 
@@ -31,15 +37,27 @@ export class EventStream {
     this.abort.abort();
   }
 
-  /** Connects, and connects again after any failure or end, except if the server refuses the credentials. */
+  /** Connects now if the next attempt would only come later. */
+  hurry(): void {
+    if (this.retry === 0) return;
+    clearTimeout(this.retry);
+    void this.connect();
+  }
+
+  /** Connects, and connects again after any failure, refusal or end. */
   private async connect(): Promise<void> {
+    this.retry = 0;
+    let isLoggedOut = false;
     try {
       const response = await fetch(this.address, {
         headers: { ...Object.fromEntries(this.headers), Accept: EVENT_STREAM },
         cache: 'no-store',
         signal: this.abort.signal,
       });
-      if (REFUSALS.includes(response.status)) return;
+      if (REFUSALS.includes(response.status)) {
+        this.wait = LONGEST_WAIT;
+        isLoggedOut = (await response.json()).code === LOGGED_OUT;
+      }
       // While the server is away, a proxy may respond with a page of its own.
       const isStream = response.headers.get('Content-Type')?.includes(EVENT_STREAM);
       if (response.status === 200 && isStream && response.body) {
@@ -51,7 +69,9 @@ export class EventStream {
       // The phone has lost its connection: try again below.
     }
     if (this.abort.signal.aborted) return;
-    this.retry = window.setTimeout(() => this.connect(), this.wait);
+    // While the phone slept, the event of this name was lost.
+    if (isLoggedOut) this.receive(LOGGED_OUT, '');
+    this.retry = window.setTimeout(() => this.connect(), this.wait * (1 + SPREAD * Math.random()));
     this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
   }
 

@@ -33,6 +33,11 @@ export class PushChannel {
     this.subscriptions.clear();
   }
 
+  /** Sends nothing more on the open streams, which don't end: so does a router that was restarted. */
+  loseStreams(): void {
+    this.subscriptions.clear();
+  }
+
   /** Without a member, the event goes to the guests who listen. */
   send(member: Member | null, kind: PushNotificationEventKind, data: object = {}): void {
     for (const subscription of this.subscriptions) {

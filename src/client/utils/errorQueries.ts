@@ -43,9 +43,12 @@ export function isStatus(error: unknown, status: ResponseHttpStatus): boolean {
   return error instanceof ServerMobileRestException && error.status === status;
 }
 
-/** For a `catch`: returns null if the server responded "not found", and rethrows any other error. */
+/**
+ * For a `catch`: returns null if the server responded "not found", and rethrows any other error. While the server is
+ * away, a proxy may respond with the same status, but without a body.
+ */
 export function nullIfNotFound(error: unknown): null {
-  if (isStatus(error, ResponseHttpStatus.NOT_FOUND)) return null;
+  if (getBody(error, ResponseHttpStatus.NOT_FOUND)) return null;
   throw error;
 }
 

@@ -93,7 +93,12 @@ export class PaymentDetailsPage extends Page {
         PushNotifications.addHandler(PAYMENT_AUTHORIZATION, (data) => view.followAuthorization(data)),
     ]);
     if (this.registrations.length === 0) return;
-    this.registrations.push(PushNotifications.addCatchUpHandler(() => view.catchUp()));
+    this.registrations.push(
+      PushNotifications.addCatchUpHandler(
+        () => view.catchUp(),
+        () => view.shown.isPending,
+      ),
+    );
   }
 
   private reloadAfterChange(notice: string | null): void {

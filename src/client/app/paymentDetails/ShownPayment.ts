@@ -11,6 +11,7 @@ import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
 import { isBlank } from '@/utils/MobileUtils';
+import { awaitsAuthorization, isLiveTicket } from './outcomes';
 
 /** A fee has no transaction, and a payment that hasn't been made yet has no transfer. */
 export interface LoadedPayment {
@@ -90,6 +91,11 @@ export class ShownPayment {
   get isUnpaidTicket(): boolean {
     const { ticketNumber, ticketStatus } = this.transaction ?? {};
     return !isBlank(ticketNumber) && ticketStatus !== TicketStatusEnum.PROCESSED;
+  }
+
+  /** Whether the user may be waiting for somebody to pay the ticket, or to authorize the payment. */
+  get isPending(): boolean {
+    return isLiveTicket(this.transaction) || awaitsAuthorization(this.transaction);
   }
 
   get isFirstMe(): boolean {

@@ -47,27 +47,34 @@ const MISSED = '';
 /** How long to wait for the channel, in ms. Some networks never let it open, although other requests succeed. */
 const LONGEST_OPENING = 5000;
 
+/** How long to rely on a connection while somebody waits for an event, in ms: it may have died without an end. */
+const LONGEST_SILENCE = 120_000;
+
 interface Registered {
   readonly kind: PushNotificationEventKind | typeof MISSED;
   readonly handler: Handler;
+  readonly isWaiting?: () => boolean;
 }
 
 const registered = new Set<Registered>();
 let address: string | null = null;
 let stream: EventStream | null = null;
 let openingTimer = 0;
+let silenceTimer = 0;
 let activity: readonly ActivityHandlerRegistration[] = [];
 
 /** The only channel on which the server sends events. It is closed while the application is in the background. */
 export const PushNotifications = {
-  /** Adds a handler, and opens the channel if it is closed. A shared channel requires a logged-in user. */
+  /** Adds a handler, and opens the channel if it isn't open. A shared channel requires a logged-in user. */
   addHandler(
     kind: PushNotificationEventKind,
     handler: Handler,
     { isExclusive = false, query = '' }: PushOptions = {},
   ): EventSourceHandlerRegistration {
     if (isExclusive) PushNotifications.close();
-    if (!stream) {
+    if (stream) {
+      stream.hurry();
+    } else {
       address = isExclusive ? getExclusiveAddress(kind, query) : getSharedAddress();
       open();
     }
@@ -77,9 +84,11 @@ export const PushNotifications = {
   /**
    * Adds a handler that requests the current state. It runs each time the channel opens, since events from before are
    * lost: the first time, after a lost connection, and when the application comes back from the background.
+   * @param isWaiting whether somebody waits for an event in front of the screen: then the channel opens anew every two
+   * minutes
    */
-  addCatchUpHandler(handler: () => void): EventSourceHandlerRegistration {
-    return register({ kind: MISSED, handler });
+  addCatchUpHandler(handler: () => void, isWaiting?: () => boolean): EventSourceHandlerRegistration {
+    return register({ kind: MISSED, handler, isWaiting });
   },
 
   /** Shows a notice for each payment of these types, for `displayTime` in ms. */
@@ -112,12 +121,21 @@ function open(): void {
   if (!address || stream) return;
   stream = new EventStream(address, getHeadersFor(address), receive, catchUp);
   openingTimer = window.setTimeout(catchUp, LONGEST_OPENING);
+  silenceTimer = window.setInterval(() => {
+    if ([...registered].some(({ isWaiting }) => isWaiting?.())) wake();
+  }, LONGEST_SILENCE);
   if (activity.length > 0) return;
-  activity = [Application.addActivityHandler('pause', rest), Application.addActivityHandler('resume', wake)];
+  activity = [
+    Application.addActivityHandler('pause', rest),
+    Application.addActivityHandler('resume', wake),
+    // The phone may also find another network while the application is in the background.
+    Application.addActivityHandler('online', () => stream && wake()),
+  ];
 }
 
 function rest(): void {
   clearTimeout(openingTimer);
+  clearInterval(silenceTimer);
   stream?.close();
   stream = null;
 }

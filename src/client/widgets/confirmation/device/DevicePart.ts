@@ -1,4 +1,5 @@
 import { askPatiently } from '@/client/utils/askPatiently';
+import { nullIfNotFound } from '@/client/utils/errorQueries';
 import { PushNotifications } from '@/client/utils/push/PushNotifications';
 import { shell } from '@/client/utils/shell';
 import { toText } from '@/client/utils/store/values';
@@ -46,7 +47,10 @@ export class DevicePart extends AbstractWidget {
           status: JsonHelper.getEnum(event, DeviceConfirmationStatusEnum, 'status') ?? undefined,
         }),
       ),
-      PushNotifications.addCatchUpHandler(() => this.check()),
+      PushNotifications.addCatchUpHandler(
+        () => this.check(),
+        () => this.pending !== null,
+      ),
     ];
     void this.createConfirmation();
   }
@@ -107,7 +111,17 @@ export class DevicePart extends AbstractWidget {
   private async check(): Promise<void> {
     const { pending } = this;
     if (!pending) return;
-    const confirmation = await askPatiently(this.turn, () => this.handler.checkConfirmation(pending));
-    this.processConfirmation(confirmation ?? {});
+    const answer = await askPatiently(this.turn, async () => ({
+      confirmation: await this.handler.checkConfirmation(pending).catch(nullIfNotFound),
+    }));
+    if (!answer || this.pending !== pending) return;
+    if (answer.confirmation) {
+      this.processConfirmation(answer.confirmation);
+      return;
+    }
+    // The server has dropped the confirmation, because nobody answered it in time.
+    this.creation = null;
+    this.pending = null;
+    this.image.setReload(true);
   }
 }

@@ -1,0 +1,152 @@
+import { expect, test } from 'vitest';
+import { DeviceConfirmations } from '../demo/server/features/confirmation/deviceConfirmations';
+import { Transactions } from '../demo/server/features/transactions/Transactions';
+import { approveTicket } from '../demo/server/features/transactions/tickets';
+import { type App, journey } from './journey';
+import { answerAsDevice } from './journey/confirming';
+import { accountOf, balanceOf, typeAmount } from './journey/paying';
+import { untilAnswered } from './journey/quiet';
+import { enterAmount, namePayer } from './journey/receiving';
+import { untilQrCode } from './readQrCode';
+
+const { start } = journey();
+
+const PHONE = { id: 'own', key: 'its key' };
+
+/** Makes the till deaf while `happen` runs. */
+type Trouble = (app: App, happen: () => unknown) => Promise<void>;
+
+const refuseOnce =
+  (status: number): Trouble =>
+  async (app, happen) => {
+    app.server.faults.add({ path: '/push/subscribe', status, body: '<html>' });
+    app.server.bank.push.disconnect();
+    await app.page.clock.runFor(5000);
+    await happen();
+  };
+
+const TROUBLES: readonly (readonly [string, Trouble])[] = [
+  ['was refused once with 401', refuseOnce(401)],
+  ['was refused once with 403', refuseOnce(403)],
+  [
+    'was blocked for a while',
+    async (app, happen) => {
+      const [till] = app.server.bank.sessions.tills;
+      Object.assign(till ?? {}, { status: 'blocked' });
+      app.server.bank.push.disconnect();
+      await app.page.clock.runFor(20_000);
+      await happen();
+      Object.assign(till ?? {}, { status: 'active' });
+    },
+  ],
+  [
+    'listens to a dead connection',
+    async (app, happen) => {
+      app.server.bank.push.loseStreams();
+      await happen();
+    },
+  ],
+  [
+    'slept',
+    async (app, happen) => {
+      await app.onPhone((phone) => phone.pause());
+      await happen();
+      await app.onPhone((phone) => phone.resume());
+    },
+  ],
+];
+
+/** Shows the code that the customer scans. Returns its text. */
+async function askForApproval(app: App): Promise<string> {
+  await app.open('HOME');
+  await app.tap('Receive payment');
+  await enterAmount(app, '4.00');
+  await namePayer(app, 'demo');
+  await app.tap('Next');
+  return untilQrCode(app.page.locator('.qrConfirmation'));
+}
+
+async function showTicket(app: App): Promise<() => void> {
+  await app.open('HOME');
+  await app.tap('Receive QR payment');
+  await app.until('CREATE_TICKET');
+  await typeAmount(app, '5.00');
+  await app.tap('Generate QR code');
+  await app.until('PAYMENT_DETAILS');
+  const code = await untilQrCode(app.content);
+  const { bank } = app.server;
+  const ticket = bank.use(Transactions).get(code.split('/').at(-1) ?? '', 'ticket');
+  return () => approveTicket(bank, ticket, accountOf(app, 'ben'));
+}
+
+/** Lets up to three minutes pass until the till shows this text. */
+async function untilTold(app: App, text: string): Promise<void> {
+  for (let waited = 0; waited < 180 && !(await app.text(text).isVisible()); waited += 10) {
+    await app.page.clock.runFor(10_000);
+    await untilAnswered(app.page);
+  }
+  await app.see(text);
+}
+
+test.each(TROUBLES)('a till that %s learns what customers have paid, and goes on', async (_, trouble) => {
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  const demo = app.server.bank.members.get('demo');
+  demo.confirmation = 'device';
+  demo.trustedDevices.set(PHONE.id, PHONE.key);
+  const before = balanceOf(app, 'shop');
+  await app.page.clock.install();
+
+  const code = await askForApproval(app);
+  await app.untilListening('shop');
+  await trouble(app, () => answerAsDevice(app, code, 'approve', PHONE));
+  await untilTold(app, 'The payment was successful');
+
+  const pay = await showTicket(app);
+  await app.untilListening('shop');
+  await trouble(app, pay);
+  await untilTold(app, 'Payment done');
+
+  const next = await askForApproval(app);
+  await app.untilListening('shop');
+  await answerAsDevice(app, next, 'approve', PHONE);
+  await app.see('The payment was successful');
+  expect(balanceOf(app, 'shop')).toBeCloseTo(before + 13);
+
+  await app.open('HOME');
+  await untilAnswered(app.page);
+  const { seen } = app.server;
+  seen.length = 0;
+  await app.page.clock.runFor(600_000);
+  await untilAnswered(app.page);
+  expect(seen.length).toBeLessThanOrEqual(10);
+});
+
+test('a till offers a new code for one that the bank has dropped, and keeps the code if only a proxy refuses', async () => {
+  const app = await start({ pointOfSale: 'shop-pos', phone: 'android' });
+  const { bank, faults, seen } = app.server;
+  const demo = bank.members.get('demo');
+  demo.confirmation = 'device';
+  demo.trustedDevices.set(PHONE.id, PHONE.key);
+  const sleep = async () => {
+    await app.onPhone((phone) => phone.pause());
+    await app.onPhone((phone) => phone.resume());
+  };
+  const code = await askForApproval(app);
+  const path = '/pos/device-confirmations/';
+  const questions = () => seen.filter(({ url }) => url.includes(path) && !url.includes('/qr-code')).length;
+  const before = questions();
+  faults.add({ path, status: 404, body: '<html>' });
+  await sleep();
+  await expect.poll(questions).toBe(before + 2);
+  await app.untilQuiet();
+  expect(await app.button('Tap to reload').count()).toBe(0);
+
+  bank.use(DeviceConfirmations).delete(new URL(code).searchParams.get('id') ?? '', bank.members.get('shop'));
+  await sleep();
+  await app.button('Tap to reload').waitFor();
+  await app.screenshot('expired');
+  await app.tap('Tap to reload');
+  const next = await untilQrCode(app.page.locator('.qrConfirmation'), code);
+  await answerAsDevice(app, next, 'approve', PHONE);
+  await app.see('The payment was successful');
+});
