@@ -210,6 +210,14 @@ test('a point of sale without user search gives a card to a customer, who confir
   await app.holdCard('blank');
   await app.seeNotice('needs to be initialized');
 
+  anna.confirmation = 'pin';
+  await app.holdCard('ben');
+  await app.seeNotice('PIN, which works only on their own phone');
+  await app.back();
+  await app.fill('User', 'anna');
+  await expect.poll(async () => (await app.requests()).join()).toContain('/locate');
+  await app.tap('Next');
+
   anna.confirmation = 'device';
   anna.trustedDevices.set('own', 'its key');
   await app.holdCard('ben');

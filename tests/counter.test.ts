@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type * as Core from '@/client/main';
 import { PaymentTerms } from '../demo/server/features/payments/PaymentTerms';
 import { type App, journey } from './journey';
 import { answerAsDevice, confirmationCode } from './journey/confirming';
@@ -6,6 +7,8 @@ import { balanceOf, confirmWithPassword, enterPassword, tapTwice, typeAmount } f
 import { choosePrinter, tearOff } from './journey/printing';
 import { enterAmount, namePayer } from './journey/receiving';
 import { untilQrCode } from './readQrCode';
+
+declare const core: typeof Core;
 
 const { start, demonstrate } = journey();
 
@@ -396,4 +399,29 @@ test("a till prints the server's time after a change of time, and after a correc
   currentClientTime = '2024-10-27T07:00:01.000+01:00';
   await clock.fastForward(61_000);
   await expect.poll(printTime).toBe('07:00');
+});
+
+test('a customer who confirms by PIN is told that it works only on their own phone, and is not blocked', async () => {
+  const app = await start({ as: 'shop' });
+  const ben = app.server.bank.members.get('ben');
+  ben.devicePins.set('pin', 'salt2580');
+  await app.page.evaluate(() => core.Configuration.setPinResult({ salt: 'salt of the shop' }));
+  const bill = async () => {
+    await app.open('RECEIVE_PAYMENT');
+    await enterAmount(app, '3');
+    await namePayer(app, 'ben');
+    await app.tap('Next');
+  };
+  for (const till of [null, 'shop-pos']) {
+    if (till) await app.enterPointOfSale(till);
+    ben.confirmation = 'pin';
+    await bill();
+    await app.seeNotice('PIN, which works only on their own phone');
+    await app.screenshot(`pin-${till ?? 'member'}`);
+    expect(await app.content.locator('input:visible, button:visible').count()).toBe(0);
+    ben.confirmation = 'password';
+    await bill();
+    await enterPassword(app);
+    await app.until('PAYMENT_DETAILS');
+  }
 });

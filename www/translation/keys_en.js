@@ -436,6 +436,7 @@ function populate_en() {
     "GENERAL.error.partialTesmarCompatibility": { "value": "This application is partially compatible with the server you are trying to connect, some functionalities may not work correctly, so use it at your own risk. If the problem persists, please contact the administration.", "args": 0 },
     "GENERAL.error.pendingAgreements": { "value": "You have new agreements to accept. Please, login again to continue using the application.", "args": 0 },
     "GENERAL.error.permissionDenied": { "value": "You do not have sufficient permissions to perform the requested action", "args": 0 },
+    "GENERAL.error.pinOfOtherPhone": { "value": "This user confirms by a PIN, which works only on their own phone.", "args": 0 },
     "GENERAL.error.positiveNumber": { "value": "The amount must be positive", "args": 0 },
     "GENERAL.error.printCouldNotConnectToPrinter": { "value": "Unable to connect to the printer. Please be sure it is turned on and near the device.", "args": 0 },
     "GENERAL.error.printCouldNotDisconnectFromPrinter": { "value": "Unable to disconnect from the printer. If you can not print please try restarting the printer.", "args": 0 },

@@ -438,6 +438,7 @@ export interface MobileKeys {
   'GENERAL.error.partialTesmarCompatibility': 0;
   'GENERAL.error.pendingAgreements': 0;
   'GENERAL.error.permissionDenied': 0;
+  'GENERAL.error.pinOfOtherPhone': 0;
   'GENERAL.error.positiveNumber': 0;
   'GENERAL.error.printCouldNotConnectToPrinter': 0;
   'GENERAL.error.printCouldNotDisconnectFromPrinter': 0;

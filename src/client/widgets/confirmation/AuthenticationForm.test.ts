@@ -127,6 +127,26 @@ it('submits the salted PIN once it is complete, and then enables only the keys t
   expect(shownText(form)).toContain('Device PIN required');
 });
 
+it.each<[allowed: PasswordInput['allowedCredentials'], offered: readonly string[]]>([
+  [['pin'], []],
+  [['pin', 'device'], ['qrConfirmation']],
+  [['pin', 'password'], ['passwordWithEye']],
+  [
+    ['pin', 'device', 'password'],
+    ['qrConfirmation', 'passwordWithEye'],
+  ],
+])(
+  'asks nobody for the PIN of another phone, where the server takes %s',
+  async (allowedCredentials, offered) => {
+    Configuration.setPinResult({ salt: 'of the owner of this phone' });
+    const input: PasswordInput = { ...password, allowedCredentials, pinInput: { maxLength: 4 } };
+    const { element } = await show(input, { deviceHandler: secondPhone(), isOtherUser: true });
+    const inputs = ['pinCell', 'qrConfirmation', 'passwordWithEye'];
+    expect(inputs.filter((name) => element.querySelector(`.${name}`))).toEqual(offered);
+    expect(errors.join().includes('PIN, which works only on')).toBe(offered.length === 0);
+  },
+);
+
 it.each<[string, PasswordInput, boolean, string | null]>([
   [
     'a password never chosen',

@@ -24,7 +24,6 @@ import {
   getPasswordProblem,
   getPinProblem,
   isActive,
-  isPinAsked,
   needsTrustedPhone,
 } from './confirmOptions';
 import { createTrustButton } from './device/createTrustButton';
@@ -72,7 +71,7 @@ export class AuthenticationForm extends AbstractWidget {
       this.isSubmitting = false;
     });
     whileShown(this.element, () => {
-      this.checkTrustedDevice();
+      this.checkWays();
       if (this.isVisible() && !this.isAtWork) this.start();
       return () => this.stop();
     });
@@ -122,7 +121,7 @@ export class AuthenticationForm extends AbstractWidget {
 
   /** Call this once the server has accepted the password: offers to store it for confirming by fingerprint. */
   async offerToStorePassword(): Promise<void> {
-    if (isPinAsked(this.input)) return;
+    if (this.parts.ways.includes(ConfirmActionType.PIN)) return;
     await FingerprintHelper.storePassword(
       FingerprintType.CONFIRMATION,
       this.input,
@@ -195,8 +194,8 @@ export class AuthenticationForm extends AbstractWidget {
   }
 
   private build(): Parts {
-    const { deviceHandler } = this.options;
-    const ways = getConfirmOptions(this.input, deviceHandler != null);
+    const { deviceHandler, isOtherUser = false } = this.options;
+    const ways = getConfirmOptions(this.input, deviceHandler != null, isOtherUser);
     const chooser = new RadioButtonGroupField<ConfirmActionType>('confirmActionType', {
       label: message('DEVICES.confirmActionType'),
       resolver: optionResolver((way) => ConfirmActionTypeTranslationHandler.translate(way)),
@@ -212,7 +211,8 @@ export class AuthenticationForm extends AbstractWidget {
       deviceHandler && ways.includes(ConfirmActionType.DEVICE)
         ? new DevicePart(deviceHandler, () => this.confirmApproved())
         : null;
-    const password = new PasswordPart(this.input, this.options, () => void this.confirm());
+    const typed = ways.find((way) => way !== ConfirmActionType.DEVICE) ?? null;
+    const password = new PasswordPart(this.input, typed, this.options, () => void this.confirm());
     const trust = !deviceHandler && needsTrustedPhone(this.input) && createTrustButton();
     const parts = present([
       chooser,
@@ -229,7 +229,7 @@ export class AuthenticationForm extends AbstractWidget {
     this.isAtWork = true;
     if (password.field) AuthenticationHandler.setField(password.field);
     device?.start();
-    this.checkTrustedDevice();
+    this.checkWays();
     this.prepareChosenWay();
     if (this.options.takesFocus ?? true) password.field?.focus();
   }
@@ -263,20 +263,20 @@ export class AuthenticationForm extends AbstractWidget {
     } else if (chooser.getValue() === ConfirmActionType.PASSWORD) {
       problem = getPasswordProblem(this.input);
       password.field?.autoSendOtp();
-    } else if (chooser.getValue() === ConfirmActionType.PIN && !this.options.deviceHandler) {
+    } else if (chooser.getValue() === ConfirmActionType.PIN) {
       problem = getPinProblem();
     }
     if (problem) shell().notices.showError(problem);
     ScriptBridge.refreshScroll(this.resetsScroll);
   }
 
-  /**
-   * Shows an error if the server accepts only a trusted device, and the page doesn't offer to confirm with a second
-   * phone.
-   */
-  private checkTrustedDevice(): void {
+  /** Shows an error if the server accepts only what can't be used here: a trusted device, or the PIN of another phone. */
+  private checkWays(): void {
     if (this.parts.ways.length > 0) return;
-    shell().notices.showError(message('GENERAL.error.trustedDeviceRequired'));
+    const { isOtherUser } = this.options;
+    shell().notices.showError(
+      message(isOtherUser ? 'GENERAL.error.pinOfOtherPhone' : 'GENERAL.error.trustedDeviceRequired'),
+    );
   }
 
   /** Confirms with the second phone's approval, even if the user has selected the password meanwhile. */

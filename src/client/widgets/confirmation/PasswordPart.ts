@@ -9,10 +9,10 @@ import { AbstractWidget } from '@/client/widgets/core/AbstractWidget';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
-import { CredentialTypeEnum, PasswordInputMethodEnum } from '@/rest/model/enums';
+import { PasswordInputMethodEnum } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
 import { AuthenticationField } from './AuthenticationField';
-import { isOtp, isPinAsked, isRequired } from './confirmOptions';
+import { isOtp } from './confirmOptions';
 import { createTitle } from './createTitle';
 import { PinPadField } from './inputs/PinPadField';
 import type { OtpSettings } from './OtpSender';
@@ -25,11 +25,13 @@ export interface PasswordPartOptions extends OtpSettings {
   readonly placeholder?: string | null;
   readonly confirmIcon?: Icon | null;
   readonly confirmText?: string | null;
-  /**
-   * A fingerprint confirms with the password that is stored on the phone. False where that password isn't the one asked
-   * for, or is another user's.
-   */
+  /** A fingerprint confirms with the password that is stored on the phone. False where that isn't the one asked for. */
   readonly allowsBiometrics?: boolean;
+  /**
+   * True if somebody else than the phone's user confirms, such as the payer at a counter: the PIN and the password that
+   * the phone keeps aren't theirs.
+   */
+  readonly isOtherUser?: boolean;
 }
 
 /** The part of the form for a credential that is typed or confirmed by fingerprint, with the confirm button. */
@@ -43,16 +45,18 @@ export class PasswordPart extends AbstractWidget {
   private readonly confirmButton: ActionButton;
   private readonly typeButton: ActionButton;
 
+  /** @param way null if there is nothing to type */
   constructor(
     private readonly input: PasswordInput | null,
+    way: 'PASSWORD' | 'PIN' | null,
     private options: PasswordPartOptions,
     confirm: () => void,
   ) {
     super();
     this.initWidget(element('div', 'formContent'));
     this.setVisible(false);
-    this.isPin = isPinAsked(input);
-    if (input && !isRequired(input, CredentialTypeEnum.DEVICE)) {
+    this.isPin = way === 'PIN';
+    if (input && way) {
       const typed = this.isPin ? PinPadField.createPinInput(input.pinInput?.maxLength ?? 0) : input;
       this.field = new AuthenticationField(typed, { ...options, onComplete: confirm, onEnter: confirm });
       this.addTitles(input);
@@ -101,6 +105,7 @@ export class PasswordPart extends AbstractWidget {
       this.field !== null &&
       !this.isPin &&
       (this.options.allowsBiometrics ?? true) &&
+      !this.options.isOtherUser &&
       FingerprintHelper.canStorePassword(this.input) &&
       FingerprintHelper.isPasswordStored(FingerprintType.CONFIRMATION)
     );

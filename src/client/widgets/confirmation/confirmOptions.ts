@@ -3,6 +3,7 @@ import {
   getActiveCredentials,
   getCredentialAvailability,
   getKnownMediums,
+  getPasswordInputMethod,
   getPasswordMode,
   getPasswordTypeName,
 } from '@/client/utils/compatibility/passwords';
@@ -34,12 +35,29 @@ export function isPinAsked(input: Input): boolean {
   return hasPin && isAllowed(input, CredentialTypeEnum.PIN) && getPasswordProblem(input) !== null;
 }
 
-/** The ways in which the user may confirm, in the order in which they are offered. */
-export function getConfirmOptions(input: Input, hasDeviceHandler: boolean): ConfirmActionType[] {
+/** Whether the server takes nothing else that is typed. Servers before 4.16 don't say whether they take a password. */
+function isPinDemanded(input: Input): boolean {
+  if (isRequired(input, CredentialTypeEnum.PIN)) return true;
+  const password = getCredentialAvailability(input, CredentialTypeEnum.PASSWORD);
+  const takesPassword = password !== AvailabilityEnum.DISABLED && getPasswordInputMethod(input) !== null;
+  return isAllowed(input, CredentialTypeEnum.PIN) && !takesPassword;
+}
+
+/**
+ * The ways in which the user may confirm, in the order in which they are offered.
+ * @param isOtherUser somebody else than the phone's user confirms, such as a shop's customer: a PIN works only on its
+ *   owner's phone
+ */
+export function getConfirmOptions(
+  input: Input,
+  hasDeviceHandler: boolean,
+  isOtherUser: boolean,
+): ConfirmActionType[] {
   const options: ConfirmActionType[] = [];
   if (hasDeviceHandler && isAllowed(input, CredentialTypeEnum.DEVICE)) options.push(ConfirmActionType.DEVICE);
-  if (isPinAsked(input)) options.push(ConfirmActionType.PIN);
-  else if (!isRequired(input, CredentialTypeEnum.DEVICE)) options.push(ConfirmActionType.PASSWORD);
+  if (!isOtherUser && isPinAsked(input)) options.push(ConfirmActionType.PIN);
+  else if (!isRequired(input, CredentialTypeEnum.DEVICE) && !(isOtherUser && isPinDemanded(input)))
+    options.push(ConfirmActionType.PASSWORD);
   return options;
 }
 

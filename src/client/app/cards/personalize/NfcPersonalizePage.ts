@@ -72,8 +72,7 @@ export class NfcPersonalizePage extends AbstractNfcStartPage {
     const holder = { type: EntityHelper.getIdentifier(data.tokenType) ?? '', user: card.user ?? '' };
     const form = new AuthenticationForm(data.confirmationPasswordInput ?? null, {
       title: message('UI.enterConfirmationPassword'),
-      // The user who gets the card must confirm, but biometrics would send the password of the logged-in user.
-      allowsBiometrics: LoggedUser.isCurrentUser(holder.user),
+      isOtherUser: !LoggedUser.isCurrentUser(holder.user),
       deviceHandler: holderDeviceHandler(holder),
       sendOtpHandler: async (medium) => {
         const request = { medium, nfcPersonalizeDataParameter: holder };

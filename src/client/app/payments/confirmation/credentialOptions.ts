@@ -16,13 +16,12 @@ export function getCredentialOptions(page: Page, confirmation: Confirmation): Au
   return { enterHere: true, otpChannel: confirmation.ticket ? 'ticket' : invoiceChannel };
 }
 
-/** At a point of sale the payer enters the credential: one that is stored on this phone must not be used instead. */
 function getPayerOptions(page: Page, confirmation: Confirmation): AuthenticationFormOptions {
   const performPayment = { ...confirmation.performPayment };
   return {
     enterHere: true,
     confirmText: message('PAYMENTS.confirm'),
-    allowsBiometrics: false,
+    isOtherUser: true,
     sendMediumLabel: (medium) =>
       message(medium === SendMediumEnum.EMAIL ? 'UI.sendOtp.EMAIL_TO_PAYER' : 'UI.sendOtp.SMS_TO_PAYER'),
     sendOtpHandler: async (medium) => {
