@@ -4,7 +4,7 @@ import type { PretendPhone } from '../demo/phone/PretendPhone';
 import { LoginSettings } from '../demo/server/features/access/login';
 import { DevicePins } from '../demo/server/features/devices/devicePins';
 import { type App, journey } from './journey';
-import { accountOf, holdAnswer } from './journey/paying';
+import { accountOf, enterPassword, holdAnswer } from './journey/paying';
 
 declare const core: typeof Core;
 declare const pretendPhone: PretendPhone;
@@ -342,4 +342,44 @@ it('validates a registration by its link, whose user becomes the current one onl
   await validate('1', '<b>new</b>');
   await validate('2', 'intruder');
   await app.see('User 1');
+});
+
+async function changeEmail(app: App, email: string, user = 'self'): Promise<void> {
+  await app.open('EDIT_USER', { id: user });
+  await app.fill('E-mail', email);
+  await app.tap(/^(Next|Save)$/);
+  const password = app.content.locator('.authenticationForm input[type=password]');
+  if ((await password.count()) > 0) await enterPassword(app);
+  await app.seeNotice('has been edited');
+}
+
+it('remembers the name that members change themselves, and lets one that is refused be corrected', async () => {
+  const app = await start({ as: 'broker', phone: 'android' });
+  const ben = app.server.bank.members.get('ben');
+  await app.openLogin();
+  await app.submitLogin(ben.email);
+  await app.tapOnPhone('Accept');
+  await app.untilLoggedIn();
+  await changeEmail(app, 'ben@river.example');
+  await app.openLogin();
+  await app.see('ben@river.example');
+  await app.tap('Login with fingerprint');
+  await app.tapOnPhone('Accept');
+  await untilIn(app, 'Ben Okafor');
+
+  await app.logIn('broker');
+  await changeEmail(app, 'okafor@river.example', ben.id);
+  await app.openLogin();
+  await chooseUser(app, 'Ben Okafor');
+  await app.submitLogin('ben@river.example');
+  await app.seeNotice('The given user / password are incorrect');
+  await app.screenshot('refusedName');
+  const name = app.page.locator('.principalInput input');
+  expect(await name.inputValue()).toBe('ben@river.example');
+  await name.fill('okafor@river.example');
+  await app.fill('Password', '1234');
+  await app.tap('Login');
+  await untilIn(app, 'Ben Okafor');
+  await app.openLogin();
+  await app.see('okafor@river.example');
 });

@@ -6,6 +6,7 @@ import { AuthenticationHandler } from '@/client/utils/access/AuthenticationHandl
 import { isLoginAnswerMissing } from '@/client/utils/access/loginAnswer';
 import { FingerprintHelper } from '@/client/utils/biometrics/FingerprintHelper';
 import { getPasswordTypeName } from '@/client/utils/compatibility/passwords';
+import { getBody } from '@/client/utils/errorQueries';
 import { ScriptBridge } from '@/client/utils/ScriptBridge';
 import { shell } from '@/client/utils/shell';
 import { Configuration } from '@/client/utils/store/Configuration';
@@ -20,6 +21,8 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock, type Optional } from '@/client/widgets/core/parts';
 import { whileShown } from '@/client/widgets/core/whileShown';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
+import { UnauthorizedErrorCode } from '@/rest/model/enums';
+import { ResponseHttpStatus } from '@/rest/model/errors/ResponseHttpStatus';
 import { isBlank } from '@/utils/MobileUtils';
 import { Login, type LoginAction } from './Login';
 import { canLogInWithPin, getDataForLogin, getLoginPasswordInput } from './loginData';
@@ -286,6 +289,8 @@ export class LoginForm extends AbstractWidget {
     } catch (error) {
       // A PIN pad that is still full would take no new digits.
       if (action === 'PIN') this.credential.clear();
+      else if (getBody(error, ResponseHttpStatus.UNAUTHORIZED)?.code === UnauthorizedErrorCode.LOGIN)
+        this.principal.letNameBeCorrected();
       throw error;
     }
   }

@@ -19,7 +19,7 @@ export interface PrincipalAreaOptions {
 
 /** Shows who logs in: the user whom the device remembers, or a field for the login name. */
 export class PrincipalArea extends AbstractWidget {
-  /** Null if the device remembers the user's login name. */
+  /** Null if the device remembers the user's login name, and the server hasn't refused it. */
   private field: PrincipalField | null = null;
   private rememberedUser: HTMLElement | null = null;
 
@@ -38,8 +38,19 @@ export class PrincipalArea extends AbstractWidget {
     const { principal } = Configuration.getSettings();
     const user = Configuration.getCurrentUser();
     this.field = principal === null ? this.createField() : null;
+    this.field?.addChangeHandler(this.options.onChange);
     this.rememberedUser = this.field && !user ? null : this.createRememberedUser(user, principal);
     this.element.replaceChildren(...present([this.field?.element, this.rememberedUser]));
+  }
+
+  /** Called when the server has refused the login: the name that the device remembers may be a former one. */
+  letNameBeCorrected(): void {
+    if (this.field) return;
+    const name = this.getValue();
+    this.field = this.createField();
+    this.field.setValue(name);
+    this.element.prepend(this.field.element);
+    this.setNameNeeded(true);
   }
 
   /** Members who log in only through an identity provider have no login name, and need none for their PIN. */
@@ -50,7 +61,7 @@ export class PrincipalArea extends AbstractWidget {
   }
 
   private createField(): PrincipalField {
-    const { onEnter, onChange, onSwitch } = this.options;
+    const { onEnter, onSwitch } = this.options;
     const field = new PrincipalField({
       types: getTypedPrincipalTypes(),
       defaultType: getDefaultPrincipalType(),
@@ -58,7 +69,6 @@ export class PrincipalArea extends AbstractWidget {
     field.setEnterHandler(({ key }) => {
       if (key === 'Enter') onEnter();
     });
-    field.addChangeHandler(onChange);
     if (Configuration.hasStoredUsers())
       field.setAction(Icon.SWITCH, message('LOGIN.selectOrRemoveUser'), onSwitch);
     return field;

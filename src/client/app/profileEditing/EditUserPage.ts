@@ -5,6 +5,8 @@ import { UploadHandler } from '@/client/ui/UploadHandler';
 import { toCustomFieldValues } from '@/client/utils/customFields/valueMaps';
 import { isEmpty } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
+import type { Actor } from '@/client/utils/store/Actor';
+import { Configuration } from '@/client/utils/store/Configuration';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
@@ -97,10 +99,12 @@ export class EditUserPage extends Page {
 
   private async save(confirmationPassword: string | null): Promise<void> {
     const userEdit = this.buildUser();
-    await this.write(UsersApi.updateUser, { user: this.user, userEdit, confirmationPassword });
-    if (this.user === 'self' || LoggedUser.isCurrentUser(this.user)) {
-      LoggedUser.rename(this.data.user?.name, userEdit.name);
-    }
+    const { user = {} } = this.data;
+    const isOwn = this.user === 'self' || LoggedUser.isCurrentUser(this.user);
+    const keep = (_: unknown, { userId }: Actor) =>
+      isOwn && Configuration.replacePrincipal(user, userEdit, userId);
+    await this.write(UsersApi.updateUser, { user: this.user, userEdit, confirmationPassword }, { keep });
+    if (isOwn) LoggedUser.rename(user.name, userEdit.name);
     this.navigation.markKeptPagesForUpdate();
     this.backWithInfo(message('USERS.userEdited'));
   }

@@ -7,6 +7,7 @@ import { DateTime } from '@/rest/model/json/DateTime';
 import type { Decimal } from '@/utils/Decimal';
 import { isBlank } from '@/utils/MobileUtils';
 import { getPaymentFlowOption } from './buildOptions';
+import { backup } from './documents';
 import { saveBackupData, saveNoBackupData } from './scaleFactor';
 import { saveSecret } from './secrets';
 import { hasStoredPasswordTypes } from './storedUsers';
@@ -18,6 +19,7 @@ import {
   type DeviceSettings,
   getCurrentUserId,
   getSettings,
+  readBackedUpSettings,
 } from './userSettings';
 
 // Responses can come after another user has been chosen. Functions with a `userId` store the change for its owner.
@@ -46,6 +48,18 @@ export const setUserPrintSettings = (settings: StoredPrintSettings) => save({ us
 /** Stores how the user logged in, so that the login page can offer it the next time. */
 export const setPrincipal = (principal: string | null, principalType: string | null) =>
   save({ principal, principalType });
+
+/** What members can log in with, and can change themselves. */
+type LoginNames = Readonly<Partial<Record<'username' | 'email', string | null>>>;
+
+/** Called when members have changed their own profile, so that the login page doesn't offer a name they no longer have. */
+export function replacePrincipal(former: LoginNames, names: LoginNames, userId: string | null): void {
+  const stored = readBackedUpSettings(userId === null ? null : backup.data[userId]).principal?.toLowerCase();
+  const isStored = (name: string | null | undefined) => name?.toLowerCase() === stored;
+  if (!stored || isStored(names.username) || isStored(names.email)) return;
+  const principal = isStored(former.username) ? names.username : isStored(former.email) && names.email;
+  if (principal) save({ principal }, userId);
+}
 
 export const setDeviceName = (name: string | null, userId?: string | null) =>
   saveOnDevice({ deviceName: isBlank(name) ? null : name }, userId);
