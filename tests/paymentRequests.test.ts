@@ -1,7 +1,18 @@
 import { expect, test } from 'vitest';
+import { inDays } from '../demo/server/bank/dates';
+import { schedulePayment } from '../demo/server/features/transactions/plans';
+import { requestPayment } from '../demo/server/features/transactions/requests';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { type App, journey } from './journey';
-import { balanceOf, confirmWithPassword, tapTwice, typeAmount } from './journey/paying';
+import {
+  accountOf,
+  balanceOf,
+  confirmWithPassword,
+  enterPassword,
+  tapTwice,
+  typeAmount,
+  UNCLEAR,
+} from './journey/paying';
 
 const { start } = journey();
 
@@ -121,4 +132,40 @@ test('requests and an external payment are denied or cancelled; the confirmation
     await app.seeNotice(notice);
     expect(app.sent(`POST /${request}`)).toEqual(['Sorry']);
   }
+});
+
+test('names both the payer and the payee to whoever acts for one of them, on each page', async () => {
+  const app = await start({ as: 'broker' });
+  const { bank } = app.server;
+  bank.members.get('broker').confirmation = 'password';
+  const order = { amount: '42.00', from: accountOf(app, 'carla'), to: accountOf(app, 'shop') };
+  const seeBoth = async (page: string) => {
+    const text = await app.content.innerText();
+    for (const name of ['Carla Moreno', 'Corner Bakery']) expect(text.split(name), text).toHaveLength(2);
+    await app.screenshot(`others-${page}`);
+  };
+  const { id } = requestPayment(bank, order);
+  for (const action of ['Change expiration date', 'Deny', 'Accept']) {
+    await app.open('TRANSACTION_DETAILS', { id });
+    await seeBoth('request');
+    await app.tap(action);
+    await app.until('CONFIRM_PAYMENT');
+    await seeBoth(action);
+  }
+  await app.tap('Next');
+  await seeBoth('password');
+  app.server.faults.add({ path: `/payment-requests/${id}/accept`, drop: true });
+  await enterPassword(app);
+  await app.see(UNCLEAR);
+  await seeBoth('unclear');
+
+  const plan = schedulePayment(bank, order, { firstDate: inDays(9) });
+  await app.open('TRANSACTION_DETAILS', { id: plan.id });
+  await seeBoth('plan');
+  await app.tap('Cancel this scheduled payment');
+  await app.tap('Continue');
+  await seeBoth('cancel');
+  await enterPassword(app);
+  await app.seeNotice('canceled');
+  await seeBoth('canceled');
 });

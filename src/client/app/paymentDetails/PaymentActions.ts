@@ -22,6 +22,7 @@ import type { Installment } from '@/rest/model/banking/Transaction';
 import { TransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { InstallmentCommands } from './InstallmentViewRow';
+import { describeParties } from './PaymentHead';
 import type { ShownPayment } from './ShownPayment';
 
 /**
@@ -121,12 +122,14 @@ export class PaymentActions implements InstallmentCommands {
   async openConfirmation(action: PaymentAction | null): Promise<void> {
     const { transaction = {}, kind } = this.shown;
     const { id = '', currency, type: paymentType, confirmationPasswordInput } = transaction;
+    const describeOthers = this.shown.payerOfOthers && (() => describeParties(this.shown));
+    const subject = { transaction, currency, paymentType, describeOthers };
     if (action === null || action === PaymentAction.CANCEL) {
-      paymentToConfirm.give({ transaction, currency, paymentType, confirmationPasswordInput });
+      paymentToConfirm.give({ ...subject, confirmationPasswordInput });
     } else {
       const preview = await this.page.load(PaymentRequestsApi.previewPaymentRequest, { key: id });
       const processDate = JsonHelper.getDateTime(transaction, 'processDate');
-      paymentToConfirm.give({ transaction, currency, paymentType, preview, processDate });
+      paymentToConfirm.give({ ...subject, preview, processDate });
     }
     const parameters = new Parameters();
     parameters.setEnums('kind', TransactionKind, kind);
@@ -158,7 +161,8 @@ export class PaymentActions implements InstallmentCommands {
     const { page, credential } = this;
     const next = new ActionButton({ key: 'PAYMENTS.viewTransaction', onTap: () => this.onChanged(null) });
     const leave = () => page.getBackAction()?.();
-    const onUnknown = () => showUnknownOutcome(page, credential, { amount, next, leave });
+    const { party, payer } = this.shown.payerOfOthers ? describeParties(this.shown) : {};
+    const onUnknown = () => showUnknownOutcome(page, credential, { amount, party, payer, next, leave });
     credential.run(this.confirmationInput, async (confirmationPassword) => {
       const parameters = { key, confirmationPassword, body };
       await moveMoney(page, call, parameters, { isOnce: true, lateNotice: done, onUnknown });

@@ -7,7 +7,7 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
 import { CircleBox } from '@/client/widgets/display/CircleBox';
-import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
+import { DetailsHead, type DetailsHeadOptions, type Party } from '@/client/widgets/display/DetailsHead';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import { ThumbnailHolder } from '@/client/widgets/images/ThumbnailHolder';
@@ -61,29 +61,38 @@ export class PaymentHead extends AbstractWidget {
   }
 
   showParties(): void {
-    const heading = chooseHeading(this.shown);
-    const party = heading && this.createParty(heading.party);
-    this.parties.show(
-      heading && party ? { heading: messageHtml(heading.key, this.shown.amountText), party } : {},
-    );
+    this.parties.show(describeParties(this.shown));
   }
+}
 
-  private createParty({ account, name, user }: PaymentParty): Party | null {
-    const { isSelf, kind, transaction } = this.shown;
-    const onTap = user && (() => ProfileLink.navigateToProfile(user));
-    if (account && (isSelf || account.kind === AccountKind.SYSTEM)) {
-      const icon = isSelf ? Icon.ACCOUNTS : Icon.SYSTEM_PAYMENT;
-      return { picture: { icon }, name: new AccountWithNumberPanel(account, name), onTap };
-    }
-    if (user)
-      return {
-        picture: pictureOf(user),
-        name: firstPresent(name, formatter().formatDisplayName(user)),
-        onTap,
-      };
-    const isExternal = kind === TransactionKind.EXTERNAL_PAYMENT;
-    return isExternal ? { picture: { icon: Icon.USER }, name: transaction?.toPrincipalValue } : null;
+/** The amount, and the party that the user doesn't know already: for users who take no part in the payment, both. */
+export function describeParties(shown: ShownPayment): DetailsHeadOptions {
+  const heading = chooseHeading(shown);
+  const party = heading && createParty(shown, heading.party);
+  if (!heading || !party) return {};
+  const { account, name, user } = shown.payerOfOthers ?? {};
+  const owner = firstPresent(name, formatter().formatDisplayName(user), account?.type?.name);
+  const payer = owner && `${message('PAYMENTS.awaitingAuthorizationBy.payer')}: ${owner}`;
+  return { heading: messageHtml(heading.key, shown.amountText), party, payer };
+}
+
+function createParty(
+  { isSelf, kind, transaction }: ShownPayment,
+  { account, name, user }: PaymentParty,
+): Party | null {
+  const onTap = user && (() => ProfileLink.navigateToProfile(user));
+  if (account && (isSelf || account.kind === AccountKind.SYSTEM)) {
+    const icon = isSelf ? Icon.ACCOUNTS : Icon.SYSTEM_PAYMENT;
+    return { picture: { icon }, name: new AccountWithNumberPanel(account, name), onTap };
   }
+  if (user)
+    return {
+      picture: pictureOf(user),
+      name: firstPresent(name, formatter().formatDisplayName(user)),
+      onTap,
+    };
+  const isExternal = kind === TransactionKind.EXTERNAL_PAYMENT;
+  return isExternal ? { picture: { icon: Icon.USER }, name: transaction?.toPrincipalValue } : null;
 }
 
 /** The heading, such as "Paid 5.00 to", and the party whose name follows it. */

@@ -45,6 +45,8 @@ export class PaymentView {
       this.buttons.menu,
       this.buttons.decisions,
     );
+    // Whoever acts on the payment of others still sees whose it is while they confirm.
+    if (shown.payerOfOthers) this.content.element.prepend(this.head.element);
     this.showLoadedStatus(transaction);
   }
 

@@ -107,6 +107,11 @@ export class ShownPayment {
     return isAccountOwner(this.second.user);
   }
 
+  /** Whose money moves, for users who act on a payment between others, as brokers do. Null if they take part in it. */
+  get payerOfOthers(): PaymentParty | null {
+    return this.isFirstMe || this.isSecondMe ? null : this.isPaymentRequest ? this.second : this.first;
+  }
+
   /** Called again when a ticket is paid, because its payer isn't known before. */
   readPartiesAndAmount(): void {
     const isReversed = isPaymentRequestKind(this.transaction, this.transfer);

@@ -1,4 +1,5 @@
 import { HandOver } from '@/client/model/HandOver';
+import type { DetailsHeadOptions } from '@/client/widgets/display/DetailsHead';
 import type { PerformPayment } from '@/rest/api/banking/PaymentsApi';
 import type { PasswordInput } from '@/rest/model/access/PasswordInput';
 import type { Account } from '@/rest/model/banking/Account';
@@ -23,6 +24,8 @@ export interface PaymentToConfirm {
 
   /** The payment request or external payment on which the user acts. */
   readonly transaction?: Transaction | null;
+  /** Names its payer and its payee. Null if the user is one of them. */
+  readonly describeOthers?: (() => DetailsHeadOptions) | null;
   /** The credential to ask for if there is no preview. */
   readonly confirmationPasswordInput?: PasswordInput | null;
   /** The process date of a payment request that is already scheduled. */

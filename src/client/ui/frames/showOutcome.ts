@@ -5,7 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { ActionButton } from '@/client/widgets/buttons/ActionButton';
 import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { CredentialStep } from '@/client/widgets/confirmation/CredentialStep';
-import type { Optional } from '@/client/widgets/core/parts';
+import type { Optional, Part } from '@/client/widgets/core/parts';
 import { CircleBox } from '@/client/widgets/display/CircleBox';
 import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
 import { column } from '@/client/widgets/forms/column';
@@ -23,17 +23,18 @@ export interface Outcome {
   readonly title: string | Html;
   readonly amount?: string;
   readonly party?: Optional<Party>;
+  readonly payer?: Part;
   /** Opens the page on which the user can check the outcome. */
   readonly next?: Optional<ActionButton>;
   /** What the Close button and the back button do. */
   readonly leave: () => void;
 }
 
-export function createOutcome({ status, title, amount, party, next, leave }: Outcome): HTMLElement {
+export function createOutcome({ status, title, amount, party, payer, next, leave }: Outcome): HTMLElement {
   const mark = new CircleBox();
   mark.setStatus(status);
   const close = new ActionButton({ key: 'UI.close', isSecondary: Boolean(next), onTap: leave });
-  const head = new DetailsHead({ mark, title, amount, party });
+  const head = new DetailsHead({ mark, title, amount, party, payer });
   // The outcome appears without a page switch, so screen readers have to announce it.
   head.element.setAttribute('role', 'alert');
   const outcome = column(head, new ActionPanel(next, close));

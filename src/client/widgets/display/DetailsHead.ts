@@ -21,6 +21,8 @@ export interface DetailsHeadOptions {
   /** An amount without a sentence. */
   readonly amount?: Part;
   readonly party?: Optional<Party>;
+  /** Whose money moves, for users who act for somebody else. */
+  readonly payer?: Part;
   /** Small text, or a status chip. */
   readonly caption?: Part;
 }
@@ -34,7 +36,7 @@ export class DetailsHead extends AbstractWidget {
   }
 
   /** Replaces everything that the head showed before. */
-  show({ mark, picture, title, heading, amount, party, caption }: DetailsHeadOptions): void {
+  show({ mark, picture, title, heading, amount, party, payer, caption }: DetailsHeadOptions): void {
     const parts = present([
       createPart('detailsMark', mark),
       picture && createPicture(picture, 'circlePicture').element,
@@ -42,6 +44,7 @@ export class DetailsHead extends AbstractWidget {
       createPart('detailsHeading infoBox infoBoxLabelMediumLeft infoBoxTitle', heading),
       createPart('detailsAmount', amount),
       party && new ImagePanel(party).element,
+      createPart('detailsPayer', payer),
       createPart('detailsCaption', caption),
     ]);
     this.element.replaceChildren(...parts);

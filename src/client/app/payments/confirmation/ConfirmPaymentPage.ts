@@ -38,7 +38,7 @@ import { getCredentialOptions } from './credentialOptions';
 import { findPlaceToCheck } from './findPlaceToCheck';
 import { type Destination, type Ending, sendConfirmed } from './sendConfirmed';
 import { type SentPayment, sentPayments } from './sentPayments';
-import { createDetails, createHead, describeParty, formatTotal } from './summary';
+import { createDetails, createHead, describeParties, formatTotal } from './summary';
 
 const STARTS: readonly MobilePageAnchor[] = [
   'HOME',
@@ -287,7 +287,7 @@ export class ConfirmPaymentPage extends AbstractNfcPage {
     const { confirmation } = this;
     return {
       amount: formatTotal(confirmation),
-      party: describeParty(confirmation),
+      ...describeParties(confirmation),
       next: destination && new ActionButton({ key, onTap: () => this.goTo(destination) }),
       leave: () => this.leaveFlow(),
     };

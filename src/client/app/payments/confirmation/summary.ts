@@ -9,7 +9,7 @@ import { message, messageHtml } from '@/client/utils/text/TranslationHelper';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { present } from '@/client/widgets/core/parts';
 import { AccountWithNumberPanel } from '@/client/widgets/display/AccountWithNumberPanel';
-import { DetailsHead, type Party } from '@/client/widgets/display/DetailsHead';
+import { DetailsHead, type DetailsHeadOptions, type Party } from '@/client/widgets/display/DetailsHead';
 import { DetailsBox, type DetailsRow } from '@/client/widgets/forms/DetailsBox';
 import { pictureOf } from '@/client/widgets/images/createPicture';
 import type { PaymentPreview } from '@/rest/model/banking/PaymentPreview';
@@ -21,27 +21,27 @@ import { InstallmentsPreviewSimpleList } from './InstallmentsPreviewSimpleList';
 // The summary that the user reads before confirming a payment. It's made from the server's preview.
 
 export function createHead(confirmation: Confirmation): DetailsHead | null {
-  const { preview, action, isReceiving } = confirmation;
-  if (!preview) return null;
+  const { preview, action, isReceiving, describeOthers } = confirmation;
+  if (!preview) return describeOthers ? new DetailsHead(describeOthers()) : null;
   const paying = isReceiving ? 'PAYMENTS.receivingAmountFrom' : 'PAYMENTS.payingAmountTo';
   const key = action === PaymentAction.DENY ? 'PAYMENTS.paymentRequestAmount.DENY' : paying;
   return new DetailsHead({
     heading: messageHtml(key, formatTotal(confirmation)),
-    party: describeParty(confirmation),
+    ...describeParties(confirmation),
   });
+}
+
+/** The other party, and for users who act for somebody else, also the payer. */
+export function describeParties(confirmation: Confirmation): Pick<DetailsHeadOptions, 'party' | 'payer'> {
+  const { party, payer } = confirmation.describeOthers?.() ?? {};
+  return { party: describeParty(confirmation) ?? party, payer };
 }
 
 export function formatTotal({ currency, preview }: Confirmation): string {
   return formatMoney(currency, preview?.totalAmount);
 }
 
-export function describeParty({
-  preview,
-  paymentData,
-  isReceiving,
-  isSelf,
-  mode,
-}: Confirmation): Party | null {
+function describeParty({ preview, paymentData, isReceiving, isSelf, mode }: Confirmation): Party | null {
   if (!preview) return null;
   const format = formatter();
   const { payment, fromAccount, toAccount } = preview;
