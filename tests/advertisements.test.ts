@@ -271,3 +271,18 @@ it('edits interests, and keeps their user also while the look-up of the user is 
   await app.seeNotice('has been removed');
   expect(await app.text('Wheels').count()).toBe(0);
 });
+
+it("publishes a member's next advertisement under their name, too, when a broker inserts it", async () => {
+  const app = await start({ as: 'broker' });
+  const carlas = [...app.server.bank.use(Market).ads].find(({ owner }) => owner.username === 'carla');
+  await app.open('AD_DETAILS', { id: carlas?.id ?? '' });
+  await app.tap('Save and insert new');
+  await app.seeNotice('edited');
+  await app.see('Create new advertisement', 'Carla Moreno');
+  await app.screenshot('for-carla');
+  await app.fill(/^Title/, 'Picnic basket');
+  await app.field(/^Description/).fill('For four');
+  await app.tap('Save');
+  await app.until('VIEW_AD');
+  await app.see('Picnic basket', 'Carla Moreno');
+});

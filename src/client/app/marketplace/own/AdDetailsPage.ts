@@ -2,6 +2,7 @@ import { HandOver } from '@/client/model/HandOver';
 import { Icon } from '@/client/model/Icon';
 import { Parameters } from '@/client/model/Parameters';
 import { createCancelButton } from '@/client/ui/frames/createCancelButton';
+import { LoggedUser } from '@/client/ui/LoggedUser';
 import { Page } from '@/client/ui/Page';
 import { UploadHandler } from '@/client/ui/UploadHandler';
 import { CompatibilityHelper } from '@/client/utils/compatibility/CompatibilityHelper';
@@ -12,6 +13,7 @@ import { ActionPanel } from '@/client/widgets/buttons/ActionPanel';
 import type { Content } from '@/client/widgets/core/AbstractWidget';
 import { ComponentEventHelper } from '@/client/widgets/core/ComponentEventHelper';
 import { element } from '@/client/widgets/core/element';
+import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { column } from '@/client/widgets/forms/column';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
 import { ImageManagementGalleryPopup } from '@/client/widgets/gallery/ImageManagementGalleryPopup';
@@ -21,6 +23,7 @@ import { ImageSize, ImageTarget } from '@/rest/files/ContentHelper';
 import type { StoredFile } from '@/rest/model/common/StoredFile';
 import { AdKind, AdStatusEnum } from '@/rest/model/enums';
 import type { AdDataForEdit, AdEdit } from '@/rest/model/marketplace/AdData';
+import type { User } from '@/rest/model/users/User';
 import { announceChange } from '../announceChange';
 import { createAdStatus } from '../createAdStatus';
 import { AdForm } from './AdForm';
@@ -32,6 +35,8 @@ const basedOnAd = new HandOver<string>();
 export class AdDetailsPage extends Page {
   private readonly id = this.parameters.getText('id');
   private basedOnId: string | null = null;
+  /** For whom a broker creates another advertisement after having saved theirs; null for the user. */
+  private owner: User | null = null;
   /** The gallery updates this array whenever the images on the server change. */
   private images: StoredFile[] = [];
   private firstImageAtLoad: string | undefined;
@@ -56,6 +61,7 @@ export class AdDetailsPage extends Page {
     return column(
       this.id !== '' && (data.maxImages ?? 0) > 0 && this.createMainPicture(data, form),
       new DetailsBox().addRows(
+        [message('MARKETPLACE.publisher'), this.owner && new ProfileLink(this.owner)],
         [message('MARKETPLACE.adStatus'), createAdStatus(data.status)],
         [message('MARKETPLACE.creationDate'), formatMoment(data.creationDate)],
       ),
@@ -76,11 +82,21 @@ export class AdDetailsPage extends Page {
   private async loadData(): Promise<AdDataForEdit> {
     const ad = this.id;
     this.basedOnId = basedOnAd.take(this);
-    if (!ad) return this.load(MarketplaceApi.getAdDataForNew, { user: 'self', basedOnId: this.basedOnId });
+    if (!ad) {
+      this.owner = this.basedOnId === null ? null : await this.findOtherOwner(this.basedOnId);
+      const query = { user: this.owner?.id ?? 'self', basedOnId: this.basedOnId };
+      return this.load(MarketplaceApi.getAdDataForNew, query);
+    }
     const data = await this.load(MarketplaceApi.getAdDataForEdit, { ad });
     this.images = [...(await this.load(() => CompatibilityHelper.loadAdImages(ad, data), {}))];
     this.firstImageAtLoad = this.images[0]?.id;
     return data;
+  }
+
+  private async findOtherOwner(ad: string): Promise<User | null> {
+    if (!LoggedUser.isAdministratorOrBroker()) return null;
+    const owner = CompatibilityHelper.getAdOwner(await this.load(MarketplaceApi.viewAd, { ad }));
+    return LoggedUser.isCurrentUser(owner?.id) ? null : owner;
   }
 
   private createMainPicture({ maxImages }: AdDataForEdit, form: AdForm): HTMLElement {
@@ -129,7 +145,7 @@ export class AdDetailsPage extends Page {
 
   private async create(form: AdForm): Promise<string> {
     const adNew = { ...form.read(), kind: AdKind.SIMPLE, images: form.getImageIds() };
-    return (await this.write(MarketplaceApi.createAd, { user: 'self', adNew })) ?? '';
+    return (await this.write(MarketplaceApi.createAd, { user: this.owner?.id ?? 'self', adNew })) ?? '';
   }
 
   private async update(adEdit: AdEdit): Promise<string> {
