@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { sumOfAmounts } from '../demo/server/bank/accounts';
 import { daysAgo } from '../demo/server/bank/dates';
+import { pay } from '../demo/server/features/transactions/payments';
 import { Transactions } from '../demo/server/features/transactions/Transactions';
 import { approveTicket } from '../demo/server/features/transactions/tickets';
 import { type App, journey } from './journey';
@@ -191,4 +192,36 @@ test("at the end of a bad day, a till's list, its receipts and the bank's ledger
   await today.waitFor();
   await sleepUntil(app, '26T07:30+01:00');
   await expect.poll(() => today.innerText()).toContain('€ 0.00');
+});
+
+test("shows a day's total only above that day's payments", async () => {
+  const app = await start({ pointOfSale: 'shop-pos' });
+  const { bank } = app.server;
+  const filters = app.page.locator('.filterButton');
+  const search = app.content.getByRole('button', { name: 'Search', exact: true }).last();
+  const total = app.text('Received today');
+  await app.open('TRANSACTIONS');
+  await app.tap(app.button(/^Received today/).first());
+  await app.until('TRANSACTION_SEARCH');
+  const before = await rowsOf(app).count();
+
+  // The total is as new as the list.
+  pay(bank, {
+    from: accountOf(app, 'ben'),
+    to: accountOf(app, 'shop'),
+    amount: '5.00',
+    creationType: 'pos',
+    channel: 'pos',
+  });
+  await app.tap(filters);
+  await app.tap(search);
+  await expect.poll(() => rowsOf(app).count()).toBe(before + 1);
+  await app.see('€ 27.80', 'Received today');
+
+  await app.tap(filters);
+  await app.tap('Clear selection');
+  await app.tap(search);
+  await expect.poll(() => rowsOf(app).count()).toBeGreaterThan(before + 1);
+  expect(await total.isVisible()).toBe(false);
+  expect(await app.title.innerText()).toBe('Transactions');
 });

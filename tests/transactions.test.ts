@@ -237,8 +237,8 @@ it('shows data that the demonstration never sends', async () => {
     'Voucher Gift',
     'Invoice <i>12</i>',
   ]);
-  expect(await answer('TRANSFER_DETAILS', { from: other, to: me }, { isSelf: 'true' })).toContain(
-    'Received 5.00 from Wallet 77',
+  expect(await answer('TRANSFER_DETAILS', { from: me, to: { ...other, ...me } })).toContain(
+    'Paid 5.00 to Wallet 77',
   );
   for (const [processed, labels] of [
     ['00.400', 'Date'],

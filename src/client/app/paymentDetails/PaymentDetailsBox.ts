@@ -5,22 +5,16 @@ import { formatMoney } from '@/client/utils/format/formatMoney';
 import { formatter } from '@/client/utils/format/MobileFormatter';
 import { formatDay, formatMoment } from '@/client/utils/format/serverDates';
 import { shell } from '@/client/utils/shell';
-import {
-  ExternalPaymentStatusEnumTranslationHandler,
-  InstallmentStatusEnumTranslationHandler,
-  PaymentRequestStatusEnumTranslationHandler,
-  RecurringPaymentStatusEnumTranslationHandler,
-  ScheduledPaymentStatusEnumTranslationHandler,
-  TransactionAuthorizationStatusEnumTranslationHandler,
-} from '@/client/utils/text/bankingTranslationHandlers';
+import { TransactionAuthorizationStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
+import { getStatusLine, getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { lookUp, message } from '@/client/utils/text/TranslationHelper';
 import { element } from '@/client/widgets/core/element';
 import { createPart, type Part, present } from '@/client/widgets/core/parts';
 import { createCopyable } from '@/client/widgets/display/createCopyable';
 import { createStatus } from '@/client/widgets/display/status/createStatus';
 import { createStatusChip } from '@/client/widgets/display/status/createStatusChip';
+import { toneOfStatus } from '@/client/widgets/display/status/toneOfStatus';
 import { EntityLinkField } from '@/client/widgets/fields/text/EntityLinkField';
 import { ProfileLink } from '@/client/widgets/fields/text/ProfileLink';
 import { DetailsBox } from '@/client/widgets/forms/DetailsBox';
@@ -105,33 +99,8 @@ export class PaymentDetailsBox extends DetailsBox {
   }
 
   private addStatus(transaction: Transaction): void {
-    const { scheduledPaymentStatus, paymentRequestStatus, externalPaymentStatus, installments } = transaction;
-    if (scheduledPaymentStatus && installments?.length === 1) {
-      this.addLine(
-        'PAYMENTS.status',
-        createStatusChip(InstallmentStatusEnumTranslationHandler, installments[0]?.status),
-      );
-    } else if (scheduledPaymentStatus) {
-      this.addLine(
-        'PAYMENTS.status',
-        createStatusChip(ScheduledPaymentStatusEnumTranslationHandler, scheduledPaymentStatus),
-      );
-    } else if (paymentRequestStatus) {
-      this.addLine(
-        'PAYMENTS.paymentRequestStatus',
-        createStatusChip(PaymentRequestStatusEnumTranslationHandler, paymentRequestStatus),
-      );
-    } else if (externalPaymentStatus) {
-      this.addLine(
-        'TRANSACTIONS.externalPaymentStatus',
-        createStatusChip(ExternalPaymentStatusEnumTranslationHandler, externalPaymentStatus),
-      );
-    } else {
-      this.addLine(
-        'PAYMENTS.status',
-        createStatusChip(RecurringPaymentStatusEnumTranslationHandler, transaction.recurringPaymentStatus),
-      );
-    }
+    const { label, text, status } = getStatusLine(transaction);
+    this.addLine(label, createStatus(text, toneOfStatus(status)));
   }
 
   private addRecurrence({

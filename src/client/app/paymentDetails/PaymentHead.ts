@@ -108,7 +108,7 @@ function chooseHeading(shown: ShownPayment) {
   }
   // "Paid" and "received" are only used for a payment that has gone through completely.
   const isPaid = !shown.isScheduled && !shown.isRecurring && hasGoneThrough(shown);
-  return shown.isSecondMe
+  return shown.isSecondMe && !shown.isSelf
     ? ({ key: isPaid ? 'PAYMENTS.receivedFrom' : 'PAYMENTS.paymentFrom', party: first } as const)
     : ({ key: isPaid ? 'PAYMENTS.paidTo' : 'PAYMENTS.paymentTo', party: second } as const);
 }

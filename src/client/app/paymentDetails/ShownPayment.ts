@@ -4,14 +4,15 @@ import { PaymentMode } from '@/client/model/payments/PaymentMode';
 import { getTransactionAccount, isPaymentRequestKind } from '@/client/utils/compatibility/banking';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { formatMoney } from '@/client/utils/format/formatMoney';
+import type { PrintedPayment } from '@/client/utils/print/CommandBuilder';
 import { Configuration } from '@/client/utils/store/Configuration';
 import type { Account } from '@/rest/model/banking/Account';
 import type { Movement, Transaction, Transfer } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum, TransactionKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { User } from '@/rest/model/users/User';
-import { isBlank } from '@/utils/MobileUtils';
-import { awaitsAuthorization, isLiveTicket } from './outcomes';
+import { firstPresent, isBlank } from '@/utils/MobileUtils';
+import { awaitsAuthorization, hasMovedMoney, isLiveTicket } from './outcomes';
 
 /** A fee has no transaction, and a payment that hasn't been made yet has no transfer. */
 export interface LoadedPayment {
@@ -41,8 +42,6 @@ export class ShownPayment {
   readonly isTransferPage: boolean;
   /** Whether the page shows a ticket for somebody to scan. */
   readonly showsTicket: boolean;
-  /** Whether the payment is between the user's own accounts. */
-  readonly isSelf: boolean;
   readonly isReceiving: boolean;
   /** The payer, or in a payment request the party that asks for the money. */
   first: PaymentParty = {};
@@ -56,7 +55,6 @@ export class ShownPayment {
     this.isResult = anchor === 'PAYMENT_DETAILS';
     this.isTransferPage = anchor === 'TRANSFER_DETAILS';
     this.showsTicket = parameters.getBoolean('isTicket') && !isBlank(transaction?.ticketNumber);
-    this.isSelf = parameters.getBoolean('isSelf');
     this.isReceiving = parameters.getTextOfPage('paymentMode') === PaymentMode.RECEIVE;
     this.readPartiesAndAmount();
   }
@@ -71,9 +69,27 @@ export class ShownPayment {
     return this.isTransferPage ? undefined : this.transaction;
   }
 
-  /** The transaction that the printed receipt shows. */
-  get receipt(): Transaction {
-    return this.transaction ?? this.movement;
+  /** Whether both accounts have the same owner. */
+  get isSelf(): boolean {
+    const owner = this.first.user?.id;
+    return !isBlank(owner) && owner === this.second.user?.id;
+  }
+
+  /** What is printed: the same payment, parties and amount as on the page. */
+  get receipt(): PrintedPayment {
+    const { transaction = {}, transfer, ownTransaction, isPaymentRequest } = this;
+    const { by, receivedBy, customValues, description } = transaction;
+    const [payer, payee] = isPaymentRequest ? [this.second, this.first] : [this.first, this.second];
+    return {
+      ...(ownTransaction ?? { by, receivedBy, customValues }),
+      ...transfer,
+      description: firstPresent(transfer?.description, description),
+      from: payer.account ?? undefined,
+      fromName: payer.name,
+      to: payee.account ?? undefined,
+      toName: payee.name,
+      isUnpaid: !isPaymentRequest && !hasMovedMoney(this),
+    };
   }
 
   get isPaymentRequest(): boolean {

@@ -3,12 +3,14 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import {
   ExternalPaymentStatusEnum,
+  InstallmentStatusEnum,
   ScheduledPaymentStatusEnum,
   TicketStatusEnum,
   TransactionAuthorizationStatusEnum,
   TransactionKind,
 } from '@/rest/model/enums';
 import { isBlank } from '@/utils/MobileUtils';
+import type { LoadedPayment } from './ShownPayment';
 
 /** What the large circle at the top of the page shows. */
 export interface Outcome {
@@ -17,6 +19,8 @@ export interface Outcome {
 }
 
 const { ACCEPTED, WAITING, CANCELED } = CircleStatus;
+
+const { CANCELED: CANCELLED_PART, SETTLED } = InstallmentStatusEnum;
 
 const UNDELIVERED: readonly (ExternalPaymentStatusEnum | undefined)[] = [
   ExternalPaymentStatusEnum.CANCELED,
@@ -69,6 +73,21 @@ export function getPaymentOutcome(
     status,
     text: isExternal ? getExternalText(transaction) : message('PAYMENTS.successfulPayment.processed'),
   };
+}
+
+/** Whether at least a part has been paid. Only then what is printed is a receipt. */
+export function hasMovedMoney({ transaction = {}, transfer }: LoadedPayment): boolean {
+  const { installments, occurrences, ticketStatus, externalPaymentStatus } = transaction;
+  const parts = installments ?? occurrences;
+  if (transfer) return true;
+  // The amount of a plan is that of all parts, also of those that nobody will pay any more.
+  if (parts?.some(({ status }) => status === CANCELLED_PART || status === SETTLED)) return false;
+  if (parts) return parts.some(({ transferId }) => transferId);
+  if (ticketStatus) {
+    return ticketStatus === TicketStatusEnum.PROCESSED && !awaitsAuthorization(transaction.transaction);
+  }
+  if (externalPaymentStatus) return externalPaymentStatus === ExternalPaymentStatusEnum.PROCESSED;
+  return getPaymentStatus(transaction) === ACCEPTED;
 }
 
 export function getTicketOutcome({ ticketStatus }: Transaction): Outcome {

@@ -1,13 +1,10 @@
-import { getTransactionAccount } from '@/client/utils/compatibility/banking';
 import { DateHelper } from '@/client/utils/format/DateHelper';
 import { formatter } from '@/client/utils/format/MobileFormatter';
+import { formatDay } from '@/client/utils/format/serverDates';
 import { Configuration } from '@/client/utils/store/Configuration';
-import {
-  PaymentRequestStatusEnumTranslationHandler,
-  TransactionAuthorizationStatusEnumTranslationHandler,
-} from '@/client/utils/text/bankingTranslationHandlers';
+import { TransactionAuthorizationStatusEnumTranslationHandler } from '@/client/utils/text/bankingTranslationHandlers';
 import type { PlainKey } from '@/client/utils/text/KeyArguments';
-import { getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
+import { getStatusLine, getTicketStatusText } from '@/client/utils/text/paymentStatusTexts';
 import { message } from '@/client/utils/text/TranslationHelper';
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import type { CustomFieldValue } from '@/rest/model/common/CustomField';
@@ -21,7 +18,7 @@ import {
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import type { Receipt, ReceiptItem, ReceiptPart } from '@/rest/model/operations/Receipt';
 import type { Maybe } from '@/utils/Maybe';
-import { isBlank, isTrue, split } from '@/utils/MobileUtils';
+import { firstPresent, isBlank, isPositive, isTrue, split } from '@/utils/MobileUtils';
 import { FontSize, FontStyle, TextAlignType } from './escPos';
 import { LineBuilder } from './LineBuilder';
 
@@ -37,6 +34,11 @@ const LISTS: readonly unknown[] = [
   CustomFieldTypeEnum.FILE,
 ];
 
+export interface PrintedPayment extends Transaction {
+  /** Nothing has been paid yet, or nothing ever will: the paper must not look like a receipt. */
+  readonly isUnpaid?: boolean;
+}
+
 /** The empty lines that move the last text past the edge at which the paper is torn off. */
 const FEED = 3;
 
@@ -44,10 +46,12 @@ const FEED = 3;
 export class CommandBuilder extends LineBuilder {
   private readonly format = formatter();
 
-  addPaymentReceipt(transaction: Maybe<Transaction>): this {
+  addPaymentReceipt(transaction: Maybe<PrintedPayment>): this {
     if (!transaction) return this;
+    const { kind, isUnpaid } = transaction;
+    const title = (kind && TITLES[kind]) || 'PAYMENTS.print.receipt.title.PAYMENT';
     this.addDateLine();
-    this.addTitle((transaction.kind && TITLES[transaction.kind]) || 'PAYMENTS.print.receipt.title.PAYMENT');
+    this.addTitle(isUnpaid ? 'PAYMENTS.detailsHeading' : title);
     this.addEmptyLines(1);
     for (const [key, value] of this.describe(transaction)) this.addTranslatedLabelValue(key, value);
     for (const value of transaction.customValues ?? []) this.addCustomValue(value);
@@ -70,12 +74,20 @@ export class CommandBuilder extends LineBuilder {
     return this.addEmptyLines(FEED);
   }
 
-  private describe(transaction: Transaction): (readonly [PlainKey, Maybe<string>])[] {
+  private describe(transaction: PrintedPayment): (readonly [PlainKey, Maybe<string>])[] {
     const { format } = this;
-    const { authorizationStatus, paymentRequestStatus, transactionNumber, currency } = transaction;
+    const { authorizationStatus, transactionNumber, installments, isUnpaid } = transaction;
+    const status = getStatusLine(transaction);
+    const amountOf = (member: 'amount' | 'dueAmount') => {
+      const amount = JsonHelper.getBigDecimal(transaction, member)?.abs();
+      return format.formatCurrencyAmount(transaction.currency, amount);
+    };
+    const dateOf = (member: 'date' | 'expirationDate') =>
+      format.formatDateTime(JsonHelper.getDateTime(transaction, member));
+    const isDue = isPositive(JsonHelper.getBigDecimal(transaction, 'dueAmount'));
     return [
-      ['PAYMENTS.print.from', format.formatAccountOwner(getTransactionAccount(transaction, true))],
-      ['PAYMENTS.to', format.formatAccountOwner(getTransactionAccount(transaction, false))],
+      ['PAYMENTS.print.from', this.nameParty(transaction, 'from')],
+      ['PAYMENTS.to', this.nameParty(transaction, 'to') || transaction.toPrincipalValue],
       ['PAYMENTS.performedBy', format.formatDisplayName(transaction.by)],
       ['PAYMENTS.receivedBy', format.formatDisplayName(transaction.receivedBy)],
       [
@@ -83,22 +95,25 @@ export class CommandBuilder extends LineBuilder {
         TransactionAuthorizationStatusEnumTranslationHandler.translate(authorizationStatus),
       ],
       ['PAYMENTS.print.awaitingAuthorizationBy', format.formatAwaitingAuthorization(transaction)],
-      [
-        'PAYMENTS.paymentRequestStatus',
-        PaymentRequestStatusEnumTranslationHandler.translate(paymentRequestStatus),
-      ],
+      [status.label, status.text],
       ['PAYMENTS.authStatus', getTicketStatusText(transaction)],
-      [
-        'PAYMENTS.amount',
-        format.formatCurrencyAmount(currency, JsonHelper.getBigDecimal(transaction, 'amount')),
-      ],
-      ['PAYMENTS.date', format.formatDateTime(JsonHelper.getDateTime(transaction, 'date'))],
-      [
-        'PAYMENTS.print.expirationDate',
-        format.formatDateTime(JsonHelper.getDateTime(transaction, 'expirationDate')),
-      ],
+      ['PAYMENTS.amount', amountOf('amount')],
+      ['PAYMENTS.dueAmount', isDue ? amountOf('dueAmount') : null],
+      ['PAYMENTS.dueDate', installments?.length === 1 ? formatDay(installments[0]?.dueDate) : null],
+      [isUnpaid ? 'PAYMENTS.submissionDate' : 'PAYMENTS.date', dateOf('date')],
+      ['PAYMENTS.print.expirationDate', dateOf('expirationDate')],
       ['PAYMENTS.transactionNumber', transactionNumber],
     ];
+  }
+
+  /** Names the accounts, and not their owner, if the payment is between accounts of the same user. */
+  private nameParty(payment: PrintedPayment, side: 'from' | 'to'): string {
+    const { from, to } = payment;
+    const account = payment[side];
+    const name = payment[`${side}Name`];
+    const isSelf = from?.user?.id !== undefined && from.user.id === to?.user?.id;
+    if (account && isSelf) return this.format.formatAccount(account);
+    return firstPresent(name, this.format.formatAccountOwner(account));
   }
 
   private addTranslatedLabelValue(key: PlainKey, value: Maybe<string>): void {

@@ -1,7 +1,15 @@
 import type { Transaction } from '@/rest/model/banking/Transaction';
 import { TicketStatusEnum, TransactionAuthorizationStatusEnum } from '@/rest/model/enums';
+import {
+  ExternalPaymentStatusEnumTranslationHandler,
+  InstallmentStatusEnumTranslationHandler,
+  PaymentRequestStatusEnumTranslationHandler,
+  RecurringPaymentStatusEnumTranslationHandler,
+  ScheduledPaymentStatusEnumTranslationHandler,
+} from './bankingTranslationHandlers';
+import type { PlainKey } from './KeyArguments';
 import { message } from './TranslationHelper';
-import { translationHandler } from './translationHandler';
+import { type TranslationHandler, translationHandler } from './translationHandler';
 
 const ticketPayment = translationHandler({
   [TicketStatusEnum.APPROVED]: 'TICKETS.approved',
@@ -17,4 +25,30 @@ export function getTicketStatusText({ ticketStatus, transaction }: Transaction):
   return ticketStatus === TicketStatusEnum.PROCESSED && isPending
     ? message('TICKETS.paymentPendingAuthorization')
     : ticketPayment.translate(ticketStatus);
+}
+
+/** The status of a plan, a payment request or an external payment, with its label. Other payments have no such status. */
+export function getStatusLine(transaction: Transaction) {
+  const { scheduledPaymentStatus, recurringPaymentStatus, installments } = transaction;
+  const { paymentRequestStatus, externalPaymentStatus } = transaction;
+  const line = <Status extends string>(
+    label: PlainKey,
+    handler: TranslationHandler<Status>,
+    status: Status | undefined,
+  ) => ({ label, status, text: handler.translate(status) });
+  if (scheduledPaymentStatus && installments?.length === 1) {
+    return line('PAYMENTS.status', InstallmentStatusEnumTranslationHandler, installments[0]?.status);
+  }
+  if (scheduledPaymentStatus) {
+    return line('PAYMENTS.status', ScheduledPaymentStatusEnumTranslationHandler, scheduledPaymentStatus);
+  }
+  if (paymentRequestStatus) {
+    const handler = PaymentRequestStatusEnumTranslationHandler;
+    return line('PAYMENTS.paymentRequestStatus', handler, paymentRequestStatus);
+  }
+  if (externalPaymentStatus) {
+    const handler = ExternalPaymentStatusEnumTranslationHandler;
+    return line('TRANSACTIONS.externalPaymentStatus', handler, externalPaymentStatus);
+  }
+  return line('PAYMENTS.status', RecurringPaymentStatusEnumTranslationHandler, recurringPaymentStatus);
 }

@@ -143,9 +143,17 @@ export abstract class DataList<T> extends RowList<T> {
     super.onRowTap(wrapper);
   }
 
+  /** What tells an item from all others; undefined if nothing does. */
+  protected idOf(_item: T): string | undefined {
+    return undefined;
+  }
+
+  /** If a row was added on the server meanwhile, the next page begins with rows that are already shown: skip these. */
   private addRows(items: readonly T[]): void {
+    const known = new Set(this.items.map((item) => this.idOf(item)));
     const wrappers = items.flatMap((item) => {
-      const content = this.resolve(item);
+      const id = this.idOf(item);
+      const content = id !== undefined && known.has(id) ? null : this.resolve(item);
       if (!content) return [];
       const wrapper = element('div', 'rowWrapper');
       wrapper.append(content);

@@ -33,6 +33,10 @@ export class QueryDataList<Query extends object, T> extends DataList<T> {
     return this.loadNextPage();
   }
 
+  protected override idOf(item: T): string | undefined {
+    return (item as { readonly id?: string }).id;
+  }
+
   protected override fetchPage(page: number, pageSize: number | null): Promise<ResultPage<T>> {
     this.asked ??= copyQuery(this.options.query);
     return this.options.search({ ...this.asked, page, pageSize: pageSize ?? undefined });

@@ -19,7 +19,7 @@ export async function loadTransactionSearch(
   page: Page,
   kind: TransactionKind,
   { preset, currency, isCompact }: TransactionSearchOptions = {},
-): Promise<Search<TransactionResult>> {
+): Promise<Search<TransactionResult> & { readonly query: TransactionQuery }> {
   const scope = { owner: 'self', kinds: [kind] };
   const data = await page.load(TransactionsApi.getTransactionsDataForSearch, {
     ...scope,
@@ -27,6 +27,7 @@ export async function loadTransactionSearch(
   });
   const query: TransactionQuery = { ...data.query, ...scope, ...preset };
   return {
+    query,
     filters: new TransactionSearchFiltersPanel(query, data, isCompact),
     list: new TransactionDataList(query, currency),
   };

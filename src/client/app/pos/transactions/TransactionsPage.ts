@@ -11,14 +11,12 @@ import { element } from '@/client/widgets/core/element';
 import { createBlock } from '@/client/widgets/core/parts';
 import { column } from '@/client/widgets/forms/column';
 import { AccountsApi } from '@/rest/api/banking/AccountsApi';
-import { isOlderThan } from '@/rest/isOlderThan';
 import type { Account } from '@/rest/model/banking/Account';
-import { TransferKind } from '@/rest/model/enums';
 import { JsonHelper } from '@/rest/model/json/JsonHelper';
 import { ACCOUNT_CARD_STYLE, createAccountHeader } from '../../banking/accountCard';
 import { AccountSummarySimpleList } from '../../banking/accounts/AccountSummarySimpleList';
 import { createTotal } from './createTotal';
-import { ownPaymentsIn } from './ownPaymentsIn';
+import { loadTotals } from './loadTotals';
 import { periodAccount } from './periodAccount';
 
 export class TransactionsPage extends Page {
@@ -59,7 +57,7 @@ class AccountRow extends AbstractWidget {
     const lines = element('div', 'accountCardLines');
     try {
       for (const period of [Period.TODAY, Period.WEEK, Period.MONTH]) {
-        lines.append(this.createLine(period, await this.loadStatus(period)));
+        lines.append(this.createLine(period, await loadTotals(this.turn, this.account, period)));
       }
     } catch (error) {
       this.loadingLabel.textContent = message('TRANSACTIONS.unavailable');
@@ -67,16 +65,6 @@ class AccountRow extends AbstractWidget {
     }
     this.loadingLabel.replaceWith(lines);
     ScriptBridge.refreshScroll(true);
-  }
-
-  private loadStatus(period: Period): Promise<Account> {
-    return this.turn.load(AccountsApi.getAccountStatusByOwnerAndType, {
-      owner: 'self',
-      accountType: this.account.type?.id ?? '',
-      kinds: [TransferKind.PAYMENT],
-      ...ownPaymentsIn(period),
-      extraQuery: isOlderThan(15, 0) ? new Map([['transferKinds', TransferKind.PAYMENT]]) : null,
-    });
   }
 
   private createLine(period: Period, answer: Account): HTMLElement {

@@ -3,9 +3,13 @@ import { Period } from '@/client/model/Period';
 import { type Search, SearchPage } from '@/client/ui/frames/SearchPage';
 import type { PageContent } from '@/client/ui/PageConfiguration';
 import { PeriodTranslationHandler } from '@/client/utils/text/enumTranslationHandlers';
+import { message } from '@/client/utils/text/TranslationHelper';
+import { element } from '@/client/widgets/core/element';
+import type { Account } from '@/rest/model/banking/Account';
 import type { TransactionResult } from '@/rest/model/banking/TransactionResult';
 import { TransactionKind } from '@/rest/model/enums';
 import { loadTransactionSearch } from '../../banking/searches/loadTransactionSearch';
+import { loadTotals } from './loadTotals';
 import { ownPaymentsIn } from './ownPaymentsIn';
 import { periodAccount } from './periodAccount';
 import { TransactionSummarySimpleList } from './TransactionSummarySimpleList';
@@ -17,7 +21,14 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
     (name) => name === this.parameters.getString('period'),
   );
 
+  /** The totals of the page's period. Other filters show other payments, so the totals are hidden then. */
+  private readonly totals = element('div');
+  private query: object = {};
+  /** The filters with which the page began, as text. */
+  private preset = '';
+
   override getTitle(): string {
+    if (this.totals.hidden) return message('TRANSACTIONS.heading');
     return PeriodTranslationHandler.translate('HEADING', this.period) ?? '';
   }
 
@@ -37,6 +48,36 @@ export class TransactionsSearchPage extends SearchPage<TransactionResult> {
       currency: account.currency,
       isCompact: true,
     });
-    return { ...search, head: new TransactionSummarySimpleList(account, period) };
+    this.showTotals(account);
+    this.query = search.query;
+    this.preset = describe(this.query);
+    return { ...search, head: this.totals };
   }
+
+  override onRedisplay(): void {
+    if (this.entry.isOutdated) void this.reloadTotals();
+    super.onRedisplay();
+  }
+
+  protected override onSearch(): void {
+    this.totals.hidden = describe(this.query) !== this.preset;
+    this.setTopBarTitle(this.getTitle());
+    if (!this.totals.hidden) void this.reloadTotals();
+    super.onSearch();
+  }
+
+  private async reloadTotals(): Promise<void> {
+    const period = Parameters.require('period', this.period);
+    this.showTotals(await loadTotals(this.createTurn(), periodAccount.require(this), period));
+  }
+
+  private showTotals(account: Account): void {
+    const list = new TransactionSummarySimpleList(account, Parameters.require('period', this.period));
+    this.totals.replaceChildren(list.element);
+  }
+}
+
+/** The filters that are set, as text. */
+function describe(query: object): string {
+  return JSON.stringify(Object.entries(query).filter(([, value]) => value != null && String(value) !== ''));
 }
