@@ -314,6 +314,31 @@ it.each<{ name: string; happen: (trip: Trip) => Promise<unknown>; callbacks: num
     title: 'Book the stall',
   },
   {
+    name: 'paid, while another wizard that waits for a payment is on screen',
+    async happen(trip) {
+      const { app } = trip;
+      trip.isPaid = true;
+      await trip.goOut();
+      await app.open('HOME');
+      await DEPOSIT.begin(app);
+      await seeTitle(app, 'Deposit');
+      await trip.comeBack(PAID);
+    },
+    callbacks: 1,
+    title: 'Book the stall',
+  },
+  {
+    name: 'paid, but the bank no longer has the wizard',
+    async happen(trip) {
+      await trip.goOut();
+      trip.app.server.bank.use(Wizards).executions.clear();
+      await trip.app.openLink(trip.link);
+      await trip.app.see(UNCLEAR);
+    },
+    callbacks: 1,
+    title: 'Deposit',
+  },
+  {
     name: 'paid, and the browser shows its last page again after a restart',
     async happen(trip) {
       trip.isPaid = true;

@@ -9,6 +9,7 @@ const PAUSE = 60_000;
 /** The names of the answers whose requests are in flight. */
 const sending = new Set<string>();
 
+/** By `performance.now()`, because the phone's clock may be put back. */
 let restsUntil = 0;
 
 const getUnsent = () => getSiteAnswers().filter((answer) => !sending.has(nameOf(answer)));
@@ -23,11 +24,11 @@ export function findSiteAnswer(id: string): KeptAnswer | undefined {
 
 /** The newest of these answers, unless answers rest after a failure. */
 export function findDueAnswer(): KeptAnswer | undefined {
-  return Date.now() < restsUntil ? undefined : getUnsent().pop();
+  return performance.now() < restsUntil ? undefined : getUnsent().pop();
 }
 
 export function postponeAnswers(time = PAUSE): void {
-  restsUntil = Date.now() + time;
+  restsUntil = performance.now() + time;
 }
 
 /**

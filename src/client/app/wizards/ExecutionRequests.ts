@@ -137,7 +137,9 @@ export class ExecutionRequests {
         hideOutcome(page);
         throw error;
       }
-      showUndelivered(page, () => this.deliverAnswer());
+      if (findSiteAnswer(key)) showUndelivered(page, () => this.deliverAnswer());
+      // The server has refused the answer, because it no longer has the wizard: trying again wouldn't help.
+      else showUnknownOutcome(page, null, this.getUnloaded(key));
     }
   }
 

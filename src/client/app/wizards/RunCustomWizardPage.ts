@@ -77,7 +77,10 @@ export class RunCustomWizardPage extends Page {
     return this.informationBox && FLOATING_NOTICE;
   }
 
-  override handleUrl(command: string, link: Parameters): () => void {
+  override handleUrl(command: string, link: Parameters): (() => void) | null {
+    // Two wizards can wait for a payment: the other one's answer opens a page of its own.
+    const isElsewhere = link.getString('key') !== this.parameters.getString('key');
+    if (command === 'wizardExternalRedirect' && isElsewhere) return null;
     return () => this.handleDeepLink(command, link);
   }
 
@@ -297,10 +300,7 @@ export class RunCustomWizardPage extends Page {
 
   private handleDeepLink(command: string, link: Parameters): void {
     if (command === 'identityProviderWizard') this.handleIdentityProviderResult(link);
-    // Anybody can write a link, so ignore one whose key isn't that of this wizard's execution.
-    if (command === 'wizardExternalRedirect' && link.getString('key') === this.key) {
-      void this.requests.deliverAnswer();
-    }
+    if (command === 'wizardExternalRedirect') void this.requests.deliverAnswer();
   }
 
   private async handleIdentityProviderResult(link: Parameters): Promise<void> {

@@ -220,6 +220,8 @@ function follow({ command, parameters, anchor }: PageRedirectDescriptor): void {
   const page = getLayout().mainPanel.currentPage;
   const action = navigation.getCurrentAnchor() === anchor && page?.handleUrl(command, parameters);
   if (action) {
+    // The notice is about what the user did before, such as a payment that was cancelled and has been made now.
+    shell().notices.hideNotice();
     action();
     return;
   }

@@ -57,8 +57,12 @@ const listOf = <T>(stored: unknown) => (Array.isArray(stored) ? (stored as T[]) 
 
 function read(): SiteVisit[] {
   const stored = [...readFormer(), ...listOf<SiteVisit>(JSONUtils.parse(getItem(SITE_VISITS), null))];
-  const visits = stored.filter(({ since }) => Math.abs(Date.now() - since) < LONGEST_VISIT);
-  if (visits.length < stored.length) store(visits);
+  const now = Date.now();
+  const visits = stored
+    .filter(({ since }) => now - since < LONGEST_VISIT)
+    // If the phone's clock was put back, the visit's true age isn't known: its day begins anew.
+    .map((visit) => ({ ...visit, since: Math.min(visit.since, now) }));
+  if (stored.some(({ since }, index) => since !== visits[index]?.since)) store(visits);
   return visits;
 }
 
@@ -86,7 +90,9 @@ export function beginSiteVisit(command: SiteCommand, id: string | null = null): 
   const former = visits.find(
     (visit) => visit.command === command && visit.id === id && visit.owner === owner,
   );
-  const visit = { command, id, owner, since: Date.now(), answers: former?.answers ?? [], settled: [] };
+  const { answers = [], settled = [] } = former ?? {};
+  // Each callback of a custom operation has an id of its own, so its link doesn't get a new meaning.
+  const visit = { command, id, owner, since: Date.now(), answers, settled: id === null ? settled : [] };
   store([...visits.filter((other) => other !== former), visit]);
 }
 
