@@ -210,6 +210,17 @@ it('says that a payment may count when the bank has taken the proof, but its res
   await app.open('NOTIFICATIONS');
   await app.back();
   await DEPOSIT.conclude(app);
+
+  await app.open('HOME');
+  const last = await pay(app, DEPOSIT);
+  const answer = await holdAnswer(app, /callback/);
+  await Promise.all([app.page.waitForRequest(/callback/), app.openLink(last)]);
+  await app.openLogin();
+  answer.lose();
+  await app.seeNotice(KEPT);
+  await app.logIn('demo');
+  await reconnect(app);
+  await DEPOSIT.conclude(app);
 });
 
 it('says nothing more once a second try has told the bank', async () => {

@@ -111,6 +111,12 @@ export function keepSiteAnswer(command: string, answer: SiteAnswer): boolean {
   return true;
 }
 
+/** Whether the server still lacks the answer, also if its owner has logged out meanwhile. */
+export function isSiteAnswerKept(answer: SiteAnswer): boolean {
+  const name = nameOf(answer);
+  return read().some(({ answers }) => answers.some((other) => nameOf(other) === name));
+}
+
 /** @param isOver false if the same answer may come again and mean something new */
 export function settleSiteAnswer(answer: KeptAnswer, isOver = true): void {
   const visits = read();
