@@ -66,9 +66,7 @@ export class PrincipalArea extends AbstractWidget {
       types: getTypedPrincipalTypes(),
       defaultType: getDefaultPrincipalType(),
     });
-    field.setEnterHandler(({ key }) => {
-      if (key === 'Enter') onEnter();
-    });
+    field.setEnterHandler(onEnter);
     if (Configuration.hasStoredUsers())
       field.setAction(Icon.SWITCH, message('LOGIN.selectOrRemoveUser'), onSwitch);
     return field;

@@ -43,9 +43,7 @@ export class GuestConfigurationPage extends Page {
 
     const address = this.createAddressField(isLocked);
     const submit = () => this.submit(trimToEmpty(address.getText()));
-    address.addKeyUpHandler(({ key }) => {
-      if (key === 'Enter') submit();
-    });
+    address.addEnterHandler(submit);
     const form = new FormPanel();
     form.add(address);
     const actions = new ActionPanel(new ActionButton({ key: 'CONFIGURATION.submit', onTap: submit }));

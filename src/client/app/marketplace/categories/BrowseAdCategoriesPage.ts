@@ -47,7 +47,7 @@ export class BrowseAdCategoriesPage extends Page {
     keywords.setPlaceholder(placeholder);
     keywords.addChangeHandler(() => this.nameListButton());
     keywords.addInstantChangeHandler(() => this.nameListButton());
-    keywords.addKeyUpHandler(({ key }) => key === 'Enter' && this.searchByKeywords());
+    keywords.addEnterHandler(() => this.searchByKeywords());
   }
 
   protected override async createWidget(): Promise<PageContent> {

@@ -6,6 +6,7 @@ import { toCustomFieldValue } from '@/client/utils/customFields/valueTexts';
 import { EntityHelper } from '@/client/utils/entities/EntityHelper';
 import { message } from '@/client/utils/text/TranslationHelper';
 import { AuthenticationForm } from '@/client/widgets/confirmation/AuthenticationForm';
+import { listenForEnter } from '@/client/widgets/core/listenForEnter';
 import { CustomFieldForm } from '@/client/widgets/fields/custom/CustomFieldForm';
 import { FormPanel } from '@/client/widgets/forms/FormPanel';
 import type { PageInputs } from '@/client/widgets/forms/PageInputs';
@@ -43,11 +44,7 @@ export class OperationForm {
     // Like the button, the keyboard's Go key submits the form, and so does a scan into a field that is set to do this.
     const confirm = () => void this.confirmation.confirm();
     this.fields = inputs.registerForm(new CustomFieldForm(this.panel, confirm));
-    this.panel.element.addEventListener('keydown', (event) => {
-      if (!isGoKey(event)) return;
-      event.preventDefault();
-      confirm();
-    });
+    listenForEnter(this.panel.element, (event) => isTypedInto(event) && confirm());
 
     if (CompatibilityHelper.hasFileUpload(operation)) {
       this.upload = new Upload();
@@ -114,7 +111,6 @@ function getSubmitLabel({
   return message(submitWithQrCodeScan ? 'UI.scan' : 'UI.submit');
 }
 
-function isGoKey({ key, repeat, isComposing, target }: KeyboardEvent): boolean {
-  const isTyping = target instanceof HTMLInputElement && target.selectionStart !== null;
-  return key === 'Enter' && !repeat && !isComposing && isTyping;
+function isTypedInto({ target }: KeyboardEvent): boolean {
+  return target instanceof HTMLInputElement && target.selectionStart !== null;
 }

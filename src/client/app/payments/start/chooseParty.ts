@@ -22,8 +22,7 @@ export function withMode(mode: PaymentMode | null): Parameters {
 
 export function createPrincipalField(type: PrincipalType, next: () => void): PrincipalField {
   const field = new PrincipalField({ types: [type] });
-  field.setEnterHandler(({ key }) => {
-    if (key !== 'Enter') return;
+  field.setEnterHandler(() => {
     ScriptBridge.hideKeyboard();
     next();
   });

@@ -55,8 +55,7 @@ export abstract class BaseInitialVoucherPage extends Page {
     const field = isBlank(mask) ? new TextField(label) : new MaskedField(mask, label);
     field.setPlaceholder(message('VOUCHERS.enterToken'));
     field.disableAutoCorrection();
-    field.addKeyUpHandler(({ key }) => {
-      if (key !== 'Enter') return;
+    field.addEnterHandler(() => {
       ScriptBridge.hideKeyboard();
       this.submitToken();
     });

@@ -95,8 +95,8 @@ export class CustomValueField extends AbstractCustomField<ValueControl> implemen
   }
 
   /** Works only for fields with a single line of text. */
-  setKeyUpHandler(handler: (event: KeyboardEvent) => void): void {
-    if (this.innerField instanceof TextField) this.innerField.addKeyUpHandler(handler);
+  addEnterHandler(command: () => void): void {
+    if (this.innerField instanceof TextField) this.innerField.addEnterHandler(command);
   }
 
   /** Whether the value is chosen, ticked or uploaded instead of typed. */

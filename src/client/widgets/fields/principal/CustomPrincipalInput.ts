@@ -6,17 +6,17 @@ import type { CustomField } from '@/rest/model/common/CustomField';
 export interface CustomPrincipalOptions {
   readonly hint: string | null;
   readonly onChange: () => void;
-  readonly onKeyUp: (event: KeyboardEvent) => void;
+  readonly onEnter: () => void;
 }
 
 /** A custom field that identifies users, with its value as a text. */
 export class CustomPrincipalInput extends Field<string> {
   private readonly field: CustomValueField;
 
-  constructor(definition: CustomField, { hint, onChange, onKeyUp }: CustomPrincipalOptions) {
+  constructor(definition: CustomField, { hint, onChange, onEnter }: CustomPrincipalOptions) {
     super();
     this.field = new CustomValueField(definition, { onChange, onInstantChange: onChange });
-    this.field.setKeyUpHandler(onKeyUp);
+    this.field.addEnterHandler(onEnter);
     if (hint) this.field.setHint(hint, true);
     this.field.element.querySelector('input')?.setAttribute('aria-label', definition.name ?? '');
     this.initWidget(this.field);

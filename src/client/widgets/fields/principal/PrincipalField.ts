@@ -11,17 +11,15 @@ import type { PrincipalType } from '@/rest/model/access/Auth';
 import type { CustomField } from '@/rest/model/common/CustomField';
 import { PrincipalTypeKind, TokenTypeEnum } from '@/rest/model/enums';
 import type { User } from '@/rest/model/users/User';
-import { isBlank } from '@/utils/MobileUtils';
+import { isBlank, trimToEmpty } from '@/utils/MobileUtils';
 import { createTextInput, getPrompt } from './principalInputs';
 
 export type Principal = Pick<User, 'principal' | 'principalType'>;
-type KeyHandler = (event: KeyboardEvent) => void;
 
 export interface PrincipalFieldOptions {
   readonly types: readonly PrincipalType[];
   /** The type that is selected at first. Without it, the user can't select a type, and the server tries all of them. */
   readonly defaultType?: PrincipalType | null;
-  readonly onKeyUp?: KeyHandler;
   /** Whether the placeholder asks for the value instead of only naming it, if there is a single type. */
   readonly promptsEntry?: boolean;
 }
@@ -33,7 +31,7 @@ export class PrincipalField extends Field<Principal> {
   private readonly inputPanel = element('div', 'principalInput');
   private input: Field<string>;
   private action: HTMLElement | null = null;
-  private enterHandler: KeyHandler | null = null;
+  private enterHandler: (() => void) | null = null;
 
   constructor(private readonly options: PrincipalFieldOptions) {
     super();
@@ -47,8 +45,9 @@ export class PrincipalField extends Field<Principal> {
   }
 
   override getValue(): Principal | null {
-    const principal = this.input.getValue() ?? '';
-    if (isBlank(principal)) return null;
+    // Keyboards add a blank after a suggestion.
+    const principal = trimToEmpty(this.input.getValue());
+    if (!principal) return null;
     const principalType = this.getType()?.internalName;
     return principalType ? { principal, principalType } : { principal };
   }
@@ -78,8 +77,7 @@ export class PrincipalField extends Field<Principal> {
     this.inputPanel.classList.add('iconActionContainer-sameLine');
   }
 
-  /** The handler gets every keyup event of the input, not only that of Enter. */
-  setEnterHandler(handler: KeyHandler): void {
+  setEnterHandler(handler: () => void): void {
     this.enterHandler = handler;
   }
 
@@ -125,10 +123,7 @@ export class PrincipalField extends Field<Principal> {
       .querySelector('input')
       ?.setAttribute('aria-label', (type && getPrompt(type)?.label) || message('UI.user'));
     input.addInstantChangeHandler(() => Field.fireChangeEvent(this));
-    input.addKeyUpHandler((event) => {
-      this.options.onKeyUp?.(event);
-      this.enterHandler?.(event);
-    });
+    input.addEnterHandler(() => this.enterHandler?.());
     const field = type?.kind === PrincipalTypeKind.CUSTOM_FIELD ? type.customField : null;
     if (field && isSupported(field)) void this.loadCustomInput(field, input);
     return input;
@@ -144,7 +139,7 @@ export class PrincipalField extends Field<Principal> {
     const input = new CustomPrincipalInput(field, {
       hint: this.choice ? null : this.getPlaceholder(this.getType()),
       onChange: () => Field.fireChangeEvent(this),
-      onKeyUp: (event) => this.enterHandler?.(event),
+      onEnter: () => this.enterHandler?.(),
     });
     const hasFocus = standIn.element.contains(document.activeElement);
     input.setValue(standIn.getValue());

@@ -15,6 +15,6 @@ export class KeywordBox extends TextField {
     this.input.enterKeyHint = 'search';
     this.disableAutoCorrection();
     this.setAction(Icon.MAGNIFIER, message('UI.search'), search);
-    this.addKeyUpHandler(({ key }) => key === 'Enter' && search());
+    this.addEnterHandler(search);
   }
 }

@@ -5,6 +5,7 @@ import { message } from '@/client/utils/text/TranslationHelper';
 import { setDependentStyle } from '@/client/widgets/core/dependentStyle';
 import { element } from '@/client/widgets/core/element';
 import { glyph } from '@/client/widgets/core/glyph';
+import { listenForEnter } from '@/client/widgets/core/listenForEnter';
 import { InstantChangeEvent, listen, type Registration } from '@/client/widgets/core/WidgetEvent';
 import { Field, SilentChangeEvent } from '@/client/widgets/fields/Field';
 import { TypedField } from '@/client/widgets/fields/TypedField';
@@ -77,8 +78,8 @@ export class TextField extends TypedField<HTMLInputElement> {
     return listen(this.input, 'change', handler);
   }
 
-  addKeyUpHandler(handler: (event: KeyboardEvent) => void): Registration {
-    return listen(this.input, 'keyup', (event) => handler(event as KeyboardEvent));
+  addEnterHandler(command: () => void): void {
+    listenForEnter(this.input, command);
   }
 
   /** The handler runs when the user has stopped typing for a moment. */
@@ -121,7 +122,7 @@ export class TextField extends TypedField<HTMLInputElement> {
   protected followInput(): void {
     if (this.followsInput) return;
     this.followsInput = true;
-    this.input.addEventListener('input', () => this.processInput());
+    this.input.addEventListener('input', (event) => this.processInput(event));
   }
 
   /** Subclasses can replace the typed text here. */
@@ -132,7 +133,7 @@ export class TextField extends TypedField<HTMLInputElement> {
     return text;
   }
 
-  protected processInput(): void {
+  protected processInput(_event: Event): void {
     if (this.input.value === this.lastText) return;
     this.rewriteInput();
     if (this.input.value === this.lastText) return;
